@@ -115,7 +115,7 @@ static class AuctionFigures
             var start = Stopwatch.GetTimestamp();
             var longest = 0.0;
             RunFrame();
-            while (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != page)
+            while (GameData.Pages.currentPage != page)
             {
                 var step = Stopwatch.GetTimestamp();
                 world.Step();

@@ -7,8 +7,6 @@ static class CityFigures
 {
     const int BuildingCount = 150, Frames = 90;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static IEnumerable<Figure> All =>
     [
         new("city", $"loading a city of {BuildingCount} buildings", "ms", 1500, static () => MeasureInCity(null, static (_, taken) => taken)),
@@ -41,14 +39,14 @@ static class CityFigures
         using var window = device;
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         AddBuildings(player.playerCity);
         AddDecorations(player);
         AddTrash(player);
         world.Scenes.Register("city", static _ => CityScene.BuildScene());
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Load("city");
-        while (!City.isCityLoaded)
+        while (!GameData.City.isCityLoaded)
         {
             world.Step();
             world.EndFrame();
@@ -83,7 +81,7 @@ static class CityFigures
         var city = player.playerCity;
         (string Id, string Lot)[] monuments = [("lost_temple", "73_lot"), ("little_realm", "74_lot")];
         string[] sets = ["garage_band", "nursery_heroes", "analog_age", "summer_break"];
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         foreach (var (index, (id, lot)) in monuments.Index())
         {
             var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
@@ -97,7 +95,7 @@ static class CityFigures
             square.cityBuildingStatus = BuildingStatus.NORMAL;
             city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
         }
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         SampleCity.LinkToSettings(city);
         SampleCity.ApplySkins(player);
         player.playerSkins.ReplaceSkin(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
@@ -113,7 +111,7 @@ static class CityFigures
         player.playerCityMaintenance.roadTrash = new()
         {
             nextOccurrence = tomorrow,
-            activeMaintenance = [.. Enumerable.Range(1, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
+            activeMaintenance = [.. Enumerable.Range(1, GameData.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
                 .Select(static spot => new ActiveRoadMaintenance
                 {
                     id = $"{spot}",
@@ -127,8 +125,8 @@ static class CityFigures
     static void AddBuildings(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
-        var lots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers;
-        var paths = DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers;
+        var lots = GameData.Get<DatabaseLotsScriptable>().RecordContainers;
+        var paths = GameData.Get<DatabaseBuildingsScriptable>().RecordContainers;
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         city.buildingsData = [.. Enumerable.Range(0, BuildingCount).Select(index => new BuildingSaveData
         {

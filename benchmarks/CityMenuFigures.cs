@@ -8,16 +8,14 @@ static class CityMenuFigures
 {
     const int Frames = 200;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     static readonly (string Name, Action Open)[] menus =
     [
-        ("the building menu", static () => City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+        ("the building menu", static () => GameData.City.GetLotView(GameData.PlayerCity.GetFreeLotView())!.OnTapLot()),
         ("the upgrade menu", static () =>
         {
-            var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-            City.SetSelectedBuilding(storage, true);
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
+            var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+            GameData.City.SetSelectedBuilding(storage, true);
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.UpgradeBackground));
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradePopup));
         }),
@@ -84,7 +82,7 @@ static class CityMenuFigures
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.LoadAll();
         var neighbours = new CityVisitFactory(settings);
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
             GameJson.Serialize(neighbours.CreateVisit(settings.Bots.NeighbourBots[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.LinkToSettings(player.otherCity);
@@ -141,8 +139,8 @@ static class CityMenuFigures
             world.Scenes.Load(scene);
             do
                 RunFrame();
-            while (!City.isCityLoaded || world.Scenes.Find(scene) is null || City.BuildingsView.Count == 0
-                || !City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
+            while (!GameData.City.isCityLoaded || world.Scenes.Find(scene) is null || GameData.City.BuildingsView.Count == 0
+                || !GameData.City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }

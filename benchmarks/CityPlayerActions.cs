@@ -139,7 +139,8 @@ static class CityPlayerActions
     static bool? AreMaterialsMissing(SimulatedPlayer simulation, CostData[] costs) => simulation.Player.Wallet.GetAmountMissingMaterials(costs) switch
     {
         0 => false,
-        <= MaxBoughtMaterials when simulation.Player.Wallet.Gems >= simulation.Player.Wallet.GetMissingMaterialsPrice(simulation.Settings.Economy, costs) => true,
+        <= MaxBoughtMaterials when simulation.Player.Wallet.Gems >= simulation.Player.Wallet
+            .GetMissingMaterialsPrice(simulation.Settings.Economy, costs) => true,
         _ => null,
     };
 

@@ -8,19 +8,17 @@ static class DecorationFigures
 {
     const int Frames = 90;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     // The limit of 133 ms of processor time is the time of four cores for a thirtieth of a second. It hardly depends on other programs.
     public static IEnumerable<Figure> All =>
     [
         new("decoration", "opening the skins of a building", "ms", 500, static () => MeasureInCity(static city =>
         {
-            City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
+            GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
             return city.OpenPage(CityPages.BuildingSkins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
         })),
         new("decoration", "opening the menu of a statue square", "ms", 500, static () => MeasureInCity(static city =>
         {
-            City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
+            GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
             return city.OpenPage(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
                 () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.IsActiveInHierarchy: true });
         })),
@@ -31,7 +29,7 @@ static class DecorationFigures
         })),
         new("decoration", "processor time of a frame while a statue appears", "ms", 133, static () => MeasureInCity(static city =>
         {
-            ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
+            ((SquareStatueBuildingView)GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
             return FigureRunner.MeasureProcessorTime(Frames, () => city.MeasureFrameTime());
         })),
         new("decoration", "bytes allocated in an idle frame with the lantern skin", "B", 0, static () => MeasureInCity(static city =>
@@ -52,13 +50,13 @@ static class DecorationFigures
         FeatureLoader.AddAllFeatures(world);
         StandaloneScenes.RegisterCityScene(world, "city", static player =>
         {
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
             SampleCity.AddBuildings(player.playerCity, 60);
             SampleCity.ApplySkins(player);
         });
         world.Scenes.Load("city");
         var city = new TestCity(world, device);
-        city.StepUntil(static () => City.isCityLoaded);
+        city.StepUntil(static () => GameData.City.isCityLoaded);
         for (var frame = 0; frame < 2 * Frames; frame++)
             city.MeasureFrameTime();
         return measure(city);

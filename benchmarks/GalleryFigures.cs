@@ -83,8 +83,8 @@ static class GalleryFigures
     {
         game.World.Scenes.Load(CollectionPageNames.SceneName);
         game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
-        var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
-        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+        var settings = GameData.CollectionSettings.GetCollectionDataById("opera_night")!;
+        GameData.Collections
             .SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return MeasureMilliseconds(() =>
         {

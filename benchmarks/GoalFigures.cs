@@ -51,7 +51,7 @@ static class GoalFigures
     static double MeasureInCity(Func<CityMenuFigures.BenchmarkCity, double> measure) =>
         CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
         {
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var player = GameData.Player;
             var mission = player.playerMission;
             var serverMission = serverPlayer.GetReadOnly<PlayerMissionData>();
             mission.chapterOrder = serverMission.chapterOrder;

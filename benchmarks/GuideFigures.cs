@@ -8,7 +8,7 @@ static class GuideFigures
 {
     const int CheckCount = 2000;
 
-    static TutorialController TutorialController => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController TutorialController => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     public static IEnumerable<Figure> All =>
     [
@@ -22,7 +22,7 @@ static class GuideFigures
             }) / CheckCount)),
         new("guide", "frame time while the city is dragged under the pointing hand", "ms", 28, static () => MeasureWithAllTutorials(static game =>
         {
-            var storage = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+            var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             new TriggerObjectEffect(new TargetObjectSettingsData
             {
                 target = new LocalTarget { target = storage.Object },
@@ -35,7 +35,7 @@ static class GuideFigures
 
     static double MeasureWithAllTutorials(Func<BenchmarkGame, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {
-        var progress = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        var progress = GameData.Player.playerTutorials;
         foreach (var stage in TutorialController.tutorialGroupList[^1].tutorialList)
             progress.GetTutorialStageData(stage.tutorialId.tutorialStageType).hasComplete = false;
         TutorialController.tutorialGroupList[^1].hasCompletedGroup = false;

@@ -109,7 +109,7 @@ static class InterfaceFigures
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
             var longest = RunFrames();
-            DataContainers.Get<RuntimePagesScriptable>().Data.GetBackButtonUI()?.OnBack();
+            GameData.Pages.GetBackButtonUI()?.OnBack();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
             RunFrames();
             return longest;

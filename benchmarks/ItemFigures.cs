@@ -13,7 +13,7 @@ static class ItemFigures
 
     static List<RuntimeItemData> CreateItems(int count)
     {
-        var database = DataContainers.Get<DatabaseItemsScriptable>();
+        var database = GameData.Items;
         var random = new Random(5);
         return [.. Enumerable.Range(0, count).Select(number =>
         {

@@ -30,10 +30,10 @@ static class MapFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         SampleCity.EnsurePlayerExists();
-        UnlockAllPins(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        UnlockAllPins(GameData.Player);
         world.Scenes.Register("city", static _ => CityScene.BuildScene());
         world.Scenes.Load("city");
-        while (!DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded)
+        while (!GameData.City.isCityLoaded)
         {
             world.Step();
             world.EndFrame();
@@ -49,7 +49,7 @@ static class MapFigures
         {
             world.Step();
             world.EndFrame();
-            if (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+            if (GameData.CityAnimation.doingFeedback)
                 remainingFrames = 600;
         }
 
@@ -64,7 +64,7 @@ static class MapFigures
     static void UnlockAllPins(PlayerData player)
     {
         player.playerStatus.level = 60;
-        foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        foreach (var pin in GameData.MapPinSettings.gameplayPinsData)
             player.mapPinsData.AddMapPinStateData(new() { pinId = pin.id, hasCompletedGoals = true, isBought = true });
     }
 }

@@ -11,17 +11,13 @@ static class MemoryTour
 
     static readonly float[] soundBuffer = new float[2 * SoundWave.SampleRate / GameTime.StepsPerSecond];
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
     static readonly string[] otherPlaces = [MapPageNames.Map, "store", CurrentSeason.SeasonPageName, "league table", CityPages.VisitedCity, AuctionRoute];
 
     const string AuctionRoute = "haul";
 
-    static bool IsInOwnCity => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
-        && !DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
+    static bool IsInOwnCity => HelperCity.IsCityIdle && !GameData.Player.isVisitingCity
+        && !GameData.Gameplay.isLeavingAuction;
 
     public static void VisitAllPlaces(Uri server, string folder, int rounds)
     {
@@ -34,7 +30,7 @@ static class MemoryTour
         world.Audio.HasOutputDevice = true;
         var loop = new GameLoop(world, device);
         var renderer = device.IsSoftwareRendered ? "software" : "card";
-        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
+        string[] places = [.. GameData.City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
             .Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
         for (var round = 1; round <= rounds; round++)
         {
@@ -56,16 +52,16 @@ static class MemoryTour
             for (var (tries, idleSeconds) = (0, 0f); idleSeconds < SecondsAtPlace; idleSeconds = IsInOwnCity ? idleSeconds + SecondsToLeave : 0)
             {
                 if (tries++ > 100)
-                    throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+                    throw new TimeoutException($"no way leads home from {from}: \"{GameData.Pages.currentPage}\", \"{GameData.Pages.GetCurrentPopup()}\"");
                 // Leaves an auction by pressing Enter, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter,
                 // because that would start the next auction.
                 if (from == AuctionRoute
                     && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
                     confirm.Click();
-                else if (from == AuctionRoute && !IsInOwnCity && Pages.currentPage != MapPageNames.Invitation)
+                else if (from == AuctionRoute && !IsInOwnCity && GameData.Pages.currentPage != MapPageNames.Invitation)
                     foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                         world.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
-                else if (Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsInOwnCity)
+                else if (GameData.Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsInOwnCity)
                     back.OnBack();
                 Step(SecondsToLeave);
             }
@@ -77,7 +73,7 @@ static class MemoryTour
                 if (steps < MaxSteps)
                     Step(GameTime.StepSeconds);
                 else
-                    throw new TimeoutException($"no way leads to {place}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+                    throw new TimeoutException($"no way leads to {place}: \"{GameData.Pages.currentPage}\", \"{GameData.Pages.GetCurrentPopup()}\"");
         }
 
         void Step(float seconds)

@@ -27,14 +27,14 @@ static class MessageFigures
                 for (var hour = 1; hour <= 10; hour++)
                     LocalNotificationFactory.CreateNotification(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}",
                         LocalNotificationFactory.LocalNow.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
-                return DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.MeasureAllocation()
+                return GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.MeasureAllocation()
                     : double.NaN;
             })),
     ];
 
     static double MeasureOpening(BenchmarkGame game, string page) => game.MeasureOpening(
         () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)),
-        () => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == page);
+        () => GameData.Pages.IsTopPopup(page));
 
     static double MeasureSpinning(Func<int, Action, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {

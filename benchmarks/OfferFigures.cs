@@ -29,10 +29,10 @@ static class OfferFigures
             })),
         new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank =
+            GameData.Wallet.piggyBank =
                 new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
-            var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-            ads.Update(new(), DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+            var ads = GameData.AdsState;
+            ads.Update(new(), GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
             ads.hasRewardedAdAvailable = true;
             HelperCity.GoToCityPage();
             for (var frame = 0; frame < SettlingFrames; frame++)

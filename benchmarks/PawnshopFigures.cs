@@ -61,12 +61,12 @@ static class PawnshopFigures
     /// <summary>Creates the data of a pawnshop with an item and a buyer at each slot.</summary>
     static PlayerPawnshopSaveDate CreateFullPawnshop()
     {
-        var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
+        var building = GameData.PlayerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         building.level = 5;
-        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
-        var rules = DataContainers.Get<SettingsPawnshopScriptable>().Data;
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
+        var items = GameData.Items;
+        var rules = GameData.Get<SettingsPawnshopScriptable>().Data;
         var now = GameTimeController.GetServerCurrentTime();
         return new()
         {

@@ -19,7 +19,7 @@ static class TradingFigures
             static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame) =>
             {
                 var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
-                menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+                menu.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
                 return MeasureTypicalFrameTime(frame, _ => menu.SelectNextStall(1));
             })),
         new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3,
@@ -41,7 +41,7 @@ static class TradingFigures
             using var world = new World(seed: 1);
             FeatureLoader.AddAllFeatures(world);
             var server = InProcessServer.GetOrCreate(world);
-            var market = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
+            var market = GameData.PlayerCity.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
             return FigureRunner.MeasureMedian(30, () =>
             {
                 var start = Stopwatch.GetTimestamp();

@@ -14,11 +14,11 @@ static class WorkshopFigures
     static readonly Workshop[] workshops =
     [
         new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(),
-            static menu => StartMachines(DataContainers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
+            static menu => StartMachines(GameData.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
         new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(),
-            static menu => StartMachines(DataContainers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
+            static menu => StartMachines(GameData.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
         new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(),
-            static menu => StartMachines(DataContainers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
+            static menu => StartMachines(GameData.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
         new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(),
             static menu => StartMachines(((DismantleBuildingMenu)menu).PressData, ((DismantleBuildingMenu)menu).Refresh)),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>()),
@@ -50,7 +50,7 @@ static class WorkshopFigures
     static void StartMachines<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var items = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData;
+        var items = GameData.Inventory.itemsData;
         record.slots = [.. Enumerable.Range(1, MachineCount).Select(number => new T { slotNumber = number, item = items[number], endTime = now.AddHours(1) })];
         refresh();
     }
@@ -70,7 +70,7 @@ static class WorkshopFigures
             {
                 if (frame > 600)
                     throw new InvalidOperationException(
-                        $"{workshop.Type} never opened: {DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.FindMenu(world)?.Object.Path}");
+                        $"{workshop.Type} never opened: {GameData.Pages.currentPage}, {workshop.FindMenu(world)?.Object.Path}");
                 Frame();
             }
 

@@ -43,11 +43,11 @@ public sealed class InProcessServer : Component
         var now = World.Clock.GetUtcNow().UtcDateTime;
         new NewPlayerFactory(settings.Value, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
         GameTimeController.SetServerCurrentTime(now);
-        var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
-        data.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
-            DataContainers.Get<DatabaseStatueBuildingsScriptable>());
-        DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(data.playerInventory.itemsData);
-        DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+        var data = GameData.Get<RuntimePlayerDataScriptable>().Data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
+        data.playerCity.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
+            GameData.Get<DatabaseStatueBuildingsScriptable>());
+        GameData.Items.AdjustItemsReferences(data.playerInventory.itemsData);
+        GameData.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
         listeners.Add<TriggerWebRequest>(request =>
         {
             var answer = FixedResponses.GetValueOrDefault(request.endpoint) ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);

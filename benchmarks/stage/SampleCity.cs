@@ -6,7 +6,7 @@ public static class SampleCity
     /// <summary>Gives the game the data of a new player, unless a player is loaded already.</summary>
     public static void EnsurePlayerExists()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>();
+        var player = GameData.Get<RuntimePlayerDataScriptable>();
         if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
             return;
 
@@ -15,12 +15,12 @@ public static class SampleCity
         player.Data = NewPlayerTemplate.ReadNewPlayer(ContentFolder.GetSubfolderPath("server"));
         LinkToSettings(player.Data.playerCity);
         LinkToSettings(player.Data.playerInventory);
-        DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+        GameData.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
     }
 
     static void LinkToSettings(PlayerInventoryData inventory)
     {
-        DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
+        GameData.Items.AdjustItemsReferences(inventory.itemsData);
         for (var index = 0; index < inventory.itemsData.Count; index++)
         {
             var item = inventory.itemsData[index];
@@ -36,14 +36,14 @@ public static class SampleCity
     {
         var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetLevelAndAmounts(SamplePlayerProgress.Full).Level };
         SamplePlayerGenerator.FillCity(city, buildingCount, owner,
-            DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
+            GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         LinkToSettings(city);
     }
 
     /// <summary>Unlocks every skin for the player, and applies the skins of buildings.</summary>
     public static void ApplySkins(PlayerData player)
     {
-        var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
+        var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins;
         player.playerSkins.unlocked = [.. skins.Select(static skin => new SkinData { skinConfigId = skin.id, settingsSkinData = skin })];
         player.playerSkins.applied = [.. skins.GroupBy(static skin => skin.type).Select(kind => new SkinTypeAndPlacement
         {
@@ -64,7 +64,7 @@ public static class SampleCity
             city.buildingsData[index].playerBuildingId = $"building_{index + 1}";
         for (var index = 0; index < city.statuesData.Count; index++)
             city.statuesData[index].playerBuildingId = $"statue_{index + 1}";
-        city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
-            DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
+            GameData.Get<DatabaseStatueBuildingsScriptable>());
     }
 }

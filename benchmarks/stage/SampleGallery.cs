@@ -6,7 +6,7 @@ public static class SampleGallery
     /// <summary>Opens a sample gallery, unless a gallery is selected already.</summary>
     public static void EnsureGalleryIsSelected()
     {
-        var galleries = DataContainers.Get<RuntimeGalleryScriptable>().Data;
+        var galleries = GameData.Galleries;
         if (galleries.selectedGallery is not null)
             return;
 
@@ -19,7 +19,7 @@ public static class SampleGallery
     /// <summary>Creates a gallery with all rooms, each completely filled. The items are the same every time.</summary>
     public static GalleryData CreateGallery()
     {
-        var database = DataContainers.Get<DatabaseItemsScriptable>();
+        var database = GameData.Items;
         var random = new Random(4);
         var itemTypes = database.items.Where(static item => !item.Data.IsFrame()
             && !item.Data.IsFramePart() && ModelLibrary.Shared.ContainsModel(item.Data.id)).ToArray();
@@ -27,8 +27,8 @@ public static class SampleGallery
         var remainingTypes = itemTypes.ToList();
         var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(
             File.ReadAllText(Path.Combine(ContentFolder.GetSubfolderPath("server"), "galleries.json")))!;
-        var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
-        foreach (var roomSettings in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
+        var gallery = new GalleryData { userName = GameData.Player.playerInfo.username };
+        foreach (var roomSettings in GameData.Get<SettingsGalleryScriptable>().Data.rooms)
         {
             var room = new GalleryRoomData { roomNumber = roomSettings.roomNumber, bought = true };
             foreach (var position in positionsByRoom[(roomSettings.roomNumber - 1) % positionsByRoom.Length])

@@ -13,14 +13,14 @@ public static class StandaloneAuction
     public static void StartAuction(World world, string sceneId)
     {
         SampleCity.EnsurePlayerExists();
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         player.playerWallet.Coins = 60_000;
         player.playerWallet.Gems = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
         player.playerStatus.level = PlayerLevel;
         player.playerHaulShop.defaultHaulCar = "pickup";
-        player.playerHaulShop.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionIdByScene.GetValueOrDefault(sceneId, "coast_5"))!;
+        player.playerHaulShop.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
+        var gameplay = GameData.Gameplay;
+        gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionIdByScene.GetValueOrDefault(sceneId, "coast_5"))!;
         gameplay.sceneId = sceneId;
         gameplay.auctionUnitsData = CreateUnits(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
         if (sceneId == AuctionPlaces.Stage.Id)
@@ -32,7 +32,7 @@ public static class StandaloneAuction
     static AuctionUnitsData CreateUnits(SettingsAuctionData auction, int maxItemSize)
     {
         var random = World.Current.Random;
-        var itemDatabase = DataContainers.Get<DatabaseItemsScriptable>();
+        var itemDatabase = GameData.Items;
         SettingsItemScriptable[] possibleItems = [.. itemDatabase.items.Where(itemType => itemType.Data.size <= maxItemSize)];
         string[] bidderNames = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
         return new()

@@ -12,7 +12,7 @@ public static class StandaloneScenes
         // adds a page controller, because popups need one to open
         new SceneObject("pages").Add<PagesController>();
         SampleCity.EnsurePlayerExists();
-        preparePlayer(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        preparePlayer(GameData.Player);
         CityScene.BuildScene();
         PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
     });

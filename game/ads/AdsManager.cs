@@ -11,10 +11,6 @@ public sealed class AdsManager : Component
     bool isInterstitialPending;
     int frameCount;
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     protected override void OnCreated()
     {
         adsMediation = new(World.GetSingleton<PlatformServices>().Ads);
@@ -32,9 +28,9 @@ public sealed class AdsManager : Component
     /// <summary>Updates whether an ad with a reward is available. Keeps the old value while such an ad is being shown.</summary>
     void UpdateAvailability()
     {
-        if (!Ads.isShowingRewarded)
-            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0
-                && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
+        if (!GameData.AdsState.isShowingRewarded)
+            GameData.AdsState.hasRewardedAdAvailable = GameData.AdsState.rewardedAdStates.Count > 0
+                && GameData.PlayerConfigs.enabledAds && adsMediation.IsRewardedReady;
     }
 
     void DoShowAd(TriggerShowAd ad)
@@ -44,7 +40,7 @@ public sealed class AdsManager : Component
         else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialPending)
             ShowInterstitialAd(ad).Forget();
         else if (ad.adType == AdType.BANNER)
-            adsMediation.ShowBanner(ad.doShow, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
+            adsMediation.ShowBanner(ad.doShow, GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
     }
 
     async Task ShowRewardedAd(TriggerShowAd ad)
@@ -52,7 +48,7 @@ public sealed class AdsManager : Component
         var isWatched = ad.isFree;
         if (!isWatched && adsMediation.IsRewardedReady)
         {
-            Ads.isShowingRewarded = true;
+            GameData.AdsState.isShowingRewarded = true;
             try
             {
                 Send(new OnShowAdStart(ad.adLocation, AdType.VIDEO));
@@ -60,7 +56,7 @@ public sealed class AdsManager : Component
             }
             finally
             {
-                Ads.isShowingRewarded = false;
+                GameData.AdsState.isShowingRewarded = false;
             }
         }
 
@@ -93,12 +89,12 @@ public sealed class AdsManager : Component
         try
         {
             await Wait.NextFrame();
-            var page = Pages.currentPage;
-            var popup = Pages.GetCurrentPopup();
+            var page = GameData.Pages.currentPage;
+            var popup = GameData.Pages.GetCurrentPopup();
             await Wait.Seconds(SecondsBeforeInterstitial);
 
             // skips the ad if another page or popup has opened meanwhile, such as the store, where the player may be paying
-            if (IsDestroyed || page != Pages.currentPage || popup != Pages.GetCurrentPopup() || !adsMediation.IsInterstitialReady)
+            if (IsDestroyed || page != GameData.Pages.currentPage || popup != GameData.Pages.GetCurrentPopup() || !adsMediation.IsInterstitialReady)
                 return;
 
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));

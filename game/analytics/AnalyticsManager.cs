@@ -164,7 +164,7 @@ public class AnalyticsManager : Component
             provider.SendSuccessAdImpressionEvent(record, ad);
         if (type != AdType.BANNER)
             analyticsPropertiesController.SetImpressionProperties();
-        var impressions = DataContainers.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
+        var impressions = GameData.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
         if (impressions <= MaxMilestone && impressions % MilestoneInterval == 0)
             SendCustomEvent(AnalyticsScope.REVENUE_ADS, AdsImpressionTEN.GetAnalytics(impressions).eventName);
     }

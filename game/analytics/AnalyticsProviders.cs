@@ -9,7 +9,7 @@ public abstract class BaseAnalyticsProvider : Component
 
     protected static PlatformServices Services => World.Current.GetSingleton<PlatformServices>();
 
-    protected static bool HasAcceptedPrivacy => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasAcceptedPrivacy;
+    protected static bool HasAcceptedPrivacy => GameData.PlayerConfigs.hasAcceptedPrivacy;
 
     public bool CanSendEventByScope(AnalyticsScope scope) => consumedScopes.HasFlag(scope);
 

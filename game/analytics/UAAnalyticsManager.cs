@@ -18,7 +18,7 @@ public class UAAnalyticsManager : Component
     void OnTriggerAnalytics(TriggerAnalytics command)
     {
         if (command.scope == AnalyticsScope.UA
-            || DataContainers.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName) is not { } candidates)
+            || GameData.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName) is not { } candidates)
             return;
 
         var data = command.analyticsData.GetMergedData();

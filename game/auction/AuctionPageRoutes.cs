@@ -9,13 +9,11 @@ public sealed class AuctionPageRoutes : IPageRoutes
 
     static readonly string[] continueButtonNames = ["skip", "collect all", "skip collect", "skip all", "go on", "continue"];
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     public IEnumerable<PageRoute> Routes =>
     [
         CreateAuctionRoute("looking around", "coast_1", static async () =>
         {
-            await PlayUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
+            await PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Inspect);
             await Wait.Seconds(RivalArrivalSeconds);
         }),
         CreateAuctionRoute("bidding", "coast_1", PlayUntilBidding),
@@ -27,7 +25,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }),
         CreateAuctionRoute("shown the door", "coast_1", static async () =>
         {
-            await PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction);
+            await PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Auction);
             new AuctionPauseSettings { pauseEverything = true }.Trigger();
             var view = World.Current.Scenes.Find<PlayerKickedView>(withInactive: true)!;
             view.Fill();
@@ -35,7 +33,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }),
         CreateAuctionRoute("bid or pass", "bid_or_pass_1", PlayUntilBidding),
         CreateAuctionRoute("falling price", "dutch_1", PlayUntilBidding),
-        CreateAuctionRoute("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == GuessThePricePageNames.GamePage)),
+        CreateAuctionRoute("quiz", "guess_1", static () => PlayUntil(static () => GameData.Pages.currentPage == GuessThePricePageNames.GamePage)),
         CreateAuctionRoute("finds to take", "coast_1", async () =>
         {
             await PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectController>() is { isPlayerCollecting: true });
@@ -43,7 +41,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }),
         CreateAuctionRoute("unit won", "coast_1", static () => PlayUntil(IsUnitResultShown)),
         CreateAuctionRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitResultShown, shouldBid: false)),
-        CreateAuctionRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results)),
+        CreateAuctionRoute("results", "coast_1", static () => PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Results)),
         CreateHaulRoute("haul", 3, ""),
         CreateHaulRoute("haul_full", 20, ""),
         CreateHaulRoute("haul_confirmation", 2, LeaveItemsBehindPopup.PageName),
@@ -52,7 +50,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         CreateHaulRoute("car_offers", 0, HaulCarSlotsIAPView.PageName),
         CreateAuctionRoute("haul_choice", "coast_1", static async () =>
         {
-            await PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
+            await PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Haul);
             Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
         }),
         CreateAuctionRoute(PowerUpBundleOffer.PageName, "coast_1", static async () =>
@@ -78,17 +76,17 @@ public sealed class AuctionPageRoutes : IPageRoutes
 
     static async Task PlayUntilBidding()
     {
-        await PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction);
+        await PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Auction);
         await Wait.Seconds(RivalArrivalSeconds);
     }
 
     /// <param name="itemCount">The number of items to put on the car.</param>
     static PageRoute CreateHaulRoute(string name, int itemCount, string popupPage) => CreateAuctionRoute(name, "coast_1", async () =>
     {
-        await PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
+        await PlayUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Haul);
         await Wait.Seconds(RivalArrivalSeconds);
         var controller = World.Current.Scenes.Find<HaulController>()!;
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         foreach (var item in haul.GetAllItemsSorted().Take(itemCount))
         {
             if (!haul.HasSpaceOnCar)
@@ -110,13 +108,13 @@ public sealed class AuctionPageRoutes : IPageRoutes
     static async Task PlayUntil(Func<bool> isDone, bool shouldBid = true)
     {
         for (; !isDone(); await Wait.Seconds(StepSeconds))
-            if (Pages.currentPage == AuctionPageNames.Inspect)
+            if (GameData.Pages.currentPage == AuctionPageNames.Inspect)
                 World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
-            else if (Pages.currentPage == AuctionPageNames.CameraAnimation)
+            else if (GameData.Pages.currentPage == AuctionPageNames.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
             else if (FindContinueButton(shouldBid) is { } continueButton)
                 continueButton.Click();
-            else if (Pages.HasPopupOpen)
+            else if (GameData.Pages.HasPopupOpen)
                 Send(new TriggerClosePopup(closeAllPopups: true));
     }
 

@@ -5,8 +5,6 @@ namespace Vantor.Analytics;
 /// <summary>Reports to analytics how auctions start and end, and what the player takes home.</summary>
 public sealed class AuctionReporter : AnalyticsReporter
 {
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-
     protected override void SubscribeToEvents()
     {
         AddEventReport<OnGameplayStarted>(OnAuctionStarted);
@@ -17,22 +15,23 @@ public sealed class AuctionReporter : AnalyticsReporter
     static void OnAuctionStarted(OnGameplayStarted start)
     {
         var auction = start.settingsAuctionData;
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-        Report(AuctionStarted.GetAnalytics(auction, Gameplay, economy, start.auctionUnitModels));
+        var economy = GameData.EconomySettings;
+        Report(AuctionStarted.GetAnalytics(auction, GameData.Gameplay, economy, start.auctionUnitModels));
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Report(GuessThePriceStarted.GetAnalytics(auction, Gameplay, economy));
+            Report(GuessThePriceStarted.GetAnalytics(auction, GameData.Gameplay, economy));
     }
 
     static void OnAuctionResultsFinished(OnGameplayResultsFinished _)
     {
-        Report(AuctionFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay.auctionUnitModels, Gameplay));
-        if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Report(GuessThePriceFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data));
+        Report(AuctionFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay.auctionUnitModels, GameData.Gameplay));
+        if (GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            Report(GuessThePriceFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay,
+                GameData.Get<RuntimeGuessThePriceScriptable>().Data));
     }
 
     static void OnHaulChoiceFinished(OnHaulChoiceFinished haul)
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         Report(HaulItemsCollected.GetAnalytics(haul, player.playerInventory.GetEmptySpaces(),
             player.currentCity.buildingsData.First(static building => building.buildingType == BuildingType.DEPOSIT).level));
     }

@@ -52,14 +52,14 @@ public sealed class CityPageRoutes : IPageRoutes
         CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),
         CreateSelectionRoute("highest level", PawnshopPath, static () =>
         {
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
             CityPages.OpenPage(CityPages.UpgradeBackground);
             CityPages.OpenPopup(CityPages.UpgradePopup);
         }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>
         {
             FindBuilding(PawnshopPath).OnTapBuilding();
-            return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+            return HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.UpgradeCompleted));
         }) { PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
         CreateSelectionRoute(FallbackBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(FallbackBuildingMenu.PageName)),
         new("first income", static () =>
@@ -93,11 +93,11 @@ public sealed class CityPageRoutes : IPageRoutes
         new(CityPages.VisitedCity, static async () =>
         {
             World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-            await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+            await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.VisitedCity
-                && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+            await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == CityPages.VisitedCity
+                && GameData.City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
             await Wait.Seconds(1);
         }),
         new("trash", static () => Task.CompletedTask) { PrepareTestPlayer = ScatterTrash },
@@ -117,8 +117,6 @@ public sealed class CityPageRoutes : IPageRoutes
 
     const string ParkingSpotId = "2_parking_spot";
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>Creates a route to the page that a tap on a building opens.</summary>
     static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
@@ -131,8 +129,8 @@ public sealed class CityPageRoutes : IPageRoutes
     static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         var building = FindBuilding(path);
-        City.SetSelectedBuilding(building, true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        GameData.City.SetSelectedBuilding(building, true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
         openPage();
         return Task.CompletedTask;
     })
@@ -154,7 +152,7 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static PageRoute CreateParkingRoute(string name, Action<PlayerData> prepare) => new(name, static () =>
     {
-        City.GetParkingSpotView(ParkingSpotId)!.OnTapParkingSpot();
+        GameData.City.GetParkingSpotView(ParkingSpotId)!.OnTapParkingSpot();
         return Task.CompletedTask;
     })
     {
@@ -166,7 +164,7 @@ public sealed class CityPageRoutes : IPageRoutes
     };
 
     static BuildingView FindBuilding(string path) =>
-        PageRoute.GetOrThrowIfNull(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+        PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
@@ -205,18 +203,18 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static Task TapLot(Predicate<LotView> filter)
     {
-        Array.Find(City.LotsView, filter)!.OnTapLot();
+        Array.Find(GameData.City.LotsView, filter)!.OnTapLot();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }
 
     /// <summary>Shows the preview of a new building on a free lot, in the state before the player confirms the purchase.</summary>
     static async Task ShowPlacement()
     {
-        var lot = Array.Find(City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
-        City.SetSelectedLot(lot);
+        var lot = Array.Find(GameData.City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
+        GameData.City.SetSelectedLot(lot);
         lot.HideAllNotifications();
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
-        system.previewBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
         system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
         await HelperCore.WaitAtLeastOneFrame();
         system.previewBuilding.FocusCityCamera(null, zoomEffect: true);

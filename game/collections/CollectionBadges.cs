@@ -33,7 +33,7 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
     public override bool CheckActiveNotification()
     {
         largeBadgePicture = "gallery";
-        return !Player.cityVisit.hasVisitedGallery;
+        return !GameData.Player.cityVisit.hasVisitedGallery;
     }
 }
 
@@ -41,7 +41,7 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
-            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _,
-                ignoredItemIds: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+        GameData.Galleries.playerGalleryData is { } gallery
+            && gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _,
+                ignoredItemIds: GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

@@ -32,7 +32,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
 
         // opens the tab of this item's collection, because the page may have opened on another tab
-        menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
+        menu.JumpTo(GameData.Items.GetItemById(itemId)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
         await Wait.Seconds(2);
     }
@@ -41,8 +41,8 @@ public sealed class CollectionPageRoutes : IPageRoutes
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
-        var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var collection = PageRoute.GetOrThrowIfNull(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
+        var record = GameData.Collections;
+        var collection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections,
             one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);

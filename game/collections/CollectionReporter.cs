@@ -18,12 +18,12 @@ public sealed class CollectionReporter : AnalyticsReporter
         Report(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
 
     static void OnCollectionItemAdded(OnCollectionItemAdded added) => Report(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
-        added.collectionAddedItem.collectionId, DataContainers.Get<DatabaseItemsScriptable>().GetItemById(added.itemConfigId)!.Data.rarity));
+        added.collectionAddedItem.collectionId, GameData.Items.GetItemById(added.itemConfigId)!.Data.rarity));
 
     static void OnCollectionCompleted(OnCollectionCompleted completed) => Report(CollectionCompleted.GetAnalytics(completed.collectionCompleted));
 
     static void OnCatalogExit(OnCatalogExit exit) => Report(CatalogVisited.GetAnalytics(exit.clicksOnItems));
 
     static void OnGalleryFinished(OnGalleryFinished finished) =>
-        Report(GalleryVisited.GetAnalytics(finished.gallerySessionData, DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
+        Report(GalleryVisited.GetAnalytics(finished.gallerySessionData, GameData.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
 }

@@ -22,9 +22,9 @@ public sealed class CollectionsFeature : IFeature
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
 
         // also loaded during a visit to another city, because the player can buy boxes with new items there
-        plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
+        plan.DataToPreload.Add(new(GameData.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
-        plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
+        plan.DataToPreload.Add(new(GameData.Get<RuntimeCatalogScriptable>(),
             EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
         plan.EndpointsNeededByFeatures.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }

@@ -5,9 +5,7 @@ namespace Vantor;
 /// <summary>The page routes to monuments, statue squares and skins, for the game's --page switch.</summary>
 public sealed class DecorationPageRoutes : IPageRoutes
 {
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+    static StatueBuildingView Monument => (StatueBuildingView)GameData.City.GetStatueBuildingByConfigId("lost_temple")!;
 
     public IEnumerable<PageRoute> Routes =>
     [
@@ -16,7 +14,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
         new("monument_completes", static async () =>
         {
             await PlaceLastItem();
-            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+            await HelperCore.WaitUntil(static () => GameData.Pages.HasPopupOpen);
         }),
         CreatePopupRoute(DecorationPageNames.MonumentReward),
         CreatePopupRoute(DecorationPageNames.MonumentPhoto),
@@ -49,9 +47,9 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static PageRoute CreateSkinsRoute(string name, BuildingType type, string? skin) => new(name, async () =>
     {
         PlayerPrefs.SetString("first_time_house_skins", "seen");
-        var building = City.GetBuildingViewByType(type)!;
-        City.SetSelectedBuilding(building, true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        var building = GameData.City.GetBuildingViewByType(type)!;
+        GameData.City.SetSelectedBuilding(building, true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
         CityPages.OpenPage(CityPages.BuildingSkins);
         await Wait.Milliseconds(900);
         if (skin is not null)
@@ -61,8 +59,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
     /// <summary>Creates a route to a popup that celebrates a complete monument. The popup opens even if the player hasn't completed this monument.</summary>
     static PageRoute CreatePopupRoute(string popupName) => new(popupName, async () =>
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        collections.SetSelectedCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!,
+        var collections = GameData.Collections;
+        collections.SetSelectedCollection(GameData.CollectionSettings.GetCollectionDataById("lost_temple")!,
             collections.GetCollectionSaveByCollectionId("lost_temple"));
         Send(new TriggerChangePage(CityPages.Transition));
         await Wait.Seconds(1);
@@ -72,7 +70,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     /// <summary>Places the last missing item of a monument and opens the city, where a crane then completes the building.</summary>
     static async Task PlaceLastItem()
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         var set = PageRoute.GetOrThrowIfNull(collections.GetCollectionSaveByCollectionId("lost_temple"));
         await collections.AddItemCollection(set.collectionId, 5, isBigFive: true);
         set.placedItemsSlot = [1, 2, 3, 4, 5];
@@ -81,7 +79,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
 
     static async Task EnterSquare()
     {
-        City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
+        GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
         await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<SquareStatueBuildingMenu>() is { Object.IsActiveInHierarchy: true });
         await Wait.Seconds(1);
     }
@@ -89,7 +87,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static Task RunOnSquare(Action<SquareStatueBuildingView> action) => RunAndComplete(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        var square = PageRoute.GetOrThrowIfNull(City.BuildingsView.OfType<SquareStatueBuildingView>()
+        var square = PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.OfType<SquareStatueBuildingView>()
             .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
         Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => action(square), 0.1f, new(0.5f)));
     });

@@ -16,7 +16,7 @@ public sealed class DecorationReporter : AnalyticsReporter
         Report(SquareStatuePlacedOrRemoved.GetAnalytics(change.squareStatueSaveData, change.statueSquareBuilding, change.added, change.hadOtherStatue));
 
     static void OnSquareStatueCollect(OnSquareStatueCollect collected) =>
-        Report(SquareStatueCollect.GetAnalytics(DataContainers.Get<RuntimePlayerDataScriptable>().Data.id, collected.secondsToCollect));
+        Report(SquareStatueCollect.GetAnalytics(GameData.Player.id, collected.secondsToCollect));
 
     static void OnSkinBought(OnSkinBought bought) => Report(SkinBought.GetAnalytics(bought.settingsSkinData));
 }

@@ -38,12 +38,12 @@ public sealed class SkinOrStatueCard
         var pill = body.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -8 - pictureSize));
         pill.AddBackground(Theme.Pill);
         pill.SetActive(false);
-        var worth = pill.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+        var worth = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
         worth.FillParent(2);
-        var label = body.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, LineHeightFactor = size == CardSize ? 1 : 1.12f });
+        var label = body.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, LineHeightFactor = size == CardSize ? 1 : 1.12f });
         label.PinAt(Anchor.Bottom, size: new(CardSize.X - 12, textHeight), offset: new(0, 8));
         var locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CardSize.X - 8, textHeight + 2), offset: new(0, 8));
-        var lockText = locked.AddText("", Theme.Label with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Centre, LineHeightFactor = 1 });
+        var lockText = locked.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Centre, LineHeightFactor = 1 });
         lockText.FillParent(3);
         var padlock = body.AddIcon("lock", 30);
         padlock.PinAt(Anchor.TopLeft, size: new(30), offset: new(6, -8));

@@ -4,5 +4,5 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementStatue : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
-        City.HasStatueToPlaceInTheCity(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData);
+        City.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
 }

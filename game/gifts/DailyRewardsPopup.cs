@@ -43,7 +43,7 @@ public sealed partial class DailyRewardsPopup : Component
     DateTime nextDailyReset;
     bool isAdEnabled;
 
-    static bool IsAdAvailable => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
+    static bool IsAdAvailable => GameData.AdsState.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
 
     /// <summary>True if a new day has begun since the gifts were loaded, or if they haven't been loaded yet.</summary>
     bool AreGiftsOutdated => GameTimeController.GetServerCurrentTime() >= nextDailyReset;
@@ -60,7 +60,7 @@ public sealed partial class DailyRewardsPopup : Component
             return;
 
         var popupState = World.GetSingleton<DailyGiftsPopupState>();
-        var canOpenByItself = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups;
+        var canOpenByItself = GameData.PlayerConfigs.enabledStartOfSessionPopups;
         if (popupState.alreadyQueuedOpening || !canOpenByItself)
             return;
 
@@ -138,7 +138,7 @@ public sealed partial class DailyRewardsPopup : Component
 
     void FillButtons()
     {
-        var adRewardMultiplier = DataContainers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier;
+        var adRewardMultiplier = GameData.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier;
         txtAdMultiplier.Content = string.Format(AD_FORMAT, adRewardMultiplier);
 
         // null before the player's first week of gifts has begun

@@ -80,7 +80,7 @@ public sealed class DailyRewardsUIEntry : Component
         itemIconImage = giftObject.AddEmptyPicture(GiftSize);
         itemIconImage.FillParent(margin);
 
-        txtRewardAmount = giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
+        txtRewardAmount = giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 22 });
         txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 26), offset: new(0, -6));
     }
 
@@ -96,12 +96,12 @@ public sealed class DailyRewardsUIEntry : Component
     {
         adOldRewardsButton = Object.AddChild("collect late").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
         adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
-        txtAdOldReward = adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
+        txtAdOldReward = adOldRewardsButton.AddEmptyText(Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
         txtAdOldReward.FillParent(margin: 4);
 
         collectedVisual = Object.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
 
-        txtDay = Object.AddText("", Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+        txtDay = Object.AddEmptyText(Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
         txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
 
         timerUI = Object.AddTimer(width: 128, isOnDarkBackground: true);
@@ -156,7 +156,7 @@ public sealed class DailyRewardsUIEntry : Component
         if (reward.rewardType is not (EnumType.CURRENCY or EnumType.MATERIAL))
             return false;
 
-        var rewardAfterAd = DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
+        var rewardAfterAd = GameData.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
         return rewardAfterAd.value > reward.value;
     }
 

@@ -5,7 +5,7 @@ sealed class GoalOneTimeHints : IOneTimeHints
 {
     public void MarkAllHintsAsSeen()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         player.playerMission.MarkIsNew(false);
         player.playerDailyTasks.MarkTheNewDailyTasks();
         player.playerTasks.MarkAllTasksAsSeen();

@@ -29,16 +29,16 @@ public sealed class GoalsReporter : AnalyticsReporter
 
     static TaskAnalyticsValues GetTaskValues(DailyTaskSaveData task) =>
         new(TypeOfTask.DAILY_TASK, task.dailyTaskConfigId, task.type, task.goal, task.@params,
-            DataContainers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId));
+            GameData.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId));
 
     static TaskAnalyticsValues GetTaskValues(string setId, BigTaskData task) =>
-        new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data
+        new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, GameData.Get<SettingsAuctionBigTasksScriptable>().Data
             .GetBigTaskDataReward(setId, task.order)?.Select(static reward => reward.GetRewardValueDataWithString()));
 
     /// <summary>Sends an analytics event about a mission. Does nothing if the current settings no longer contain this mission.</summary>
     static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> createEvent)
     {
-        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
         if (settings.GetChapterByOrder(chapterOrder) is { } chapter && chapter.GetMissionData(missionOrder) is { } mission)
             Report(createEvent(chapter.id, mission.id, [.. settings.GetRewards(mission.rewardId) ?? []]));
     }

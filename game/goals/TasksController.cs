@@ -17,11 +17,10 @@ public sealed class TasksController : Component
     readonly Listeners listeners = new();
     DateTime? awaitedEndTime;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>The time at which the first of the player's tasks expires.</summary>
     static DateTime? FirstExpiryTime =>
-        ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
+        ((DateTime?[])[GameData.Player.playerDailyTasks.validUntil, GameData.Player.playerTasks.daily.validUntil,
+            GameData.Player.playerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
     {
@@ -29,8 +28,8 @@ public sealed class TasksController : Component
             return;
 
         checkHasNewTasks = true;
-        Player.playerTasks.CheckHasNewTasks();
-        Player.playerDailyTasks.CheckHasNewTasks();
+        GameData.Player.playerTasks.CheckHasNewTasks();
+        GameData.Player.playerDailyTasks.CheckHasNewTasks();
     }
 
     protected override void OnEnabled()

@@ -7,7 +7,7 @@ public sealed class GameReviewController : Component
 
     readonly Listeners listeners = new();
 
-    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
+    static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -24,8 +24,8 @@ public sealed class GameReviewController : Component
 
     static bool IsValidShowGameReview()
     {
-        var rules = DataContainers.Get<SettingsGameReviewScriptable>().Data;
-        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var rules = GameData.Get<SettingsGameReviewScriptable>().Data;
+        var level = GameData.PlayerStatus.level;
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
 

@@ -95,7 +95,7 @@ partial class PopupGameReviewController
         picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186))
             .PinAt(Anchor.Centre, size: new(PageWidth - 2 * Theme.SpacingL, 186));
         right.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 30), offset: new(0, -188));
-        var name = right.AddText("", inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
+        var name = right.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
         name.PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 50), offset: new(0, -224));
         name.Object.Add<PlayerNameText>(player => player.text = name);
         starChoice = right.Add<StarChoiceController>(choice =>

@@ -13,9 +13,7 @@ public sealed partial class PopupGameReviewController : Component
     StarChoiceController starChoice = null!;
     TaskCompletionSource<bool>? ratingTask;
 
-    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
-
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
 
     void OnEnterPage()
     {
@@ -29,7 +27,7 @@ public sealed partial class PopupGameReviewController : Component
     {
         ratingTask?.TrySetResult(false);
         if (!Review.hasAlreadyReviewed)
-            Review.NotNowToGameReview(Player.playerStatus.level);
+            Review.NotNowToGameReview(GameData.PlayerStatus.level);
         Review.gameReviewIsOpen = false;
     }
 

@@ -3,5 +3,5 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Condition for a step of the tutorial: it is met while the rating popup is closed.</summary>
 public class WaitInGameReview : WaitRequirementsBase
 {
-    protected override bool CheckRequirementIsComplete() => !DataContainers.Get<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen;
+    protected override bool CheckRequirementIsComplete() => !GameData.Get<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen;
 }

@@ -14,8 +14,8 @@ public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotific
 {
     public override bool CheckActiveNotification()
     {
-        var haulShop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
-        var seenCarIds = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars;
-        return haulShop.HasAnythingToBuy(Player.playerWallet, Player.playerStatus, seenCarIds);
+        var haulShop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
+        var seenCarIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars;
+        return haulShop.HasAnythingToBuy(GameData.Wallet, GameData.PlayerStatus, seenCarIds);
     }
 }

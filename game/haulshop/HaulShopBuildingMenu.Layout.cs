@@ -48,10 +48,10 @@ partial class HaulShopBuildingMenu
     /// <summary>Creates the car's name and the bar with its slots.</summary>
     static UICarCell BuildCarCell(SceneObject column)
     {
-        var name = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var name = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         var slotBar = column.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 32);
         AnchoredRect[] slotLines = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(slotBar.Object))];
-        slotBar.text = slotBar.Object.AddText("", Theme.TextOnPicture with { FontSize = 20 });
+        slotBar.text = slotBar.Object.AddEmptyText(Theme.TextOnPicture with { FontSize = 20 });
         slotBar.text.FillParent();
 
         // adds the picture of a crate, because the slot numbers would look like a date without it
@@ -91,7 +91,7 @@ partial class HaulShopBuildingMenu
         BuildStateRow<BlockCarHaulShopState>(column, HaulShopCarState.Blocked, static (state, row) =>
         {
             row.AddIcon("lock", 32);
-            state.txtLevelLock = row.AddText("", Theme.Heading);
+            state.txtLevelLock = row.AddEmptyText(Theme.Heading);
         });
         BuildStateRow<BuyCarHaulShopState>(column, HaulShopCarState.Buy, static (state, row) =>
         {

@@ -78,10 +78,10 @@ partial class HaulShopController
     /// </summary>
     static void RegisterCarModels(Assets assets)
     {
-        foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        foreach (var car in GameData.Get<SettingsHaulShopCarScriptable>().Data.cars)
             RegisterModel(assets, address: car.id, modelName: $"{car.id}_show");
 
-        foreach (var decorations in DataContainers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
+        foreach (var decorations in GameData.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
             foreach (var decoration in decorations.extraElermentsList)
                 RegisterModel(assets, address: decoration.addressableId, modelName: decoration.addressableId);
     }

@@ -40,12 +40,12 @@ public partial class HaulShopController : Component
     public async Task LoadHaul()
     {
         // other data that the building needs is loaded in the background
-        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
+        var preload = GameData.PreloadState;
         preload.LoadBuildingDependencies(BuildingType.HAULSHOP);
 
         // the server's response updates haulShopData, so the result isn't needed here
         await haulShopData.Load();
-        haulShopData.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
+        haulShopData.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 

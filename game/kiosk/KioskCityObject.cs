@@ -55,7 +55,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
     /// <summary>Shows the buttons for which there is a newspaper or a survey. In another player's city, both are hidden.</summary>
     void UpdateButtons()
     {
-        var isOwnCity = !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        var isOwnCity = !GameData.Player.isVisitingCity;
         newsButton.SetActive(isOwnCity && PopupNews.ActiveNews.Count > 0);
         surveyButton.SetActive(isOwnCity && PopUpSurvey.FindAvailableSurvey() is not null);
         FloatingSignCanvas.RequestPositionUpdate(buttonSign);

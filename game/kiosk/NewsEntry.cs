@@ -27,7 +27,7 @@ public sealed class NewsEntry : Component
         newsData = news;
         newStamp?.SetActive(isNew);
 
-        var texts = HelperCore.FindLanguageEntry(news.localization, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode);
+        var texts = HelperCore.FindLanguageEntry(news.localization, GameData.PlayerConfigs.languageCode);
         titleText.Content = texts.title;
         dateText?.Content = news.dateTime.ToString("D", CultureInfo.CurrentCulture);
         if (textColumns.Length > 0)

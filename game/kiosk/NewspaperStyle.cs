@@ -41,7 +41,7 @@ static class NewspaperStyle
     /// <summary>Adds an empty text between the margins of the sheet.</summary>
     public static Text AddEmptyTextLine(this SceneObject sheet, TextStyle style, float distanceFromTop, float height)
     {
-        var text = sheet.AddText("", style);
+        var text = sheet.AddEmptyText(style);
         PlaceBetweenMargins(text.Object, sheet, distanceFromTop, height);
         return text;
     }

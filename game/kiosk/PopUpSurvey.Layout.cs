@@ -40,7 +40,7 @@ partial class PopUpSurvey
     void BuildHeader()
     {
         sheet.AddTextLine(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle, distanceFromTop: 14, height: 46);
-        headerRewardText = sheet.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 24, Align = TextAlign.Left, Wraps = false });
+        headerRewardText = sheet.AddEmptyText(NewspaperStyle.HeadlineTextStyle with { FontSize = 24, Align = TextAlign.Left, Wraps = false });
         headerRewardText.PinAt(Anchor.TopLeft, size: new(150, 40), offset: new(NewspaperStyle.SheetMargin, -16));
         sheet.AddHorizontalLine(distanceFromTop: 64, height: 3);
     }
@@ -49,7 +49,7 @@ partial class PopUpSurvey
     void BuildOfferPage()
     {
         openSurveyContent = AddPage("begin");
-        titleText = openSurveyContent.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Wraps = false });
+        titleText = openSurveyContent.AddEmptyText(NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Wraps = false });
         titleText.PinAt(Anchor.Top, size: new(720, 56), offset: new(0, -4));
 
         resultPhotos = openSurveyContent.AddRow(spacing: Theme.SpacingM, name: "photos").AlignChildren(Anchor.Centre);

@@ -23,27 +23,25 @@ public sealed partial class PopUpSurvey : Component
     readonly Listeners listeners = new();
     SceneObject sheet = null!, resultPhotos = null!;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>Returns the first survey that is available to the player, or null.</summary>
-    public static SurveyData? FindAvailableSurvey() => DataContainers.Get<SettingsSurveyScriptable>().Data.surveys.Find(IsAvailable);
+    public static SurveyData? FindAvailableSurvey() => GameData.Get<SettingsSurveyScriptable>().Data.surveys.Find(IsAvailable);
 
     static bool IsAvailable(SurveyData survey)
     {
         if (!survey.enabled || survey.urlByLanguage.Count == 0)
             return false;
 
-        var isCompleted = Player.playerSurveys.collectedSurveys.Contains(survey.id);
-        if (isCompleted || !HelperCore.CheckRequirements(survey.showWhen, Player))
+        var isCompleted = GameData.Player.playerSurveys.collectedSurveys.Contains(survey.id);
+        if (isCompleted || !HelperCore.CheckRequirements(survey.showWhen, GameData.Player))
             return false;
 
         // a single fulfilled condition is enough to hide the survey
-        var isHidden = survey.hideWhen.Length > 0 && HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR);
+        var isHidden = survey.hideWhen.Length > 0 && HelperCore.CheckRequirements(survey.hideWhen, GameData.Player, LogicalOperatorType.OR);
         return !isHidden;
     }
 
     static string GetSurveyUrl(SurveyData survey) =>
-        HelperCore.FindLanguageEntry(survey.urlByLanguage, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
+        HelperCore.FindLanguageEntry(survey.urlByLanguage, GameData.PlayerConfigs.languageCode).url;
 
     protected override void OnEnabled() => listeners.Add<TriggerSurvey>(e => surveyData = e.data);
 
@@ -111,7 +109,7 @@ public sealed partial class PopUpSurvey : Component
         ShowPage(reference);
         surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(reference);
         surveyView.SurveyFinished += () => CollectReward().Forget();
-        surveyView.LoadSurvey($"{GetSurveyUrl(surveyData!)}?utm_source={Player.id}");
+        surveyView.LoadSurvey($"{GetSurveyUrl(surveyData!)}?utm_source={GameData.Player.id}");
     }
 
     async Task CollectReward()
@@ -143,7 +141,7 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Called when the popup closes, and also when another popup covers it. In the second case, a survey that has begun goes on later.</summary>
     public void Close()
     {
-        var isOnlyCovered = DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(PageName);
+        var isOnlyCovered = GameData.Pages.popupStack.Contains(PageName);
         if (surveyView is not null && isOnlyCovered)
             return;
 

@@ -111,7 +111,7 @@ partial class PopupNews
         const float top = PhotoTop + PhotoHeight + Theme.SpacingS;
         const float height = SheetHeight - top - Theme.SpacingS;
         var left = NewspaperStyle.SheetMargin + index * (width + Theme.SpacingL);
-        var column = paper.AddText("", articleStyle);
+        var column = paper.AddEmptyText(articleStyle);
         column.PinAt(Anchor.TopLeft, size: new(width, height), offset: new(left, -top));
         return column;
     }
@@ -147,7 +147,7 @@ partial class PopupNews
         var picture = pictureArea.AddEmptyPicture(88);
         picture.FillParent();
 
-        var title = sheet.AddText("", Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
+        var title = sheet.AddEmptyText(Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
         title.PinAt(Anchor.Bottom, size: new(SmallPaperWidth - 16, 56), offset: new(0, 6));
 
         AddPeg(hangingPaper);

@@ -25,8 +25,8 @@ public sealed partial class PopupNews : Component
     public readonly List<NewsEntry> entries = [];
 
     /// <summary>The issues that the player can read now, the latest first.</summary>
-    public static List<NewsData> ActiveNews => DataContainers.Get<SettingsNewsConfigScriptable>().Data
-        .GetActiveNews(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+    public static List<NewsData> ActiveNews => GameData.Get<SettingsNewsConfigScriptable>().Data
+        .GetActiveNews(GameData.PlayerStatus.level, GameTimeController.GetServerCurrentTime());
 
     /// <summary>The ids of the issues that were available when the player last opened the popup.</summary>
     static List<string> SeenNews => PlayerPrefs.GetObject<List<string>>(SEEN_NEWS_KEY, []);
@@ -38,14 +38,14 @@ public sealed partial class PopupNews : Component
     /// <summary>Lets the popup open by itself if there is a new issue, but only once after each start of the game.</summary>
     IEnumerator QueueIfUnseen()
     {
-        yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        yield return new WaitUntil(static () => GameData.City.isCityLoaded);
 
         var popupState = World.GetSingleton<NewspaperPopupState>();
         if (popupState.alreadyQueuedOpening || !HasUnseenNews)
             yield break;
 
-        var canOpenByItself = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups;
-        var isInTutorial = DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
+        var canOpenByItself = GameData.PlayerConfigs.enabledStartOfSessionPopups;
+        var isInTutorial = GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
         if (!canOpenByItself || isInTutorial)
             yield break;
 

@@ -22,10 +22,6 @@ public sealed class LeagueController : Component
     Task? reloadLeagueTask;
     bool isRegistering, isResultQueued;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     public static void AddLeagueButton(SceneObject corner)
     {
         // adds the controller to the button's parent object, which stays active while the button is hidden.
@@ -44,14 +40,14 @@ public sealed class LeagueController : Component
         var emblem = plate.AddEmptyPicture(76);
         emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
-        titleText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
+        titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
         phaseTimer = plate.AddTimer(width: 136, isOnDarkBackground: true);
         phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
         placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));
         placeDisplay.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26));
-        var score = placeDisplay.AddText("", Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
+        var score = placeDisplay.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
         score.PinAt(Anchor.Left, size: new(106, 26), offset: new(30, 0));
         playerLeagueUI = plate.Add<UIPlayerLeague>(playerLeague => playerLeague.networthText = score);
     }
@@ -77,7 +73,8 @@ public sealed class LeagueController : Component
 
     void UpdateVisual()
     {
-        state = League.playerLeague is null || !League.CheckLeagueRequirements(Player) ? LeagueState.NONE : League.GetLeagueState();
+        state = GameData.League.playerLeague is null || !GameData.League.CheckLeagueRequirements(GameData.Player) ? LeagueState.NONE
+            : GameData.League.GetLeagueState();
         // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
         parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
         if (state != LeagueState.REWARD_READY)
@@ -92,29 +89,29 @@ public sealed class LeagueController : Component
             return;
 
         var isRegistered = state == LeagueState.REGISTERED;
-        button.IsInteractable = League.CanOpenLeague(Player);
-        var playerLeague = League.playerLeague!;
+        button.IsInteractable = GameData.League.CanOpenLeague(GameData.Player);
+        var playerLeague = GameData.League.playerLeague!;
         divisionLeague.Fill(isRegistered || state == LeagueState.MAINTANCE && playerLeague.status != RegisterLeagueStatus.NONE
             ? playerLeague.GetCurrentDivision()
             : playerLeague.GetNextDivision());
-        playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
+        playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
         phaseTimer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
-        notification.SetActive(isRegistered && (League.HasBetterItemsToLeague() || RuntimeLeagueData.DeviceData.firstLeagueRegistration));
+        notification.SetActive(isRegistered && (GameData.League.HasBetterItemsToLeague() || RuntimeLeagueData.DeviceData.firstLeagueRegistration));
         if (isRegistered)
-            titleText.Localize(GetLeagueText("place"), League.playerLeagueScore?.position);
+            titleText.Localize(GetLeagueText("place"), GameData.League.playerLeagueScore?.position);
         else
             titleText.Localize(GetLeagueText(state switch
             {
                 LeagueState.SCHEDULED => "league_starts",
                 LeagueState.REGISTERING => "registering",
                 LeagueState.MAINTANCE => "maintenance_title",
-                _ => League.HasLatestVacancies() ? "last_chance_short" : "join_league",
+                _ => GameData.League.HasLatestVacancies() ? "last_chance_short" : "join_league",
             }));
         if (state == LeagueState.SCHEDULED)
-            phaseTimer.SetTimer(League.league.startDate, UpdateVisual);
+            phaseTimer.SetTimer(GameData.League.league.startDate, UpdateVisual);
         else if (state == LeagueState.JOIN_REGISTRATION)
-            phaseTimer.SetTimer(League.RegistrationEnd, UpdateVisual);
+            phaseTimer.SetTimer(GameData.League.RegistrationEnd, UpdateVisual);
         if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
             StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
@@ -133,8 +130,8 @@ public sealed class LeagueController : Component
     /// Once the league's week is over, reloads it every few seconds.</summary>
     protected override void OnStep()
     {
-        var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
-        if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
+        var isOver = GameData.League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= GameData.League.league.endDate;
+        if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && GameData.League.HasLatestVacancies()))
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
@@ -142,7 +139,7 @@ public sealed class LeagueController : Component
             return;
 
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
-        reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);
+        reloadLeagueTask = GameData.League.GetPlayerLeagueInfo(hasLoading: false);
     }
 
     /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
@@ -151,10 +148,10 @@ public sealed class LeagueController : Component
         isRegistering = true;
         try
         {
-            while (League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
+            while (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
             {
                 yield return new WaitSeconds(TIME_CHECK);
-                if (League.CanRegisterSync())
+                if (GameData.League.CanRegisterSync())
                     yield return TryRegisterSync();
             }
 
@@ -170,12 +167,12 @@ public sealed class LeagueController : Component
 
     static async Task TryRegisterSync()
     {
-        if (await League.PostRegisterPlayerSync() is { isSuccess: true })
+        if (await GameData.League.PostRegisterPlayerSync() is { isSuccess: true })
             return;
 
         var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
-            VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{League.league.id}Season:{League.league.season}Attemps{localData.asyncRegistrationAttempts}");
+            VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{GameData.League.league.id}Season:{GameData.League.league.season}Attemps{localData.asyncRegistrationAttempts}");
         localData.asyncRegistrationAttempts++;
     }
 }

@@ -24,6 +24,6 @@ public sealed class LeagueFeature : IFeature
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
+            .Add(new(GameData.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 }

@@ -6,8 +6,6 @@ namespace Vantor;
 /// <summary>Opens the league's pages in different states, for tests and screenshots.</summary>
 public sealed class LeaguePageRoutes : IPageRoutes
 {
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public IEnumerable<PageRoute> Routes =>
     [
         .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}",
@@ -16,7 +14,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
         new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
         {
-            League.selectedPlayerRanking = PageRoute.GetOrThrowIfNull(League.playerLeague!.scores.FirstOrDefault());
+            GameData.League.selectedPlayerRanking = PageRoute.GetOrThrowIfNull(GameData.League.playerLeague!.scores.FirstOrDefault());
             Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
         })),
         new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)))),
@@ -35,7 +33,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
 
         // marks the player's current league as finished, because the page with the divisions doesn't open while the player takes part in a league
         if (menu == LeagueMenu.DIVISIONS_MENU)
-            League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
+            GameData.League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);
         await Wait.Seconds(1.5f);
         afterOpening?.Invoke();
@@ -45,7 +43,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
     static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int endPosition) =>
         new($"league {name}", () => OpenLeagueMenu(LeagueMenu.NONE, () =>
         {
-            var playerLeague = League.playerLeague!;
+            var playerLeague = GameData.League.playerLeague!;
             (playerLeague.nextAllocation, playerLeague.endPosition, playerLeague.rewards) =
                 (allocation, endPosition, playerLeague.GetCurrentDivision()!.GetRewardPerPosition(endPosition));
             LeagueMenuController.CurrentPage!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);

@@ -14,13 +14,13 @@ public sealed class NetworthPageRoutes : IPageRoutes
         new(NetworthPageNames.OtherPlayersReport, static async () =>
         {
             await OpenNetworthMenu(NetworthMenu.MenuType.RANKING);
-            Send(new TriggerOtherPlayerReport(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
+            Send(new TriggerOtherPlayerReport(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
         }),
         new(NetworthPageNames.LevelUp, static async () =>
         {
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var player = GameData.Player;
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
-            DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data
+            GameData.Get<RuntimeNetworthLevelUpScriptable>().Data
                 .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
             await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
         }),
@@ -28,7 +28,7 @@ public sealed class NetworthPageRoutes : IPageRoutes
 
     static PageRoute CreateRoadRoute(int networthLevel) => new($"mountain road {networthLevel}", async () =>
     {
-        var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
+        var status = GameData.PlayerStatus;
         status.levelNetworth = networthLevel;
         status.highestLevelNetworth = networthLevel;
         await OpenNetworthMenu(NetworthMenu.MenuType.MILESTONES);

@@ -88,7 +88,7 @@ public sealed class ManagerController : Component
 
     bool IsFreeOfferAvailable => managerConfig.firstTimeFreeOptionConfig.isActive && managerData.hasBoughtCounter == 0 && PlayerPrefs.GetInt(FreeOfferKey) == 0;
 
-    bool MeetsRequirements() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(managerConfig.showWhen);
+    bool MeetsRequirements() => GameData.PlayerStatus.CheckRequirements(managerConfig.showWhen);
 
     void ShowManagerState()
     {

@@ -21,18 +21,18 @@ public sealed class ManagerIcon : Component
         {
             var button = root.Add<Button>(created => created.Clicked.Add(onClick)).ScaleWhenTouched().AddClickSound();
             icon.buttonUI = button.Object.Get<ButtonUI>()!;
-            icon.iconTxt = root.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            icon.iconTxt = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             PlaceBesidePortrait(icon.iconTxt.Object);
 
             var workPanel = root.AddChild("at work").FillParent();
             var ring = AddRing(workPanel, Theme.Green);
             ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-            var timeText = workPanel.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            var timeText = workPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             PlaceBesidePortrait(timeText.Object);
             icon.timerUI = workPanel.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (timeText, ring, false));
             var discountPanel = workPanel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
             discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
-            icon.discountTxt = discountPanel.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+            icon.discountTxt = discountPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
             icon.discountTxt.FillParent(2);
             icon.stateTransition = workPanel.AddFadeTransition();
 

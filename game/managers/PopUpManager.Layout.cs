@@ -65,10 +65,10 @@ partial class PopUpManager
         {
             lines.AddRow(terms =>
             {
-                description = terms.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13 });
+                description = terms.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13 });
                 description.Object.SetSize(height: 56, grow: 1);
                 terms.AddIcon("clock", 26);
-                duration = terms.AddText("", Theme.Number with { FontSize = 20 });
+                duration = terms.AddEmptyText(Theme.Number with { FontSize = 20 });
                 duration.Object.SetSize(DurationWidth);
             }, Theme.SpacingXS).CentreChildrenVertically();
             addButtons(lines);

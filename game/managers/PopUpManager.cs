@@ -29,7 +29,7 @@ public sealed partial class PopUpManager : Component
         managerSaveId = manager.id;
         this.freeTrialAvailable = freeTrialAvailable;
         this.descriptionFormat = description ?? this.descriptionFormat;
-        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var store = GameData.StoreSettings.storeData;
         var paid = offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store);
         var watched = offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store);
         ShowOffer(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
@@ -66,7 +66,7 @@ public sealed partial class PopUpManager : Component
     void ActivateFree() => requestRunner.RunUnlessBusy(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
 
     Task<bool> HireManagerForAd() =>
-        HireManager(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
+        HireManager(GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
 
     /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
     async Task<bool> HireManager(Task<WebResult<GameResponseBase>> request)
@@ -82,6 +82,6 @@ public sealed partial class PopUpManager : Component
     void OnHired()
     {
         TogglePopUp(false);
-        Send(new OnManagerBuffBought(DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId)?.expirationDate));
+        Send(new OnManagerBuffBought(GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId)?.expirationDate));
     }
 }

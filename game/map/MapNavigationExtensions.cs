@@ -33,7 +33,7 @@ public static class MapNavigationExtensions
         /// <summary>Returns the map's pins. Creates them first if the player hasn't opened the map yet.</summary>
         static PlayerMapLocalGameplayPinsData GetMap()
         {
-            var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+            var map = GameData.MapPins;
             map.mapController.NullIfDestroyed()?.InitializePins();
             return map;
         }

@@ -70,19 +70,19 @@ public sealed class MapPageRoutes : IPageRoutes
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.SpecialAuction);
             var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
-            popup.Init(DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
+            popup.Init(GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
             popup.FillPopUp();
         }),
     ];
 
-    static void CreateInvitation() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
+    static void CreateInvitation() => GameData.Player.playerGameplayData.SetAuctionInvite(
         new() { pinConfigId = InvitationPinId, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
 
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null) => new(name, async () =>
     {
         prepareMap?.Invoke();
         await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
+        GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {
         PrepareTestPlayer = player => player.playerStatus.level = playerLevel,

@@ -42,11 +42,11 @@ public sealed class WorldMapFeature : IFeature
 
         protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ =>
         {
-            if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.energy >= LowestEntryCost)
+            if (GameData.Wallet.energy >= LowestEntryCost)
                 new TweenSequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
         });
 
-        static int LowestEntryCost => DataContainers.Get<DatabaseAuctionsScriptable>().auctions
+        static int LowestEntryCost => GameData.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.IsOnCoastRoad).Min(static auction => auction.entrances[0].cost[0].price);
 
         protected override void OnDestroyed() => listeners.RemoveAll();

@@ -24,7 +24,7 @@ public sealed class BalanceChangeToasts : Component
         CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    static IReadOnlyDictionary<CurrencyType, TopHudElement> TopBarElements => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+    static IReadOnlyDictionary<CurrencyType, TopHudElement> TopBarElements => GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
 
@@ -77,13 +77,13 @@ public sealed class BalanceChangeToasts : Component
     protected override void OnStep()
     {
         var index = 0;
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var pages = GameData.Pages;
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
             else if (TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed() is { IsActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
-            else if (pages.GetCurrentPopup() == StorePageNames.Store)
+            else if (pages.IsTopPopup(StorePageNames.Store))
                 pill.Rect!.AnchoredPosition = new((index++ - (CountVisibleToasts() - 1) / 2f) * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPageNames.Inspect or AuctionPageNames.Auction })
                 pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, ToastHeight + Theme.SpacingXS);

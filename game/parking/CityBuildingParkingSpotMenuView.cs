@@ -40,13 +40,6 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>The parking spot that this page shows: the one that was selected in the city when <see cref="SetView"/> last ran.</summary>
     ParkingSpotView? selectedParkingSpot;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    /// <summary>States whether the city is playing an animated sequence, such as that of a purchase. It ignores the player's taps meanwhile.</summary>
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     bool IsPageOpen => !IsDestroyed && page.isPageEnabled;
 
     protected override void OnCreated()
@@ -73,7 +66,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public void OnClickArrow(bool getBefore)
     {
         ResetView();
-        City.SetSelectedNextParkingSpot(getBefore);
+        GameData.City.SetSelectedNextParkingSpot(getBefore);
         SetView(doFeedback: false);
     }
 
@@ -83,7 +76,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void Exit()
     {
         ResetView();
-        City.ResetSelectedParkingSpot(changeCityStatus: true);
+        GameData.City.ResetSelectedParkingSpot(changeCityStatus: true);
     }
 
     /// <summary>Hides all parts of the page, moves the camera back to the city and shows the parking spot's pin again.</summary>
@@ -101,14 +94,14 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <param name="doFeedback">Whether the net worth counts up or down to its new value.</param>
     void SetView(bool doFeedback)
     {
-        selectedParkingSpot = City.SelectedParkingSpot;
+        selectedParkingSpot = GameData.City.SelectedParkingSpot;
         if (selectedParkingSpot is not { } spot)
         {
             Close();
             return;
         }
 
-        var isVisiting = Player.isVisitingCity;
+        var isVisiting = GameData.Player.isVisitingCity;
         var isBought = spot.parkingSpotSaveData is not null;
         var vehicle = GetParkedVehicle(spot);
         var canParkVehicle = isBought && vehicle is null && !isVisiting;
@@ -132,7 +125,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         else
             FillUnlockedSpot(vehicle, canParkVehicle, doFeedback);
 
-        var hasMoreSpots = City.ParkingSpotView.Count > 1;
+        var hasMoreSpots = GameData.City.ParkingSpotView.Count > 1;
         unlockedArrows.SetActive(hasMoreSpots);
         lockedArrows.SetActive(hasMoreSpots);
     }
@@ -161,7 +154,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.DoTween(hasVehicle);
 
         nwTransition.DoTween(hasVehicle);
-        var networth = vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
+        var networth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
         nwValue.SetValue(networth, doFeedback: doFeedback);
         totalNetworth.CheckUpdateUpdatable(doFeedback);
 
@@ -188,7 +181,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Buys the parking spot, unless the player can't afford it or the city is still busy with something else.</summary>
     public void OnConfirmBuyParkingSpot()
     {
-        if (selectedParkingSpot is not { } spot || FeedbackState.doingFeedback)
+        if (selectedParkingSpot is not { } spot || GameData.CityAnimation.doingFeedback)
             return;
 
         if (spot.CheckCosts() && spot.CheckRequirements())
@@ -198,7 +191,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Closes this page and buys the parking spot. The city ignores taps until the server has answered and the spot is shown as bought.</summary>
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
@@ -206,7 +199,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         List<ParkingSpotSaveData>? ownedSpots = null;
         try
         {
-            var response = await Player.playerCity.RequestPostParkingSpotBuy(spot.id);
+            var response = await GameData.Player.playerCity.RequestPostParkingSpotBuy(spot.id);
             ownedSpots = response.Result?.parkingSpotsSaveData;
         }
         finally
@@ -233,7 +226,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         SendRequestAndUpdate(spot, async () =>
         {
-            var response = await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
+            var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
             return response.Result?.parkingSpotsSaveData;
         }).Forget();
         return true;
@@ -242,7 +235,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory.</summary>
     Task RemoveVehicle(ParkingSpotView spot) => SendRequestAndUpdate(spot, async () =>
     {
-        var response = await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
+        var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
     });
 
@@ -271,7 +264,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Replaces the parking spots in the player's data and in the city by those that the server has returned.</summary>
     static void StoreOwnedSpots(List<ParkingSpotSaveData> ownedSpots)
     {
-        Player.playerCity.UpdateParkingSpotsSaveData(ownedSpots, DataContainers.Get<DatabaseItemsScriptable>());
-        City.UpdateParkingSpots(ownedSpots);
+        GameData.Player.playerCity.UpdateParkingSpotsSaveData(ownedSpots, GameData.Items);
+        GameData.City.UpdateParkingSpots(ownedSpots);
     }
 }

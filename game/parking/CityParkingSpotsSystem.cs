@@ -13,11 +13,7 @@ public sealed class CityParkingSpotsSystem : Component
     /// <summary>All parking spots in the city, whether the player owns them or not.</summary>
     public List<ParkingSpotView> parkingSpotsPosition = [];
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityParkingSpotsData Settings => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityParkingSpotsData Settings => GameData.Get<SettingsCityParkingSpotsScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ => LoadParkingSpotsAfterLevelUp());
 
@@ -40,19 +36,19 @@ public sealed class CityParkingSpotsSystem : Component
     /// <summary>Shows the parking spots if they are still missing and the player has reached the required level now.</summary>
     void LoadParkingSpotsAfterLevelUp()
     {
-        var areShown = City.ParkingSpotView.Count > 0;
+        var areShown = GameData.City.ParkingSpotView.Count > 0;
         var hasFoundSpots = parkingSpotsPosition.Count > 0;
         if (!areShown && hasFoundSpots && CanInstantiate())
             LoadParkingSpots();
     }
 
     /// <summary>Returns whether the player may see the parking spots: always in a visited city, and from a certain level in the own city.</summary>
-    public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;
+    public static bool CanInstantiate() => GameData.Player.isVisitingCity || GameData.PlayerStatus.level >= Settings.unlockLevel;
 
     static bool IsMainPage()
     {
-        var mainPage = Player.isVisitingCity ? CityPages.VisitedCity : CityPages.Main;
-        return DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == mainPage;
+        var mainPage = GameData.Player.isVisitingCity ? CityPages.VisitedCity : CityPages.Main;
+        return GameData.Pages.currentPage == mainPage;
     }
 
     public void LoadParkingSpots()
@@ -74,10 +70,10 @@ public sealed class CityParkingSpotsSystem : Component
                 continue;
             }
 
-            var saveData = Player.currentCity.GetParkingSpotSaveData(spot.id, DataContainers.Get<DatabaseItemsScriptable>());
+            var saveData = GameData.PlayerCity.GetParkingSpotSaveData(spot.id, GameData.Items);
             spot.Fill(settings, saveData);
-            if (!City.ParkingSpotView.Contains(spot))
-                City.AddParkingSpot(spot);
+            if (!GameData.City.ParkingSpotView.Contains(spot))
+                GameData.City.AddParkingSpot(spot);
         }
     }
 

@@ -11,8 +11,8 @@ public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
     /// <summary>Returns the net worth of all parked vehicles.</summary>
     protected override long GetAmountTypeReward()
     {
-        var city = DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-        return city.GetParkingSpotsTotalNetworthItems(DataContainers.Get<SettingsNetworthConfigScriptable>().Data);
+        var city = GameData.PlayerCity;
+        return city.GetParkingSpotsTotalNetworthItems(GameData.Get<SettingsNetworthConfigScriptable>().Data);
     }
 
     /// <summary>Shows the amount. If its label was hidden, it becomes visible.</summary>

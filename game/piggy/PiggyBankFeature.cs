@@ -41,7 +41,7 @@ static class CurrentPiggyBank
     /// <summary>The number of pictures of the pig. They are numbered from 1, the thinnest pig, to this number, the fattest one.</summary>
     const int PigPictureCount = 5;
 
-    public static PiggyBankData Data => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank;
+    public static PiggyBankData Data => GameData.Wallet.piggyBank;
 
     /// <summary>The settings of the player's piggy bank. Null only if <see cref="AvailabilityState"/> is GONE.</summary>
     public static PiggyBankConfig? Config => AllSettings.FindConfig(Data);
@@ -75,7 +75,7 @@ static class CurrentPiggyBank
 
     public static string FattestPigName => GetPigPictureName(PigPictureCount);
 
-    static SettingsPiggyBankData AllSettings => DataContainers.Get<SettingsPiggyBankScriptable>().Data;
+    static SettingsPiggyBankData AllSettings => GameData.Get<SettingsPiggyBankScriptable>().Data;
 
     /// <summary>The name under which the device stores the last known stage. Piggy banks of the same kind share it, because they have the same id.</summary>
     static string LastKnownStageKey => "piggy_seen_" + Data.piggyId;

@@ -82,7 +82,7 @@ public sealed class PiggyBankIcon : Component
 
         ShowTimeLeft(state);
 
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var pages = GameData.Pages;
         var isButtonInView = pages is { currentPage: CityPages.Main, HasPopupOpen: false };
         if (!isButtonInView)
             return;
@@ -112,7 +112,7 @@ public sealed class PiggyBankIcon : Component
     /// </summary>
     void ShowNewGems()
     {
-        var feedback = DataContainers.Get<PiggyBankFeedbackTrack>();
+        var feedback = GameData.Get<PiggyBankFeedbackTrack>();
         var unseenChange = feedback.lastVariation;
         if (unseenChange == 0 || IPopupBlocker.IsAnyActive)
             return;
@@ -166,7 +166,7 @@ public sealed class PiggyBankIcon : Component
         }
 
         // the popup saves the new stage when it opens
-        if (stage > lastKnownStage && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        if (stage > lastKnownStage && GameData.PlayerConfigs.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

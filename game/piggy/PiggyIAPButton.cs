@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public sealed class PiggyIAPButton : IAPButton
 {
-    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static GameUpdateResponseFeedbackData Feedback => GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     protected override async Task<PurchaseResult> StartPurchase()
     {

@@ -89,7 +89,7 @@ partial class PopupPiggyBank
     /// <summary>Builds the column beside the kitchen: the number of gems, the texts, the time left and the button that buys the gems.</summary>
     void BuildGemColumn(SceneObject column)
     {
-        amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
+        amount = column.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         amount.Object.SetSize(height: 56);
 
         fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, height: 26);
@@ -97,9 +97,9 @@ partial class PopupPiggyBank
         firstMilestone.Rect!.Pivot = new(0.5f);
         firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });
 
-        description = column.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre, Wraps = true });
+        description = column.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre, Wraps = true });
         description.Object.SetSize(height: 76);
-        rulesText = column.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = true });
+        rulesText = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = true });
         rulesText.Object.SetSize(height: 44);
 
         var timerRow = column.AddRow(name: "time");

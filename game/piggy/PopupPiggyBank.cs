@@ -29,7 +29,7 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>True after the player has bought the gems, until the popup opens again.</summary>
     bool isLeaving;
 
-    static bool IsTopmostPopup => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName;
+    static bool IsTopmostPopup => GameData.Pages.IsTopPopup(PageName);
 
     static string FormatGems(int gems) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(gems)}";
 

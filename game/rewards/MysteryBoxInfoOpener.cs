@@ -14,7 +14,7 @@ public sealed class MysteryBoxInfoOpener : Component
 
     static void OpenPopup(TriggerMysteryBoxInfo request)
     {
-        var mysteryBox = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId);
+        var mysteryBox = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId);
         if (mysteryBox is null)
             return;
 

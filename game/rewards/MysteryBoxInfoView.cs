@@ -75,7 +75,7 @@ public sealed class MysteryBoxInfoView : Component
     /// <summary>Shows the mystery box for which the popup was opened.</summary>
     void FillView()
     {
-        var mysteryBox = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId);
+        var mysteryBox = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId);
         if (mysteryBox is null)
             return;
 
@@ -84,7 +84,7 @@ public sealed class MysteryBoxInfoView : Component
         DestroyChildren(itemList.Content.Object);
 
         boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
-        var playerLevel = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var playerLevel = GameData.PlayerStatus.level;
         var content = mysteryBox.GetContent(playerLevel);
         foreach (var reward in content.rewards)
         {
@@ -132,7 +132,7 @@ public sealed class MysteryBoxInfoView : Component
     /// <summary>Creates a card for each possible item, sorted by rarity with the rarest first. Each rarity has a heading.</summary>
     IEnumerator ListItems(string poolId)
     {
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         SceneObject? grid = null;
         Rarity? lastRarity = null;
         var cardCount = 0;
@@ -155,11 +155,11 @@ public sealed class MysteryBoxInfoView : Component
     /// <summary>Returns the items of an item pool in the order in which they are listed, with their probabilities from 0 to 1.</summary>
     static IEnumerable<(ItemData Item, float Probability)> GetPossibleItems(string poolId)
     {
-        var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
+        var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
         if (pool is null)
             return [];
 
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         var possibleItems = new List<(ItemData Item, float Probability)>();
         foreach (var entry in pool.GetNormalizedProbabilities())
         {

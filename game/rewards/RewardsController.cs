@@ -72,12 +72,12 @@ public class RewardsController : Component
     readonly List<ParticleRewardData> waitingRewards = [];
     LocalizedText? waitingRewardReason;
 
-    static bool IsPopupOpen => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
+    static bool IsPopupOpen => GameData.Pages.HasPopupOpen;
 
     protected override void OnCreated()
     {
         // allows these animations again, in case the game was restarted while a feature had switched them off
-        DataContainers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
+        GameData.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
 
         effectLayer = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object).Object;
     }
@@ -101,7 +101,7 @@ public class RewardsController : Component
     /// <summary>Animates the balances that have increased, unless a feature has switched this off to show its rewards itself.</summary>
     void DoGameUpdateTriggerReward(TriggerGameUpdateUpdatableValueEvent e)
     {
-        if (DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
+        if (GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
             return;
 
         var increases = e.rewardsValueData.Where(static change => change.value > 0);
@@ -324,9 +324,9 @@ public class RewardsController : Component
     /// <summary>Returns whether the store has a skin for friendship coins that the player doesn't own yet.</summary>
     static bool HasSkinForSocialCoins()
     {
-        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        return DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin =>
+        var store = GameData.StoreSettings.storeData;
+        var player = GameData.Player;
+        return GameData.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin =>
         {
             var isOwned = player.playerSkins.GetUnlockedSkinById(skin.id) is not null;
             return !isOwned && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN;
@@ -356,7 +356,7 @@ public class RewardsController : Component
         if (toastIcon is not null)
             return toastIcon;
 
-        var topBarEntries = DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        var topBarEntries = GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         return topBarEntries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
     }
 

@@ -16,7 +16,7 @@ public sealed class RewardsPageRoutes : IPageRoutes
     /// <summary>Gives the player a mystery box, and waits until it has opened by itself.</summary>
     static async Task ShowUnseenBox()
     {
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
+        GameData.Player.mysteryboxData.Add(new()
         {
             mysteryboxConfigId = "gold_box",
             rewards =

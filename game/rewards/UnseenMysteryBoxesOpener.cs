@@ -9,7 +9,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
 {
     public const string PageName = "IN_OVERNIGHT_BOXES";
 
-    static List<MysteryBoxData> UnseenBoxes => DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
+    static List<MysteryBoxData> UnseenBoxes => GameData.Player.mysteryboxData;
 
     /// <summary>True after the page for the present boxes was added to the queue, so that it isn't added again in each frame.</summary>
     bool isPageQueued;
@@ -40,7 +40,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
         }
 
         // closes the page that was opened for the mystery boxes, unless another popup has already replaced this page
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (GameData.Pages.IsTopPopup(PageName))
             Send(new TriggerClosePopup());
     }
 

@@ -15,7 +15,7 @@ static class ItemCardTestScene
 
     public static void BuildScene(Scene scene)
     {
-        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        GameData.Items.InitializeScavengeItems();
         var canvas = Canvas.Create("cards");
         var ground = canvas.Object.AddChild("ground");
         ground.Rect!.FillParent();
@@ -42,7 +42,7 @@ static class ItemCardTestScene
     {
         foreach (var rarity in rarities)
         {
-            var items = DataContainers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
+            var items = GameData.Items.items.Where(item => item.Data.rarity == rarity).ToArray();
             var itemIndex = 0;
             foreach (var state in Enum.GetValues<ItemState>())
                 foreach (var appraisal in appraisals)
@@ -53,7 +53,7 @@ static class ItemCardTestScene
         AddCard(static _ => { }, showAlert: true);
         AddCard(static _ => { }, hideItem: true);
         foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
-            if (DataContainers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
+            if (GameData.Items.items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
                 grid.AddItemCard().Fill(CreateItem(kind.Data.id)).Forget();
         foreach (var settings in (SorterItemsSettings[])
         [
@@ -79,5 +79,5 @@ static class ItemCardTestScene
     }
 
     static RuntimeItemData CreateItem(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>
-        DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
+        GameData.Items.CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
 }

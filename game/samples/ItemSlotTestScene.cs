@@ -73,9 +73,9 @@ static class ItemSlotTestScene
         BuildingSlotsComponent slots = null!;
         panel.AddScrollView(list => slots = list.AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot"),
             ItemCardFactory.SmallCardSize.Y, isHorizontal: true, spacing: Theme.SpacingM);
-        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
-        slots.CheckPurchasableSlot(path, building, 0, DataContainers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
+        slots.CheckPurchasableSlot(path, building, 0, GameData.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
         slots.InitializeRentSlot(static _ => { });
         slots.CheckRentSlot(1, 0);
         slots.CheckLockedSlot(path, building, static () => { }, 0);

@@ -6,11 +6,11 @@ public static class SampleInventory
     /// <summary>Fills the player's inventory with sample items if it is empty. They are always the same.</summary>
     public static PlayerInventoryData FillAndGetPlayerInventory(int itemCount, int inventoryCapacity)
     {
-        var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+        var inventory = GameData.Inventory;
         if (inventory.itemsData.Count > 0)
             return inventory;
 
-        SamplePlayerGenerator.FillInventory(inventory, DataContainers.Get<DatabaseItemsScriptable>(), itemCount, inventoryCapacity);
+        SamplePlayerGenerator.FillInventory(inventory, GameData.Items, itemCount, inventoryCapacity);
         return inventory;
     }
 }

@@ -17,14 +17,14 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         new("guide in an auction", static async () =>
         {
             await AuctionTutorialScript.EnterAuction("coast_1");
-            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Inspect);
+            await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Inspect);
             StartTutorialStage(CreateAuctionTutorialStage());
         }),
     ];
 
     public static void StartTutorialStage(TutorialStage stage)
     {
-        var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
+        var settings = GameData.TutorialSettings;
         settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
         var signText = canvas.AddChild("sign").PinAt(Anchor.Top, size: new(240, 30), offset: new(0, -88));
@@ -42,7 +42,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
                 .SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
                 follower.followObject = canvas.AddIcon("star", 28).Rect;
         canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => signText.LocalScale = new(1.2f)));
-        DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
+        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
         PassTarget(canvas, nameof(TutorialActionState));
         if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
             PassTarget(car.Object, nameof(TruckTargetState));

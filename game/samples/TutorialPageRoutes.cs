@@ -19,7 +19,7 @@ public sealed class TutorialPageRoutes : IPageRoutes
         var scenes = World.Current.Scenes;
         for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null
             && time.ScaledSeconds < endTime; await Wait.NextFrame())
-            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.CameraAnimation)
+            if (GameData.Pages.currentPage == AuctionPageNames.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
     }
 }

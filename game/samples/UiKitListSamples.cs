@@ -16,13 +16,13 @@ sealed class UiKitPlayerListSample : CustomFancyScrollRect<int>
         body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, RowHeight - 6);
         body.Add<CachedUiLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
-        var rank = body.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Centre });
+        var rank = body.AddEmptyText(Theme.Number with { FontSize = 18, Align = TextAlign.Centre });
         rank.PinAt(Anchor.Left, size: new(76, 30));
-        var name = body.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
+        var name = body.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
         name.FillParent();
         name.Rect.OffsetMin = new(84, 0);
         name.Rect.OffsetMax = new(-130, 0);
-        var worth = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
+        var worth = body.AddEmptyText(Theme.Number with { FontSize = 17, Align = TextAlign.Right });
         worth.PinAt(Anchor.Right, size: new(130, 30), offset: new(-Theme.SpacingXS, 0));
         return body.Add<Row>(created =>
         {
@@ -73,7 +73,7 @@ sealed class UiKitItemGridSample : FancyGridView<int>
         body.Add<CachedUiLayer>();
         var picture = body.AddEmptyPicture(70);
         picture.PinAt(Anchor.Top, size: new(70), offset: new(0, -6));
-        var name = body.AddText("", Theme.CardName);
+        var name = body.AddEmptyText(Theme.CardName);
         name.PinAt(Anchor.Bottom, size: new(88, 22), offset: new(0, 10));
         return body.Add<Card>(created =>
         {

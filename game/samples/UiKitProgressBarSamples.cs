@@ -7,7 +7,7 @@ static class UiKitProgressBarSamples
 
     public static void Build(SceneObject panel)
     {
-        var number = panel.AddText("", Theme.TintedNumber);
+        var number = panel.AddEmptyText(Theme.TintedNumber);
         var colours = number.Object.AddRedToGreenColourScale();
         var colourBar = panel.AddRedToGreenProgressBar();
         var iconBar = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);

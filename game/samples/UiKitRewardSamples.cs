@@ -12,7 +12,7 @@ static class UiKitRewardSamples
             CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
         panel.AddRow(row =>
         {
-            DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsLimitCount = 40;
+            GameData.Inventory.itemsLimitCount = 40;
             row.AddStorage();
             var coins = row.AddBalance(CurrencyType.SC, "sc", 168);
             var burst = row.GetInParents<Canvas>()!.Object.AddIconBurst();
@@ -20,7 +20,7 @@ static class UiKitRewardSamples
             earn = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), () =>
             {
                 var reward = CreateReward(CurrencyType.SC, 250);
-                DataContainers.Get<RuntimePlayerWalletScriptable>().Data.Coins += reward.value;
+                GameData.Wallet.Coins += reward.value;
                 burst.Object.Position = earn.Object.Position;
                 burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(reward));
             }, 100, 48);

@@ -16,10 +16,10 @@ static class UiKitRowListSamples
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
         var trend = body.AddEmptyPicture(22);
         trend.PinAt(Anchor.Left, size: new(22), offset: new(Theme.SpacingXS, 0));
-        var name = body.AddText("", Theme.CardName with { Align = TextAlign.Left });
+        var name = body.AddEmptyText(Theme.CardName with { Align = TextAlign.Left });
         name.FillParent();
         name.Rect.OffsetMin = new(44, 0);
-        var price = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
+        var price = body.AddEmptyText(Theme.Number with { FontSize = 17, Align = TextAlign.Right });
         price.PinAt(Anchor.Right, size: new(130, 30), offset: new(-Theme.SpacingXS, 0));
         return body.Add<UITextImagePairComponent>(pair =>
         {

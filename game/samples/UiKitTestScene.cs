@@ -186,7 +186,7 @@ static class UiKitTestScene
 
     static void AddPrices(SceneObject panel)
     {
-        DataContainers.Get<RuntimePlayerWalletScriptable>().Data.Coins = 1000;
+        GameData.Wallet.Coins = 1000;
         panel.AddRow(row =>
         {
             row.AddCostButton(GetUiKitText("buy"), Sc(850), static () => { }, 170);

@@ -30,7 +30,7 @@ static class UiKitVisualEffectSamples
     /// <summary>Creates a row of tabs, each with the picture of one item. Below them, the selected item turns as a 3D model.</summary>
     static void AddItemTabs(SceneObject panel)
     {
-        var items = DataContainers.Get<DatabaseItemsScriptable>().items;
+        var items = GameData.Items.items;
         var tabs = panel.AddItemTabs(5);
         var model = panel.AddSunkenPanel(height: 170).AddTurningItemModel(160);
         model.PinAt(Anchor.Centre, size: new(160));

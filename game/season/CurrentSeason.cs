@@ -11,15 +11,15 @@ public static class CurrentSeason
         LastChancePopup = "IN_SEASON_PASS_LAST_CHANCE_REWARDS_POPUP",
         LastChanceConfirmation = "IN_SEASON_PASS_LAST_CHANCE_QUESTION";
 
-    public static PlayerSeasonPassData PlayerPass => DataContainers.Get<RuntimePlayerSeasonPassScriptable>().Data;
+    public static PlayerSeasonPassData PlayerPass => GameData.Get<RuntimePlayerSeasonPassScriptable>().Data;
 
-    public static SettingsSeasonPassData AllSeasonsSettings => DataContainers.Get<SettingsSeasonPassScriptable>().Data;
+    public static SettingsSeasonPassData AllSeasonsSettings => GameData.Get<SettingsSeasonPassScriptable>().Data;
 
     /// <summary>The season to which the player's pass belongs, or null before the player's first season.</summary>
     public static SeasonPassData? SeasonOfPlayerPass => AllSeasonsSettings.GetSeasonPassById(PlayerPass.id);
 
     public static SeasonStatusType CurrentSeasonStatus =>
-        AllSeasonsSettings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+        AllSeasonsSettings.GetSeasonStatus(GameData.PlayerStatus.level, GameTimeController.GetServerCurrentTime());
 
     /// <summary>True if a season is in progress and the player's level is high enough to take part.</summary>
     public static bool IsSeasonRunning => CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonOfPlayerPass is not null;

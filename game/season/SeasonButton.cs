@@ -40,7 +40,7 @@ public sealed class SeasonButton : Component
 
     protected override void OnCreated()
     {
-        DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(houseIcon.Object);
+        GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(houseIcon.Object);
         listeners.Add<OnPlayerDataChanged>(_ => UpdateButton());
     }
 

@@ -21,7 +21,7 @@ public static class SeasonPassExtensions
             {
                 BalanceDisplayNotifier.ShowChangesNextFrame(
                     [new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
-                if (DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
+                if (GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
                     Send(new OnUnlockSeasonPassMilestones(season, reached));
             }

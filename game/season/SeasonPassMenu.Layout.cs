@@ -16,7 +16,8 @@ partial class SeasonPassMenu
             menu.BuildInfoPanel(window);
             menu.BuildPassButtons(window);
             menu.relicPosters = SeasonPassRelicItemsView.Build(window.AddColumn(spacing: Theme.SpacingM, name: "relics")
-                .PinAt(Anchor.TopRight, new(RelicItemView.PosterWidth, 3 * RelicItemView.PosterHeight + 2 * Theme.SpacingM), new(-48, -TopMargin - Theme.SpacingXS)));
+                .PinAt(Anchor.TopRight, new(RelicItemView.PosterWidth, 3 * RelicItemView.PosterHeight + 2 * Theme.SpacingM),
+                    new(-48, -TopMargin - Theme.SpacingXS)));
         });
         return root.Add<UIPage>(page =>
         {
@@ -36,13 +37,13 @@ partial class SeasonPassMenu
         sign.AddBackground(Theme.Pill with { CornerRadius = 22 });
         housePicture = sign.AddEmptyPicture(120);
         housePicture.PinAt(Anchor.Top, size: new(120), offset: new(0, -6));
-        seasonNameText = sign.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
+        seasonNameText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
         seasonNameText.PinAt(Anchor.Top, size: new(InfoWidth - 2 * Theme.SpacingS, 54), offset: new(0, -126));
         endSeasonTimer = sign.AddTimer(width: 170, isOnDarkBackground: true);
         endSeasonTimer.PinAt(Anchor.Top, size: new(170, 34), offset: new(0, -184));
-        level = sign.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
+        level = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, 56));
-        pointsText = sign.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+        pointsText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-Theme.SpacingM - 28, 56));
         sign.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(26), offset: new(-Theme.SpacingS, 54));
         seasonPassBarCurrentLevel = sign.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, height: 28, InfoWidth - 2 * Theme.SpacingM);

@@ -29,7 +29,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     TopHudElement? previousPointsTarget;
 
     /// <summary>The places on the screen to which collected rewards fly, by currency.</summary>
-    static Dictionary<CurrencyType, TopHudElement> RewardTargets => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+    static Dictionary<CurrencyType, TopHudElement> RewardTargets => GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
 
@@ -85,7 +85,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     IEnumerator OpenPremiumRooms()
     {
         for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelaySeconds; visibleSeconds =
-            DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
+            GameData.Pages.HasPopupOpen ? 0
             : visibleSeconds + (float)World.Time.UnscaledDeltaSeconds)
             yield return null;
         seasonPassScrollView.PlayPremiumRoomsOpening();

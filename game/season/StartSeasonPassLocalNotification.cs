@@ -24,7 +24,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
     protected override void CheckActiveNotification()
     {
         if (CurrentSeason.AllSeasonsSettings.GetCurrentSeason(ServerNow) is not { } season
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.AllSeasonsSettings.unlockLevel
+            || GameData.PlayerStatus.level < CurrentSeason.AllSeasonsSettings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
 

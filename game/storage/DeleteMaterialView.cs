@@ -88,7 +88,7 @@ public class DeleteMaterialView : Component
             panel.AddRow(row =>
             {
                 less = row.AddIconButton(ButtonStyle.Navigation, "minus", size: 60);
-                amount = row.AddText("", Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
+                amount = row.AddEmptyText(Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
                 amount.Object.SetSize(150, 60);
                 more = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
             }, Theme.SpacingM, name: "amounts").CentreChildrenHorizontally();

@@ -16,9 +16,9 @@ static class MaterialCardFactory
         cell.Add<CachedUiLayer>();
         var icon = cell.AddEmptyPicture(72);
         icon.PinAt(Anchor.Left, size: new(72), offset: new(14, 2));
-        var name = cell.AddText("", Theme.Heading with { FontSize = 18, Wraps = false });
+        var name = cell.AddEmptyText(Theme.Heading with { FontSize = 18, Wraps = false });
         name.PinAt(Anchor.TopRight, size: new(cellSize.X - 106, 28), offset: new(-10, -18));
-        var amount = cell.AddText("", Theme.Number with { FontSize = 26 });
+        var amount = cell.AddEmptyText(Theme.Number with { FontSize = 26 });
         amount.PinAt(Anchor.BottomRight, size: new(cellSize.X - 106, 36), offset: new(-10, 22));
         var light = cell.AddChild("light").FillParent(-4);
         light.AddBackground(Theme.SelectionFrame);
@@ -52,11 +52,11 @@ static class MaterialCardFactory
         ground.AddBackground(Theme.SunkenArea);
         var icon = ground.AddEmptyPicture(picture);
         icon.PinAt(Anchor.Centre, size: new(picture));
-        var name = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var name = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         name.PinAt(Anchor.Top, size: new(ItemCardFactory.LargeCardSize.X - 28, 54), offset: new(0, -Theme.SpacingS));
-        var description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
+        var description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
         description.PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 40, 72), offset: new(0, 92));
-        var amount = body.AddText("", Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
+        var amount = body.AddEmptyText(Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
         amount.PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 50), offset: new(0, Theme.SpacingL));
         return body.Add<UIMaterialCard>(card =>
         {

@@ -12,5 +12,5 @@ public sealed class StorageBadge : BuildingBadge
 /// <summary>Badge that is shown while the storage is full.</summary>
 public class DepositFullNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => !Player.playerInventory.HasSpace();
+    public override bool CheckActiveNotification() => !GameData.Inventory.HasSpace();
 }

@@ -20,7 +20,7 @@ public sealed class StorageBuildingFeature : IFeature
     /// </summary>
     static bool CanGoToStorage()
     {
-        var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+        var page = GameData.Pages.currentPage;
         return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } buildingMenu
             && page == BuildingPageRegistry.GetPageName(buildingMenu.buildingType);
     }

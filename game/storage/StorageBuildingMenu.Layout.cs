@@ -13,7 +13,7 @@ partial class StorageBuildingMenu
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
-            menu.levelText = panel.Find("head")!.AddText("", Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
+            menu.levelText = panel.Find("head")!.AddEmptyText(Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.PinAt(Anchor.Right, size: new(200, 30), offset: new(-240, 0));
             menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
             var shown = root.Add<CanvasGroupTransition>(static fade =>
@@ -79,7 +79,7 @@ partial class StorageBuildingMenu
         {
             var pill = tab.AddChild("capacity").PinAt(Anchor.Right, size: new(CapacityWidth, 28), offset: new(-10, 2));
             pill.AddBackground(Theme.Pill);
-            var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+            var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
             text.FillParent(4);
             return text;
         }

@@ -152,7 +152,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     }
 
     static int? ScrapyardRequiredLevel =>
-        DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
+        GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 

@@ -9,14 +9,14 @@ public sealed class StoragePageRoutes : IPageRoutes
     [
         new(DeleteMaterialView.PageName, static () =>
         {
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var player = GameData.Player;
             player.playerInventory.materialSelectedForDeletion =
                 new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
             return PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName);
         }),
         new("storage too full", static () =>
         {
-            var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+            var inventory = GameData.Inventory;
             inventory.itemsLimitCount = inventory.itemsData.Count - 6;
             return PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.DEPOSIT));
         }),

@@ -6,13 +6,9 @@ public abstract class BaseStoreController : Component
     readonly Listeners adListeners = new();
     readonly SingleTaskRunner purchaseRunner = new();
 
-    protected static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    protected static PlayerStoreData Store => GameData.Get<RuntimePlayerStoreScriptable>().Data;
 
-    protected static PlayerStoreData Store => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
-
-    protected static StoreData storeData => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
-
-    static AdsStateData AdsState => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+    protected static StoreData storeData => GameData.StoreSettings.storeData;
 
     /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
     public static string GetStoreSession(CurrencyType currency) => currency switch
@@ -60,7 +56,7 @@ public abstract class BaseStoreController : Component
             case CurrencyType.FREE:
                 return true;
             case CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.SOCIAL_COIN:
-                return PlayerWallet.CheckCost(Currencies.CreateCost(product.productCostType, product.pricing.cost));
+                return GameData.Wallet.CheckCost(Currencies.CreateCost(product.productCostType, product.pricing.cost));
             default:
                 Log.Error($"Check for CurrencyType '{product.productCostType}' is not implemented.");
                 return false;
@@ -80,16 +76,17 @@ public abstract class BaseStoreController : Component
     {
         var location = product.gameProductId;
         // doesn't show an ad for which the server would give no reward
-        if (!AdsState.IsRewardedAdAvailable(location).isAvailable)
+        if (!GameData.AdsState.IsRewardedAdAvailable(location).isAvailable)
             return;
 
-        var isFree = product.isFirstAdDailyFree && AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        var isFree = product.isFirstAdDailyFree
+            && GameData.AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (await ShowAd(location, isFree) is not { isWatchedUntilEnd: true } watched)
             return;
 
-        if (AdsState.IsUsingStoreItemRewards(location))
+        if (GameData.AdsState.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
             // sends no purchase to the server, because the server has already given the reward for the ad
@@ -111,7 +108,7 @@ public abstract class BaseStoreController : Component
             adEnded.TrySetResult(ad);
         });
         Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true,
-            useStoreItemRewards: AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
+            useStoreItemRewards: GameData.AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
         return adEnded.Task;
     }
 

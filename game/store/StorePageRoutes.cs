@@ -28,7 +28,7 @@ public sealed class StorePageRoutes : IPageRoutes
             RunAndComplete(static () => SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
     static Action<PlayerData> CreatePlayerChanges(int level) => player =>
     {
@@ -74,10 +74,10 @@ public sealed class StorePageRoutes : IPageRoutes
     {
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(true);
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.BuyError);
+        var pages = GameData.Pages;
+        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
         Send(new TriggerClosePopup());
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
+        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.ExternalPurchases));
     }
 
     /// <summary>Buys a pack of gems in the same way as a button in the store.</summary>

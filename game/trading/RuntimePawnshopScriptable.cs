@@ -31,7 +31,7 @@ public class RuntimePawnshopData
 
         foreach (var slot in record.pawnshopSlots ?? [])
             if (slot.HasItem)
-                slot.item!.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
+                slot.item!.itemConfig ??= GameData.Items.GetItemById(slot.item.itemConfigId);
     }
 
     public void SetSelectedSlot(SlotPawnshop slot) => selectedSlotPawnshop = slot;
@@ -66,6 +66,6 @@ public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>,
         if (await PawnshopRequests.GetPawnshopInfo(playerBuildingId) is not { isSuccess: true, Result.playerPawnshop: { } shop })
             return;
         Data.FillBuildingRuntimeData(shop);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPawnshopInfo);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPawnshopInfo);
     }
 }

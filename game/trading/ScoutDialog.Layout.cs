@@ -20,7 +20,7 @@ partial class ScoutDialog
         var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
         person.onAwake = false;
         person.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
-        dialog.text = panel.AddText("", Theme.Heading with { FontSize = 22 });
+        dialog.text = panel.AddEmptyText(Theme.Heading with { FontSize = 22 });
         dialog.text.FillParent();
         dialog.text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
         dialog.text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);

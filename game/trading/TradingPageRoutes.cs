@@ -16,10 +16,10 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => OpenBins(menu, 4).Forget())),
         new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu => DiscardAllOffers(menu).Forget())),
         new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET,
-            static menu => menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
+            static menu => menu.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
         new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu =>
         {
-            var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
+            var market = GameData.Get<RuntimeFleaMarketScriptable>().Data;
             var stall = market.GetOpenSlots()[0];
             stall.attempts = market.settingsFleaMarketData.bargainAcceptance.Length;
             stall.Initialize(market.settingsFleaMarketData);
@@ -50,7 +50,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("scout offers a search", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
-            Scout.SelectSearch(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            Scout.SelectSearch(GameData.CollectionSettings.collections
                 .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
@@ -62,7 +62,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         }),
     ];
 
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     static async Task OpenScoutPopup()
     {
@@ -84,8 +84,8 @@ public sealed class TradingPageRoutes : IPageRoutes
     static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
         for (var attempt = 1; attempt <= binCount; attempt++)
-            await DataContainers.Get<RuntimeDumpsterScriptable>()
-                .CollectDumpster(attempt, DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
+            await GameData.Get<RuntimeDumpsterScriptable>()
+                .CollectDumpster(attempt, GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
         await menu.Load();
         menu.FillMenu();
     }
@@ -108,7 +108,7 @@ public sealed class TradingPageRoutes : IPageRoutes
 
     static async Task DiscardAllOffers(FleaMarketBuildingMenu menu)
     {
-        foreach (var stall in DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots())
+        foreach (var stall in GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots())
             await menu.DiscardOffer(stall.offerId);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about sales and trades in all markets, and about the scout.</summary>
 public sealed class TradingReporter : AnalyticsReporter
 {
-    static BuildingSaveData SelectedBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+    static BuildingSaveData SelectedBuilding => GameData.SelectedBuilding.buildingSaveData!;
 
     protected override void SubscribeToEvents()
     {
@@ -23,14 +23,14 @@ public sealed class TradingReporter : AnalyticsReporter
 
     static void OnPawnshopItemSold(OnPawnshopItemSold sold) =>
         Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, sold.playerItemData, sold.profitOnOriginalPrice,
-            DataContainers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
+            GameData.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
 
     static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(SelectedBuilding, trade));
 
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {
         var deal = created.negotiationSaveData;
-        var rules = DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+        var rules = GameData.Get<SettingsGlobalMarketScriptable>().Data;
         Report(GMOfferCreated.GetAnalytics(deal,
             (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
     }

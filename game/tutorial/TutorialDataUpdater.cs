@@ -5,7 +5,7 @@ sealed class TutorialDataUpdater : PlayerDataUpdater<PlayerTutorialData>
 {
     protected override void Update(PlayerTutorialData record)
     {
-        var own = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        var own = GameData.Player.playerTutorials;
         foreach (var stage in record.tutorialStages)
             if (stage.hasComplete)
                 own.SetTutorialStageHasComplete(stage.tutorialStage);

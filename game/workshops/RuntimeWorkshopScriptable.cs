@@ -16,7 +16,7 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await RequestData(playerBuildingId))
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(endpoint);
+            GameData.PreloadState.SetSuccessfulLoad(endpoint);
     }
 
     protected abstract Task<bool> RequestData(string playerBuildingId);

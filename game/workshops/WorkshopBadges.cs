@@ -38,7 +38,7 @@ public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationCo
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
         T.BuildingSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now))
-        && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
+        && ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
@@ -46,14 +46,14 @@ public abstract class ItemInStorageBadgeCheck<T> : BuildingBaseNotificationCompo
 {
     protected ItemInStorageBadgeCheck() => smallBadgeIcon = T.AcceptedItemsIconName;
 
-    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
+    public override bool CheckActiveNotification() => ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "cleaning";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeCleaningScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "dirty";
 
@@ -77,7 +77,7 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "repairshop";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "broken";
 
@@ -101,7 +101,7 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "college";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeCollegeScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "unappraised";
 
@@ -123,5 +123,5 @@ public sealed class CollegeHasItemNotificationComponent : ItemForEmptySlotBadgeC
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        ShowItemCount(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+        ShowItemCount(GameData.Inventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -10,9 +10,9 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("laundry at work", static () => OpenWorkshopAtWork(BuildingType.CLEANING, static () => DataContainers.Get<RuntimeCleaningScriptable>().Data)),
+        new("laundry at work", static () => OpenWorkshopAtWork(BuildingType.CLEANING, static () => GameData.Get<RuntimeCleaningScriptable>().Data)),
         new("repair shop at work",
-            static () => OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
+            static () => OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.Get<RuntimeRepairShopScriptable>().Data)),
         new("repair chances", async static () =>
         {
             var slot = await SelectFinishedRepair();
@@ -27,7 +27,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
             result.Init();
             result.OpenView();
         }),
-        new("college at work", static () => OpenWorkshopAtWork(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
+        new("college at work", static () => OpenWorkshopAtWork(BuildingType.COLLEGE, static () => GameData.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT])
             .Select(static frameType => new PageRoute($"bays {frameType}".ToLowerInvariant(), () => OpenHallBays(frameType, static _ => { }))),
         new("free bay", static () => OpenHallBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
@@ -40,7 +40,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var menu = World.Current.Scenes.Find<ItemSlotsMenu>()!;
         var workshop = getWorkshop();
         var items = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
-            DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted;
+            GameData.Inventory.itemsData).Accepted;
         var now = GameTimeController.GetServerCurrentTime();
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
@@ -54,8 +54,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     /// <summary>Opens the repair shop and selects the slot whose repair has finished.</summary>
     static async Task<RepairShopSlotData> SelectFinishedRepair()
     {
-        await OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data);
-        var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        await OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.Get<RuntimeRepairShopScriptable>().Data);
+        var shop = GameData.Get<RuntimeRepairShopScriptable>().Data;
         return shop.slotSelected = shop.slots[^1];
     }
 
@@ -73,9 +73,9 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     /// <summary>Fills the slots of a vehicle hall with vehicles in different states. The first slot stays empty.</summary>
     internal static void FillHallSlots(RuntimeAssembleData hall, FrameType frameType)
     {
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         var now = GameTimeController.GetServerCurrentTime();
-        var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
+        var frames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
         hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
         {
             var frameData = frames[number % frames.Length];

@@ -5,10 +5,10 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events when work in a workshop starts or ends.</summary>
 public sealed class WorkshopReporter : AnalyticsReporter
 {
-    static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
 
     /// <summary>The workshop that the player has entered.</summary>
-    static BuildingSaveData EnteredBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+    static BuildingSaveData EnteredBuilding => GameData.SelectedBuilding.buildingSaveData!;
 
     static string? FindUsedHurryUp(GameFeature feature, RuntimeItemData item) => SlotMetadata.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
 
@@ -39,7 +39,7 @@ public sealed class WorkshopReporter : AnalyticsReporter
         _ = int.TryParse(SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS), CultureInfo.InvariantCulture, out var rerolls);
         Report(ResearchFinished.GetAnalytics(EnteredBuilding, collected.collectedItem,
             collected.slotsAvailable, FindUsedHurryUp(GameFeature.COLLEGE, item), rerolls,
-            DataContainers.Get<SettingsEconomyConfigScriptable>().Data));
+            GameData.EconomySettings));
         SlotMetadata.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
     }
 

@@ -76,10 +76,10 @@ public sealed class WorkshopsFeature : IFeature
         {
             IsPopup = true,
         });
-        AddPreload(world, DataContainers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
-        AddPreload(world, DataContainers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
-        AddPreload(world, DataContainers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
-        AddPreload(world, DataContainers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
+        AddPreload(world, GameData.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
+        AddPreload(world, GameData.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
+        AddPreload(world, GameData.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
+        AddPreload(world, GameData.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
     }
 
     static RepairPageResultController? RepairResultPage => World.Current.Scenes.Find<RepairPageResultController>();

@@ -36,7 +36,7 @@ public abstract class WorldTest : IDisposable
         for (var steps = 0; !isDone(); steps++)
         {
             if (steps >= maxSteps)
-                Assert.Fail($"it never came; the page is \"{DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
+                Assert.Fail($"it never came; the page is \"{GameData.Pages.currentPage}\", the popup \"{GameData.Pages.GetCurrentPopup()}\"");
             StepWorld();
             OnStepWhileWaiting();
         }

@@ -55,7 +55,7 @@ public sealed class EverySceneTests : WorldTest
     IEnumerable<string> FindAdsWithoutRules() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit")
-            && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
+            && GameData.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: the ad settings have no entry for {button.adLocation}";
 
     /// <summary>Returns the buttons without any graphic that reacts to touches. Taps on such buttons do nothing.</summary>

@@ -5,8 +5,6 @@ public sealed class BannerController : Component
 {
     readonly Listeners listeners = new();
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => SetBannerVisible(change.pageState == MapPageNames.Map));
 
     protected override void OnDestroyed()
@@ -17,9 +15,9 @@ public sealed class BannerController : Component
 
     static void SetBannerVisible(bool isShown)
     {
-        if (Ads.isShowingBanner == isShown || DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
+        if (GameData.AdsState.isShowingBanner == isShown || GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
             return;
-        Ads.isShowingBanner = isShown;
+        GameData.AdsState.isShowingBanner = isShown;
         Send(new TriggerShowAd(AdType.BANNER, banner.id, isShown));
     }
 }

@@ -8,13 +8,11 @@ public sealed class InterstitialController : Component
     readonly Listeners listeners = new();
     string currentPage = "", currentPopup = "";
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
-    static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData AdSettings => GameData.Get<SettingsGlobalAdsScriptable>().Data;
 
     protected override void OnCreated()
     {
-        Ads.ResetTimer(AdSettings.globalInterstitialConfig.firstInterstitialDelayInMinutes);
+        GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.firstInterstitialDelayInMinutes);
         listeners
             .Add<TriggerChangePage>(change => ChangePage(ref currentPage, change.pageState))
             .Add<TriggerOpenPopup>(open => ChangePage(ref currentPopup, open.targetPopup))
@@ -22,7 +20,7 @@ public sealed class InterstitialController : Component
             .Add<OnShowAdEnd>(end =>
             {
                 if (end.isWatchedUntilEnd)
-                    Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
+                    GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
             });
     }
 
@@ -30,8 +28,8 @@ public sealed class InterstitialController : Component
 
     protected override void OnStep()
     {
-        if (Ads.currentInterstitialTimer > 0)
-            Ads.currentInterstitialTimer -= World.Time.DeltaSeconds;
+        if (GameData.AdsState.currentInterstitialTimer > 0)
+            GameData.AdsState.currentInterstitialTimer -= World.Time.DeltaSeconds;
     }
 
     void ChangePage(ref string currentName, string nextName)
@@ -43,16 +41,16 @@ public sealed class InterstitialController : Component
 
     public void RequestAdIfDue(string fromScreen, string toScreen)
     {
-        if (Ads.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
-            || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
+        if (GameData.AdsState.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
+            || GameData.Wallet.hasDisabledInterstitials)
             return;
 
         var location = AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen);
         if (location is not { active: true }
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
+            || GameData.PlayerStatus.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
             return;
 
-        Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
+        GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
         Send(new TriggerShowAd(AdType.INTERSTITIAL, location.id));
     }
 }

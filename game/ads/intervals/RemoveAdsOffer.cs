@@ -5,13 +5,13 @@ public sealed class RemoveAdsOfferIcon : Component
 {
     public GroupTransition transition = null!;
 
-    static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData AdSettings => GameData.Get<SettingsGlobalAdsScriptable>().Data;
 
     /// <summary>True if the game can offer to remove the ads between screens: the settings allow this offer, there are such ads, and the player hasn't removed
     /// them yet.</summary>
     public static bool IsOfferAvailable =>
         AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
-        && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
+        && !GameData.Wallet.hasDisabledInterstitials;
 
     public static void AddOfferButton(SceneObject row)
     {
@@ -28,7 +28,7 @@ public sealed class RemoveAdsOfferIcon : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        var isShown = IsOfferAvailable && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= AdSettings.GetLowestLevelForInterstitial();
+        var isShown = IsOfferAvailable && GameData.PlayerStatus.level >= AdSettings.GetLowestLevelForInterstitial();
         if (transition.hasEntered != isShown)
             transition.DoTween(isShown);
     }
@@ -80,7 +80,7 @@ public sealed class RemoveAdsOfferPopup : Component
     void Fill()
     {
         if (RemoveAdsOfferIcon.IsOfferAvailable)
-            offerButton.FillIAPButton(DataContainers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId,
+            offerButton.FillIAPButton(GameData.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId,
                 static _ => ClosePage());
         else
             ClosePage();

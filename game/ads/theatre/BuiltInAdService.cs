@@ -27,7 +27,7 @@ public sealed class BuiltInAdService : IAdService
     /// <summary>Selects a random play. None is repeated before all others have been shown.</summary>
     static PuppetPlay ChooseNextPlay()
     {
-        var seenNames = DataContainers.Get<RuntimeSeenPuppetPlaysScriptable>().Data.names;
+        var seenNames = GameData.Get<RuntimeSeenPuppetPlaysScriptable>().Data.names;
         var unseenPlays = PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey)).ToArray();
         if (unseenPlays.Length == 0)
         {

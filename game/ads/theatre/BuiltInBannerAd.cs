@@ -41,7 +41,7 @@ public sealed class BuiltInBannerAd : Component
             curtain.AddBackground(curtainStyle);
             banner.objectImage = curtain.AddEmptyPicture(ObjectSize);
             banner.objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
-            banner.playText = banner.bannerObject.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
+            banner.playText = banner.bannerObject.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
             banner.playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));
         });
     }

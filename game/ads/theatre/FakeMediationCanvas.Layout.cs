@@ -127,7 +127,8 @@ partial class FakeMediationCanvas
         foreach (var side in (ReadOnlySpan<int>)[0, 1])
             BuildPillar(theatre, side);
         for (var number = 0; number < 10; number++)
-            theatre.AddChild("valance").PinAt(Anchor.TopLeft, new(StageWidth / 10 + 2, 46), new((TheatreWidth - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
+            theatre.AddChild("valance")
+                .PinAt(Anchor.TopLeft, new(StageWidth / 10 + 2, 46), new((TheatreWidth - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
                 .AddBackground(valanceStyle);
         var signPanel = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(isFree ? 440 : 330, 54), offset: new(0, 18));
         signPanel.AddBackground(signStyle);

@@ -7,9 +7,9 @@ public class AnalyticsPropertiesController : Component
 {
     bool isSessionCounted;
 
-    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => GameData.Get<RuntimeUserPropertiesScriptable>().Data;
 
-    static PlayerAnalyticsData Counters => DataContainers.Get<RuntimePlayerAnalyticsScriptable>().Data;
+    static PlayerAnalyticsData Counters => GameData.Get<RuntimePlayerAnalyticsScriptable>().Data;
 
     protected override void OnStep()
     {
@@ -30,7 +30,7 @@ public class AnalyticsPropertiesController : Component
 
     static void SetWalletProperties()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         var wallet = player.playerWallet;
         var status = player.playerStatus;
         var properties = Properties;

@@ -13,7 +13,7 @@ public class UserPropertiesManager : Component
     readonly TaskCompletionSource initializedTCS = new();
     float delayTimer = 10;
 
-    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => GameData.Get<RuntimeUserPropertiesScriptable>().Data;
 
     public Task AwaitInitialization() => initializedTCS.Task;
 
@@ -32,7 +32,7 @@ public class UserPropertiesManager : Component
 
     static void FillDefaultProperties()
     {
-        Properties.SetValue(UserPropertiesTypes.ACCEPT_PUSH, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.acceptPushNotifications);
+        Properties.SetValue(UserPropertiesTypes.ACCEPT_PUSH, GameData.PlayerConfigs.acceptPushNotifications);
         Properties.SetValue(UserPropertiesTypes.GAME_VERSION, Constants.VERSION);
         Properties.SetValue(UserPropertiesTypes.SYSTEM_LANGUAGE, CultureInfo.InstalledUICulture.EnglishName);
         Properties.SetValue(UserPropertiesTypes.EXPERIMENT_SEGMENT, HvTestABTool.GetFirstSegment());

@@ -35,8 +35,6 @@ public class VirtualTransactionManager : Component
     bool isInitialized;
     long lateChangesStep = -1;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     protected override void OnEnabled() => listeners
         .Add<WillUpdateWallet>(e => AddWalletChanges(e.newWallet))
         .Add<WillUpdateStatus>(e => AddBalanceChange(CurrencyType.EXPERIENCE, GetTotalExperience(e.newStatus)))
@@ -55,10 +53,10 @@ public class VirtualTransactionManager : Component
     {
         isInitialized = true;
         balances.Clear();
-        foreach (var (currency, value) in GetBalances(Player.playerWallet))
+        foreach (var (currency, value) in GetBalances(GameData.Wallet))
             balances[currency] = value;
-        balances[CurrencyType.EXPERIENCE] = GetTotalExperience(Player.playerStatus);
-        balances[CurrencyType.SEASONPOINTS] = Player.playerSeasonPass.points;
+        balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.PlayerStatus);
+        balances[CurrencyType.SEASONPOINTS] = GameData.Player.playerSeasonPass.points;
         currentChanges.Clear();
         earlyChanges.Clear();
         currentProperties = new("", "", "");
@@ -84,7 +82,7 @@ public class VirtualTransactionManager : Component
         [.. reportedCurrencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))),
             .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
 
-    static long GetTotalExperience(PlayerStatusData status) => DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
+    static long GetTotalExperience(PlayerStatusData status) => GameData.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
 
     void AddBalanceChange(CurrencyType currency, long value)
     {
@@ -99,7 +97,7 @@ public class VirtualTransactionManager : Component
         foreach (var (currency, value) in GetBalances(wallet))
             AddBalanceChange(currency, value);
         // uses the current energy as the previous balance, because the stored one may be out of date: energy also recharges without a request
-        balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
+        balances[CurrencyType.ENERGY] = GameData.Wallet.energy;
         AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
     }
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Asks the server which environment this version of the game has to use.</summary>
 public class BackendSegmentationFinderSystem : InitializationSystem
 {
-    readonly SettingsGameConfigScriptable gameConfigScriptable = DataContainers.Get<SettingsGameConfigScriptable>();
+    readonly SettingsGameConfigScriptable gameConfigScriptable = GameData.Get<SettingsGameConfigScriptable>();
 
     protected override async Task<bool> Initialize()
     {

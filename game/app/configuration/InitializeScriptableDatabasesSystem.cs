@@ -8,33 +8,33 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var configs = await DownloadSections("include", buildingsSection);
-        await InitializeDatabase<BuildingPathData[]>(configs, buildingsSection, DataContainers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
+        await InitializeDatabase<BuildingPathData[]>(configs, buildingsSection, GameData.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
 
         configs = await DownloadSections("include", auctionsSection);
-        await InitializeDatabase<SettingsAuctionData[]>(configs, auctionsSection, DataContainers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
+        await InitializeDatabase<SettingsAuctionData[]>(configs, auctionsSection, GameData.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
 
         configs = await DownloadSections("exclude",
             $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}", GameUpdateType.ServerTime);
-        await InitializeDatabase<LotData[]>(configs, "MapLotsConfig", DataContainers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
+        await InitializeDatabase<LotData[]>(configs, "MapLotsConfig", GameData.Get<DatabaseLotsScriptable>().InitializeFromRemote);
         await InitializeDatabase<StatuesConfig>(configs, "StatuesConfig",
-            static config => DataContainers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
+            static config => GameData.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
         await InitializeDatabase<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig",
-            DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
-        var settings = DataContainers.Get<DatabaseGlobalSettingsScriptable>();
+            GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
+        var settings = GameData.Get<DatabaseGlobalSettingsScriptable>();
         settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.ReadSections(configs)));
-        DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),
+        GameData.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),
             await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig"), await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig"));
 
         // reads all texts again, because the configuration may contain newer ones
         StringTables.ReloadTexts();
 
         configs = await DownloadSections("include", itemsSection);
-        await InitializeDatabase<ItemData[]>(configs, itemsSection, DataContainers.Get<DatabaseItemsScriptable>().InitializeFromRemote);
+        await InitializeDatabase<ItemData[]>(configs, itemsSection, GameData.Items.InitializeFromRemote);
 
         configs = await DownloadSections("include", poolsSection);
-        await InitializeDatabase<SettingsItemPoolData[]>(configs, poolsSection, DataContainers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
+        await InitializeDatabase<SettingsItemPoolData[]>(configs, poolsSection, GameData.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
 
-        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        GameData.Items.InitializeScavengeItems();
         EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
         return true;
     }

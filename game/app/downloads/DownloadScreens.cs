@@ -28,7 +28,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
         home.IsActiveSelf = false;
         var fill = home.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
-        var text = home.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var text = home.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
         var bar = home.Add<DownloadFilesBar>(bar =>
         {

@@ -24,7 +24,7 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         var isNewOnDevice = !GameInitializationController.HasEnteredCity || World.Current.Scenes.Find<SaveGameController>() is { HasPlayerChanged: true };
-        if (isNewOnDevice && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
+        if (isNewOnDevice && GameData.PlayerStatus.level > 1)
             Array.ForEach(ImplementationFinder.CreateAll<IOneTimeHints>(), static marker => marker.MarkAllHintsAsSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));

@@ -5,7 +5,7 @@ public class LanguageInitializationController : InitializationSystem
 {
     protected override Task<bool> Initialize()
     {
-        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = GameData.PlayerConfigs;
         if (configs.languageCode.Length == 0)
             configs.languageCode = StringTables.Language;
         if (StringTables.Languages.Contains(configs.languageCode))

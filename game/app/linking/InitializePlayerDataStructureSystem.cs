@@ -28,12 +28,12 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     {
         try
         {
-            DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            GameData.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+            var player = GameData.Player;
             AdjustCityReferences(player.playerCity);
             AdjustParkingSlotsReferences(player.playerCity);
-            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
-            player.playerHaulShop.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
+            GameData.Items.AdjustItemsReferences(player.playerInventory.itemsData);
+            player.playerHaulShop.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
         }
         catch (Exception failure)
         {
@@ -45,13 +45,13 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     }
 
     /// <summary>Links the buildings, lots and statues of a city to their settings.</summary>
-    public static void AdjustCityReferences(PlayerCityData city) => city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(),
-        DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+    public static void AdjustCityReferences(PlayerCityData city) => city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(),
+        GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());
 
     /// <summary>Links the parked vehicles to their settings, and shows them in the city.</summary>
     public static void AdjustParkingSlotsReferences(PlayerCityData city)
     {
-        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.UpdateParkingSpots(city.parkingSpotsSaveData);
+        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
+        GameData.City.UpdateParkingSpots(city.parkingSpotsSaveData);
     }
 }

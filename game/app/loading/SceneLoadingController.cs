@@ -107,7 +107,7 @@ public class SceneLoadingController : Component
     /// <summary>After a failed load, returns to the previous page. If there is none, shows an error that lets the player restart the game.</summary>
     void RecoverFromFailedLoad(TriggerLoadScene e)
     {
-        var lastPage = DataContainers.Get<RuntimePagesScriptable>().Data.previousPage;
+        var lastPage = GameData.Pages.previousPage;
         if (World.Scenes.Loaded.Count > 0 && lastPage != "" && !e.isFirstLoad)
             Send(new TriggerChangePage(lastPage));
         else

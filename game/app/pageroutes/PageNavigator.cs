@@ -14,10 +14,9 @@ public sealed class PageNavigator(World world, ManualClock clock)
     static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
     static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-    static PagesData PageState => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    static bool HasOtherPageOpen => City.isCityLoaded && !PageState.HasPopupOpen && PageState.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+    static bool HasOtherPageOpen =>
+        GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
     /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
     /// City pages that are registered as a scene of their own aren't included.</summary>
@@ -50,9 +49,9 @@ public sealed class PageNavigator(World world, ManualClock clock)
         {
             RunGameDuringNavigation(ChangePlayerRecord(prepare));
             world.PostToMainThread(HelperCore.ResetGame);
-            RunUntil(static () => !City.isCityLoaded);
+            RunUntil(static () => !GameData.City.isCityLoaded);
             if (route.OpenPage is null)
-                RunUntil(static () => City.isCityLoaded && (PageState.HasPopupOpen || PageState.currentPage is not ("" or CityPages.Main)));
+                RunUntil(static () => GameData.City.isCityLoaded && (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main)));
             else
                 RunUntilCityIsIdle();
         }
@@ -71,16 +70,16 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Waits until the city is loaded, and closes all pages that open by themselves.</summary>
     void RunUntilCityIsIdle()
     {
-        RunUntil(static () => City.isCityLoaded);
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
+        RunUntil(static () => GameData.City.isCityLoaded);
+        GameData.Player.mysteryboxData.Clear();
         string? lastClosedPopup = null;
         for (var idleSteps = 0; idleSteps < 5 * GameTime.StepsPerSecond / 2; idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0)
         {
-            if (PageState.HasPopupOpen)
+            if (GameData.Pages.HasPopupOpen)
             {
                 RunForSeconds(1);
                 // Some popups open again after they were closed, such as the one for a new level. They must be confirmed with the Enter key.
-                var popup = PageState.GetCurrentPopup();
+                var popup = GameData.Pages.GetCurrentPopup();
                 if (popup == lastClosedPopup)
                     PressEnter();
                 else
@@ -89,7 +88,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 RunForSeconds(1);
             }
 
-            RunUntil(static () => HelperCity.IsCityIdle || PageState.HasPopupOpen || HasOtherPageOpen);
+            RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
 
             // confirms a page that has opened by itself, such as the result of a league week
             if (HasOtherPageOpen)
@@ -131,7 +130,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     void RunStep()
     {
         if (world.Time.StepCount > maxSteps)
-            throw new TimeoutException($"The way ends at the page \"{PageState.currentPage}\", popup \"{PageState.GetCurrentPopup()}\"");
+            throw new TimeoutException($"The way ends at the page \"{GameData.Pages.currentPage}\", popup \"{GameData.Pages.GetCurrentPopup()}\"");
         clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
         world.Step();
         world.EndFrame();

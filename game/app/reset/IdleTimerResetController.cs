@@ -18,11 +18,11 @@ public class IdleTimerResetController : Component
     bool isAway, isAdOpen;
 
     bool IsInCity => World.Scenes.Find(GameSceneNames.City) is not null
-        && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false };
+        && GameData.Gameplay is { hasEntered: false, isLeavingAuction: false };
 
-    static bool IsEditingGallery => GalleryPageNames.IsEditorPage(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
+    static bool IsEditingGallery => GalleryPageNames.IsEditorPage(GameData.Pages.currentPage);
 
-    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     protected override void OnCreated()
     {

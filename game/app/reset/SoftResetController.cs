@@ -53,7 +53,7 @@ public class SoftResetController : Component
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
 
             // keeps the sound settings during the reset, because the music continues
-            var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
+            var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
             var configData = configs.Data;
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
             configs.Data = configData;

@@ -16,7 +16,7 @@ static class ErrorScreenFactory
             {
                 var cause = row.AddSunkenPanel(well =>
                 {
-                    error.txtError = well.AddText("", Theme.Code with { VerticalAlign = TextVerticalAlign.Top });
+                    error.txtError = well.AddEmptyText(Theme.Code with { VerticalAlign = TextVerticalAlign.Top });
                     error.txtError.Object.SetSize(height: ErrorTextHeight);
                 });
                 cause.SetSize(grow: 1);

@@ -88,7 +88,7 @@ public static class LoadingOverlayFactory
         var transition = AddFadingOverlay(layer, "picture of the town", Theme.CurtainTeal, cover =>
         {
             CityPictureFactory.AddCityPicture(cover);
-            var text = cover.AddText("", Theme.TextOnPicture with { Align = TextAlign.Right });
+            var text = cover.AddEmptyText(Theme.TextOnPicture with { Align = TextAlign.Right });
             text.PinAt(Anchor.BottomRight, size: new(300, 30), offset: new(-84, 34));
             binding = text.Object.Add<LocalizedTextBinding>(created =>
             {

@@ -32,8 +32,8 @@ public partial class PopupSettings
         {
             row.AddColumn(ids =>
             {
-                userIdText = ids.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 10, Wraps = false });
-                ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.AddText("", Theme.Note with { MinFontSize = 9, Wraps = false }));
+                userIdText = ids.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 10, Wraps = false });
+                ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.AddEmptyText(Theme.Note with { MinFontSize = 9, Wraps = false }));
             }, spacing: 2).SetSize(grow: 1);
             var copy = row.AddChild("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
             copy.Object.AddCopyButton(copy.CopyToClipboard, Theme.MinTouchSize).FillParent();

@@ -33,7 +33,7 @@ public sealed class RandomItemPictures : Component
     {
         foreach (var image in images)
             image.Picture = null;
-        foreach (var (image, item) in images.Zip(DataContainers.Get<DatabaseItemsScriptable>().items.Shuffle()))
+        foreach (var (image, item) in images.Zip(GameData.Items.items.Shuffle()))
             ShowPicture(image, item.Data.GetIconAddressableID()).Forget();
     }
 

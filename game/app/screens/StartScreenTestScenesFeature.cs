@@ -47,7 +47,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
             }));
         world.Scenes.Register("download", _ => ShowScreen(static screens =>
         {
-            DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
+            GameData.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
             screens.downloadScreens.permissionPopup.EnablePopup(true);
         }));
         world.Scenes.Register("downloading", _ => ShowScreen(static screens =>

@@ -53,8 +53,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             itemCard.Object.SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
             row.AddColumn(texts =>
             {
-                itemNameText = texts.AddText("", Theme.Heading);
-                baseValueText = texts.AddText("");
+                itemNameText = texts.AddEmptyText(Theme.Heading);
+                baseValueText = texts.AddEmptyText();
                 texts.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "tax_value_format"),
                     HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
                 texts.AddText(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation) * 3600));
@@ -76,8 +76,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         });
         column.AddRow(row =>
         {
-            priceText = row.AddText("", Theme.Number);
-            sellerAmountText = row.AddText("");
+            priceText = row.AddEmptyText(Theme.Number);
+            sellerAmountText = row.AddEmptyText();
         });
         column.AddButton(ButtonStyle.Accent, "Create offer", CreateNewOffer);
     }

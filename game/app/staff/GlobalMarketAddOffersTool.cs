@@ -4,8 +4,8 @@ namespace Vantor.Tools;
 public partial class GlobalMarketAddOffersTool : Component
 {
     readonly List<NegotiationSaveData> newOffers = [];
-    readonly IReadOnlyList<SettingsItemScriptable> items = [.. DataContainers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
-    static SettingsGlobalMarketData MarketSettings => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+    readonly IReadOnlyList<SettingsItemScriptable> items = [.. GameData.Items.items.OrderBy(static item => item.Data.id)];
+    static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
@@ -23,7 +23,7 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>Starts a new offer for an item. The index is its position in the list of all items.</summary>
     public void SetItem(int index)
     {
-        itemData = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
+        itemData = GameData.Items.CreateRuntimeItemById(items[index].Data.id);
         itemData.state = ItemState.NORMAL;
         itemCard.Fill(itemData).Forget();
 

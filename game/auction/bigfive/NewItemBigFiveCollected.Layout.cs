@@ -41,18 +41,18 @@ partial class NewItemBigFiveCollected
             view.storyCard = story.Add<CanvasGroup>();
             story.AddColumn(column =>
             {
-                var name = column.AddText("", Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
+                var name = column.AddEmptyText(Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
                 var facts = column.AddRow(spacing: Theme.SpacingL, name: "facts").AlignChildren(Anchor.Centre);
-                var price = facts.AddText("", Theme.Number);
-                view.experienceText = facts.AddText("", Theme.Number);
+                var price = facts.AddEmptyText(Theme.Number);
+                view.experienceText = facts.AddEmptyText(Theme.Number);
                 view.uiItemCard = column.Add<UIItemCard>(card =>
                 {
                     card.txtName = name;
                     card.txtPrice = price;
                 });
-                view.longLoreText = column.AddText("", Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
+                view.longLoreText = column.AddEmptyText(Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
                 view.longLoreText.Object.SetSize(height: 54);
-                view.storyText = column.AddText("", Theme.Message with { FontSize = 17 });
+                view.storyText = column.AddEmptyText(Theme.Message with { FontSize = 17 });
                 view.storyText.Object.SetSize(height: 150);
                 column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, name: "collect").PressOnEnterKey();
             }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();

@@ -20,9 +20,9 @@ partial class AuctionCollectResults
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
             panel.AddIcon("sc", 62).PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
             results.profitRingView = BuildProfitRing(panel);
-            results.valueText = panel.AddText("", Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
+            results.valueText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
             results.valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
-            results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+            results.costText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             results.costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
             results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, PanelWidth - 128, isOnDarkBackground: true);
             results.valueBar.PinAt(Anchor.BottomLeft, size: new(PanelWidth - 128, 24), offset: new(100, 18));
@@ -34,7 +34,7 @@ partial class AuctionCollectResults
             var profit = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
             profit.Add<CachedUiLayer>();
             profit.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
-            results.profitText = profit.AddText("", Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
+            results.profitText = profit.AddEmptyText(Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
             results.profitText.FillParent(Theme.SpacingXS);
             results.profitTransition = profit.AddScaleTransition();
             var money = root.AddChild("money").FillParent();
@@ -67,7 +67,7 @@ partial class AuctionCollectResults
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         var arrow = panel.AddIcon("down", 18);
         arrow.PinAt(Anchor.TopRight, size: new(18), offset: new(-24, -46));
-        var profit = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+        var profit = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         profit.PinAt(Anchor.TopRight, size: new(200, 24), offset: new(-48, -43));
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {

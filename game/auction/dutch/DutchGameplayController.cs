@@ -32,7 +32,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         auctionClosed.Cancel();
         if (rivalWantsToBid.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
             yield break;
-        var tutorialController = DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStepName]));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
         IsPausedForTutorial = true;

@@ -59,7 +59,7 @@ partial class DutchGameplayView
             ShadowWidth = 12,
             ShadowOffset = 4,
         });
-        valueText = sign.AddText("", Theme.TextOnPicture with { FontSize = 28 });
+        valueText = sign.AddEmptyText(Theme.TextOnPicture with { FontSize = 28 });
         valueText.FillParent(6);
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);

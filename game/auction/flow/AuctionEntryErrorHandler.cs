@@ -29,7 +29,7 @@ public class AuctionEntryErrorHandler : Component
         {
             yield return new WaitSeconds(ReportRetrySeconds);
             // sends nothing between the entry into an auction and the return to the city, because the auction then sends its report itself
-            if (DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false }
+            if (GameData.Gameplay is { hasEntered: false, isLeavingAuction: false }
                 && WebRequestController.Instance.IsIdle && AuctionReportSender.CreateUnsentReportRequest() is { } request)
                 // tries only once, because other requests have to wait meanwhile
                 Send(request with { canFailAutoRetriesCount = 0 });

@@ -180,7 +180,7 @@ partial class AuctionGenerator
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         if (isFirst)
-            yield return DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
+            yield return GameData.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
         yield return new WaitSeconds(SceneChangeSeconds);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
@@ -228,7 +228,7 @@ partial class AuctionGenerator
         Send(new TriggerCheckAndUpdate());
 
         // empties the car, because its items are now in the storage
-        DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
+        GameData.Haul.Clear();
 
         // scrolls the lists of items back to the top, because they have changed
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();

@@ -149,7 +149,7 @@ public partial class AuctionGenerator : Component
 
         // the request names the pin on the map that offers the auction. Without such a pin, only staff can enter the auction, with a special pin id
         var pin = auction == TutorialAuction ? TutorialAuction
-            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
+            : GameData.MapPinSettings.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,
             HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
@@ -202,7 +202,7 @@ public partial class AuctionGenerator : Component
     static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
         var tutorial = HelperCore.GetCurrentTutorial();
-        var values = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues;
+        var values = GameData.TutorialSettings.tutorialValues;
         Predicate<RuntimeItemData>? isTutorialItem = tutorial switch
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem

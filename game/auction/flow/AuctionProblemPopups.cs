@@ -34,7 +34,7 @@ static class AuctionProblemPopups
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(page);
         if (page == ItemsArrivedPage)
-            popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = false);
+            popup.onExitPage.Add(static () => GameData.Gameplay.hasUnreadItemArrival = false);
         return popup;
     }
 

@@ -7,7 +7,7 @@ namespace Vantor;
 sealed class AuctionQuitWarning : IQuitWarning
 {
     public LocalizedText? WarningText => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
-        : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(TextTables.Auction, "quit_with_finds")
+        : GameData.Haul.allItems.Count > 0 ? new(TextTables.Auction, "quit_with_finds")
         // once the report is stored, the auction is over and quitting loses nothing
         : AuctionReportSender.HasUnsentReport ? null : new(TextTables.Auction, "quit_auction");
 }

@@ -86,7 +86,7 @@ public static class AuctionReportSender
         if (!hasItems || GuidedTutorial.HasStagesLeft)
             return;
 
-        DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = true;
+        GameData.Gameplay.hasUnreadItemArrival = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));
     }
 
@@ -102,7 +102,7 @@ public static class AuctionReportSender
         }
 
         if (IsConfirmed(answer))
-            UpdateMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+            UpdateMap(answer.Result!, GameData.Player);
 
         // tells the player that the server doesn't know the auction; the popup waits in a queue, because the player may still be on the way back to the city
         if (isUnknown)
@@ -110,7 +110,7 @@ public static class AuctionReportSender
     }
 
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or are no longer expected.</summary>
-    static void ReleaseReservedSlots() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.incomingItems = 0;
+    static void ReleaseReservedSlots() => GameData.Inventory.incomingItems = 0;
 
     /// <summary>
     /// Updates the map with the server's answer, which contains the state of the auction's pin and may contain an invitation to another auction.

@@ -40,7 +40,7 @@ public static class AuctionScene
             generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
             generator.collectController = collect.controller;
             generator.auctionMusic.audioClip = place.Music;
-            generator.createGameplayController = () => DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
+            generator.createGameplayController = () => GameData.Gameplay.selectedAuction.gameplayType switch
             {
                 GameplayType.BID_OR_PASS => BuildBidding<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.DUTCH => BuildBidding<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
@@ -53,7 +53,7 @@ public static class AuctionScene
 
     static GuessThePriceGameplayController BuildQuiz(SceneObject parent, SceneObject screen)
     {
-        GuessThePriceGameplayView.Build(screen, DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Count).Object.SetAsFirstSibling();
+        GuessThePriceGameplayView.Build(screen, GameData.Gameplay.auctionUnitModels.Count).Object.SetAsFirstSibling();
         return parent.Add<GuessThePriceGameplayController>();
     }
 
@@ -73,7 +73,7 @@ public static class AuctionScene
                     (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
         });
         parent.Add<NextBidderSystem>();
-        BidderBot[] bots = [.. DataContainers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, parent)))];
+        BidderBot[] bots = [.. GameData.Gameplay.botNames.Select(name => BuildRival<TBot>(new(name, parent)))];
         var player = new SceneObject("player", parent).Add<BidderPlayer>();
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
         return parent.Add<TController>(controller =>

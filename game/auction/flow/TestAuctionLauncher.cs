@@ -27,14 +27,14 @@ public sealed record TestAuctionLauncher
 
     void EnterAuction()
     {
-        if (DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
+        if (GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
         {
-            var auctionIds = DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id);
+            var auctionIds = GameData.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id);
             Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", auctionIds)}");
             return;
         }
 
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = GameData.Gameplay;
         gameplay.forcedSceneId = AuctionSceneId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;

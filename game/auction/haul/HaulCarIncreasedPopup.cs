@@ -43,8 +43,8 @@ public class HaulCarIncreasedPopup : Component
             var page = root.AddDialog(new(TextTables.Haul, "car_has_grown"), panel =>
             {
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), 380);
-                popup.currentLevel = panel.AddText("", Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
-                popup.currentSlots = panel.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
+                popup.currentLevel = panel.AddEmptyText(Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
+                popup.currentSlots = panel.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
                 popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
                 popup.nextButton.buttonUI.AddAccidentalTapGuard();
                 panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close).PressOnEnterKey();

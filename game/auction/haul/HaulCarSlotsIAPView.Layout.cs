@@ -16,7 +16,7 @@ partial class HaulCarSlotsIAPView
                 view.rentForUsesOffer = AddOfferCard(panel, TrailerPicture, row => view.rentForUsesButton = row.AddAdButton("", "", 170));
                 view.rentForTimeOffer = AddOfferCard(panel, TrailerPicture, row => view.rentBucketButton = AddBuyButton(row));
                 view.largerCarOffer = AddOfferCard(panel, "monster_truck_haul", row => view.buyLargerCarButton = AddBuyButton(row));
-                view.carDealerNoteText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
+                view.carDealerNoteText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
             }, width: 680, Close).ConvertToPage(PageName);
             view.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
@@ -40,13 +40,13 @@ partial class HaulCarSlotsIAPView
         pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
         row.AddColumn(texts =>
         {
-            offer.title = texts.AddText("", Theme.Heading with { FontSize = 19 });
-            offer.description = texts.AddText("", Theme.Note);
+            offer.title = texts.AddEmptyText(Theme.Heading with { FontSize = 19 });
+            offer.description = texts.AddEmptyText(Theme.Note);
             texts.AddRow(pills =>
             {
                 var pill = pills.AddChild("slots").SetSize(78, 30);
                 pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-                offer.slots = pill.AddText("", Theme.TextOnGlass);
+                offer.slots = pill.AddEmptyText(Theme.TextOnGlass);
                 offer.slots.FillParent(4);
             }).CentreChildrenVertically();
         }, 4).SetSize(grow: 1);

@@ -33,7 +33,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     /// <summary>The title of the popup. It names the trailer if a trailer is offered, and otherwise the larger car.</summary>
     public static LocalizedText PopupTitle =>
-        new(TextTables.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer ? "add_trailer" : "larger_car");
+        new(TextTables.Haul, GameData.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(TextTables.HaulShop, "buy");
 
@@ -52,7 +52,7 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Fills the note about a larger car that the car dealer in the city sells. Hides the note if there is no such car.</summary>
     void FillDealerNote()
     {
-        var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
+        var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(GameData.PlayerStatus) : null;
         carDealerNoteText.Object.SetActive(car is not null);
         if (car is not null)
             carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding,

@@ -67,7 +67,7 @@ public class HaulCarUpgradePopup : Component
         {
             var page = root.AddDialog(new(TextTables.Haul, "more_room"), panel =>
             {
-                popup.carName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+                popup.carName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
                 panel.AddRow(row =>
                 {
@@ -75,7 +75,7 @@ public class HaulCarUpgradePopup : Component
                     row.AddIcon("open", 28).Object.LocalEulerAngles = new(0, 0, 90);
                     (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
                 }, Theme.SpacingL, name: "steps").AlignChildren(Anchor.Centre);
-                popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
+                popup.maximumSlots = panel.AddEmptyText(Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
 
                 // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
@@ -90,8 +90,8 @@ public class HaulCarUpgradePopup : Component
         Text level = null!, slots = null!;
         row.AddColumn(column =>
         {
-            level = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
-            slots = column.AddText("", Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
+            level = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+            slots = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
         }, 2).SetSize(150);
         return (level, slots);
     }

@@ -15,7 +15,7 @@ partial class HaulChoiceView
             {
                 panel.AddText(new LocalizedText(TextTables.Haul, "choice_text"), Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
                 view.soldItemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
-                view.auctionCostText = panel.AddText("", Theme.Body with { Align = TextAlign.Centre });
+                view.auctionCostText = panel.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
                 cards = panel.AddRow(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = AddChoiceCard(row, "sc", Theme.GreenEdge, card =>
@@ -67,9 +67,9 @@ partial class HaulChoiceView
                 column.Spacing = Theme.SpacingXS;
             });
             card.AddRoundPicture(Icons.Get(icon), size: 70);
-            profit = card.AddText("", Theme.Label with { Align = TextAlign.Centre });
-            percentage = card.AddText("", Theme.TintedNumber with { Align = TextAlign.Centre });
-            value = card.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+            profit = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+            percentage = card.AddEmptyText(Theme.TintedNumber with { Align = TextAlign.Centre });
+            value = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
             addButton(card);
         }).FillParent();
         return (profit, percentage, value);

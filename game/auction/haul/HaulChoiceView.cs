@@ -41,7 +41,7 @@ public partial class HaulChoiceView : Component
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
     static int CoinsPerGem =>
-        DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCoinsPerGem(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        GameData.EconomySettings.GetCoinsPerGem(GameData.PlayerStatus.level);
 
     public void FillView()
     {
@@ -54,7 +54,7 @@ public partial class HaulChoiceView : Component
 
         var value = CalculateBaseValue();
         soldItemPictures.ShowItems(Haul.GetItemsNotOnCar());
-        var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var auction = GameData.Gameplay;
 
         // the quiz costs nothing, because the player doesn't pay the guessed prices
         var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
@@ -75,7 +75,7 @@ public partial class HaulChoiceView : Component
             valueText.Content = Coins(GetValue(value, modifier));
         }
         adOfferCard.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
-            && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocationIds.HaulSale).isAvailable);
+            && GameData.AdsState.IsRewardedAdAvailable(AdLocationIds.HaulSale).isAvailable);
         gemOfferCard.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
         costButtonUI.FillCheckCostButton(ChooseHc, "",
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });

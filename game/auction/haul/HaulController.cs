@@ -48,7 +48,7 @@ public class HaulController : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    static bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
+    static bool IsNeededForCollection(RuntimeItemData item) => GameData.Haul.IsNeededForCollection(item);
 
     /// <summary>The question that the player must answer before the car leaves.</summary>
     public LocalizedText LeaveQuestionText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
@@ -181,7 +181,7 @@ public class HaulController : Component
     /// kind is on the car.
     /// </summary>
     bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
-        && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
+        && (!GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
             || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>Lets the player put items on the car and take them off again. Called each time the page for loading the car opens.</summary>

@@ -55,7 +55,7 @@ public class HaulData
     }
 
     /// <summary>Checks whether a collection needs this item. False if an item of the same kind is already on the car that takes the won items home.</summary>
-    public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
+    public bool IsNeededForCollection(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
         && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>Puts all items on the car, without sending events.</summary>

@@ -10,7 +10,7 @@ public static class HaulShopExtensions
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
     public static int ExtraSlotsFromCarDealerBuilding => OwnCity.GetExtraCarSlotCount();
 
-    static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
+    static PlayerCityData OwnCity => GameData.Player.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
@@ -27,10 +27,10 @@ public static class HaulShopExtensions
         /// True if the player can buy or rent a trailer (a "bucket"). If it can only be rented for a haul by watching an ad, an ad must be available, and the
         /// car must have too few slots for the won items.
         /// </summary>
-        public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
+        public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && GameData.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
-                || DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > shop.CarAndTrailerItemSlotCount
-                && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+                || GameData.Haul.allItems.Count > shop.CarAndTrailerItemSlotCount
+                && GameData.AdsState.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
         /// <summary>True if the player can get a larger car or a trailer.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasTrailerOffer;

@@ -75,7 +75,7 @@ partial class HaulView
         // the trailer's slots are shown below the icon, because beside the total, which already includes them, they would look like free slots
         bucketCapacityIcon = icon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
-        carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
+        carCapacityValueTextWithBucket = bucketCapacityIcon.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         carCapacityValueTextWithBucket.FillParent();
 
         capacityHaulCar = sign.Add<HaulCarCapacityStoredComponent>(component =>
@@ -91,7 +91,7 @@ partial class HaulView
     void BuildHints(SceneObject window)
     {
         var fullSign = AddSign("full", Theme.Badge);
-        capacityWarningText = fullSign.AddText("", Theme.TextOnPicture);
+        capacityWarningText = fullSign.AddEmptyText(Theme.TextOnPicture);
         capacityWarningText.FillParent(margin: Theme.SpacingXS);
         carFullTransition = fullSign.AddScaleTransition();
 
@@ -132,7 +132,7 @@ partial class HaulView
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         rentCarBucketContentButton = sign.Add<Button>(static button => button.Clicked.Add(OpenOffers));
 
-        textRentCarBucketDuration = sign.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+        textRentCarBucketDuration = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         textRentCarBucketDuration.FillParent(margin: Theme.SpacingXS);
 
         timerRentCarBucketDurationPerTime = sign.AddTimer(isOnDarkBackground: true);

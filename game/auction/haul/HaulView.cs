@@ -64,7 +64,7 @@ public partial class HaulView : Component
         .Add<OnPlayerDataChanged>(_ =>
         {
             // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
-            if (!initilized || DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction)
+            if (!initilized || GameData.Gameplay.isLeavingAuction)
                 return;
 
             // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the

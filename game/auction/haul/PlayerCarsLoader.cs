@@ -8,6 +8,6 @@ sealed class PlayerCarsLoader : ILoad
     public async Task Load()
     {
         if ((await HaulShopRequests.GetHaulShop()).isSuccess)
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 }

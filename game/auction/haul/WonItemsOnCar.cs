@@ -3,5 +3,5 @@ namespace Vantor.RuntimeData;
 /// <summary>The items on the car. They count as being on their way to the storage.</summary>
 sealed class WonItemsOnCar : IItemsInTransit
 {
-    public List<RuntimeItemData> ItemsInTransit => DataContainers.Get<RuntimeHaulScriptable>().Data.carItems;
+    public List<RuntimeItemData> ItemsInTransit => GameData.Haul.carItems;
 }

@@ -27,9 +27,9 @@ public class ItemSpawner
     const string FrontViewSuffix = "-front";
 
     readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
-    readonly DatabaseItemsScriptable databaseItems = DataContainers.Get<DatabaseItemsScriptable>();
-    readonly SettingsBoxesScriptable settingsBoxes = DataContainers.Get<SettingsBoxesScriptable>();
-    readonly RuntimeGameplayScriptable gameplayScriptable = DataContainers.Get<RuntimeGameplayScriptable>();
+    readonly DatabaseItemsScriptable databaseItems = GameData.Items;
+    readonly SettingsBoxesScriptable settingsBoxes = GameData.Get<SettingsBoxesScriptable>();
+    readonly RuntimeGameplayScriptable gameplayScriptable = GameData.Get<RuntimeGameplayScriptable>();
 
     static World World => World.Current;
 

@@ -17,7 +17,7 @@ sealed class StorageUnitsPreview : Component
     void AddRandomItems(AuctionSpaceView storageUnit)
     {
         var floor = storageUnit.GetColliders()[0];
-        var itemConfigs = DataContainers.Get<DatabaseItemsScriptable>().items;
+        var itemConfigs = GameData.Items.items;
         for (var index = 0; index < Columns * Rows; index++)
         {
             var column = index % Columns;

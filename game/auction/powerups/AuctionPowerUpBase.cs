@@ -35,7 +35,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// </summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
-            || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
+            || !GameData.TutorialSettings.IsTutorialEnabled(IntroductionTutorial)
         : IsInOwnTutorial;
 
     public override bool IsNew() => IsInOwnTutorial && timesUsed == 0;

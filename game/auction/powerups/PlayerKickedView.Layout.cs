@@ -30,10 +30,10 @@ partial class PlayerKickedView
         timeRing.PinAt(Anchor.Centre, size: new(ClockSize));
         timeRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         timeRing.Tint = Theme.Red;
-        timeText = clock.AddText("", Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
+        timeText = clock.AddEmptyText(Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
         timeText.PinAt(Anchor.Centre, size: new(ClockSize));
         body.AddPopupMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
-        missingCoinsText = body.AddText("", Theme.Message with { Weight = FontWeight.Bold, Colour = Theme.Red });
+        missingCoinsText = body.AddEmptyText(Theme.Message with { Weight = FontWeight.Bold, Colour = Theme.Red });
         body.AddRow(row =>
         {
             for (var number = 0; number < MaxProducts; number++)

@@ -7,22 +7,22 @@ public static class PowerUpAutoOffer
 
     public static IEnumerator CheckOffers()
     {
-        var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
-        var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
+        var mode = GameData.Gameplay.selectedAuction.gameplayType;
+        var powerUpConfigs = GameData.Get<SettingsPowerUpScriptable>().Data;
 
         // considers only power-ups of which the player can own a stock, because bundles contain no others
         string[] powerUpIds = [.. mode.AvailablePowerUpIds
             .Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
-        var offers = DataContainers.Get<SettingsPowerUpOffersScriptable>().Data;
+        var offers = GameData.Get<SettingsPowerUpOffersScriptable>().Data;
         if (offers.GetOfferForGameplay(mode) is not { } bundle)
         {
             VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
             yield break;
         }
 
-        var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
+        var local = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
         if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnownToPlayer(id, powerUpConfigs)) || !IsRunningLow(bundle)
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
@@ -35,12 +35,12 @@ public static class PowerUpAutoOffer
 
     /// <summary>Checks whether the player has reached the level for a power-up and has already seen its explanation.</summary>
     static bool IsKnownToPlayer(string id, PowerUpConfigs powerUpConfigs) =>
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
+        GameData.PlayerStatus.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
         && (PowerUpGuidePopups.FindGuidePageName(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {
-        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+        var wallet = GameData.Wallet;
         return bundle.maxPowerUps.Exists(limit =>
             wallet.GetAmountCurrency(SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
     }

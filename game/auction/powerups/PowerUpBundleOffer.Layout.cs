@@ -39,9 +39,9 @@ partial class PowerUpBundleOffer
         icon.PinAt(Anchor.Centre, size: new(PictureSize * 0.78f));
         var count = pictureBackground.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
-        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 24 });
+        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
         amount.FillParent();
-        var text = card.AddText("", Theme.CardName);
+        var text = card.AddEmptyText(Theme.CardName);
         text.PinAt(Anchor.Bottom, size: new(cardSize.X - 20, 62), offset: new(0, 12));
         return card.Add<PowerUpBundleElement>(element =>
         {

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 static class PowerUpBuyButtonFactory
 {
     static CurrencyType GetCurrency(string powerUpId) =>
-        DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
+        GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
 
     /// <summary>Checks whether the player can own a stock of this power-up. Each use then takes one from the stock.</summary>
     public static bool CanPlayerOwnPowerUp(string powerUpId) => Currencies.IsCurrencyPowerUp(GetCurrency(powerUpId));

@@ -20,8 +20,8 @@ static class PowerUpGuidePopups
     {
         if (HelperCore.HasTutorial())
             yield break;
-        var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
-        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var powerUpConfigs = GameData.Get<SettingsPowerUpScriptable>().Data;
+        var level = GameData.PlayerStatus.level;
         foreach (var powerUpId in gameplayType.AvailablePowerUpIds)
         {
             if (FindGuidePageName(powerUpId) is not { } guidePage || HasSeenGuide(guidePage)
@@ -29,7 +29,7 @@ static class PowerUpGuidePopups
                 continue;
             MarkGuideSeen(guidePage);
             Send(new TriggerOpenPopup(guidePage));
-            yield return new WaitUntil(static () => !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+            yield return new WaitUntil(static () => !GameData.Pages.HasPopupOpen);
         }
     }
 
@@ -60,7 +60,7 @@ static class PowerUpGuidePopups
     {
         public void MarkAllHintsAsSeen()
         {
-            if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
+            if (GameData.PlayerStatus.level >= GameData.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
                 PowerUpGuidePopups.MarkGuideSeen(KickBidderGuidePageName);
         }
     }

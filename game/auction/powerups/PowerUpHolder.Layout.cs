@@ -76,12 +76,12 @@ partial class PowerUpHolder
         disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
         var tip = page.AddChild("label").PinAt(Anchor.Bottom, size: new(Width, 42));
         tip.AddBackground(labelStyle);
-        var text = tip.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
+        var text = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
         text.FillParent(5);
         var buttons = page.AddChild("buttons").FillParent();
         var count = buttons.AddChild("count").PinAt(Anchor.TopRight, size: new(38), offset: new(2, 4));
         count.AddBackground(amountStyle);
-        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 19 });
+        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
         amount.FillParent(4);
         var tag = buttons.AddChild("new").PinAt(Anchor.TopRight, size: new(58, 30), offset: new(10, 1));
         tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
@@ -114,7 +114,7 @@ partial class PowerUpHolder
     {
         var page = parent.AddChild("page").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
-        var text = page.AddText("", Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
+        var text = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
         text.PinAt(Anchor.TopLeft, size: new(OfferWidth - 62, 38), offset: new(16, -6));
         page.Add<PowerUpReferences>(references =>
         {
@@ -136,7 +136,8 @@ partial class PowerUpHolder
         var locked = page.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
             .PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
         locked.AddIcon("lock_white", 26);
-        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.AddText("", Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
+        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage,
+            locked.AddEmptyText(Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
     }
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
@@ -156,7 +157,7 @@ partial class PowerUpHolder
     static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
     {
         lockObject.AddIcon("lock_white", 36).PinAt(Anchor.Centre, size: new(36), offset: new(0, 10));
-        var levelText = lockObject.AddText("", Theme.TextOnPicture with { FontSize = 15 });
+        var levelText = lockObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 15 });
         levelText.PinAt(Anchor.Bottom, size: new(Size, 22), offset: new(0, 6));
         return AddLock(page, lockObject, buttons, grayableImage, levelText);
     }

@@ -77,7 +77,7 @@ public class PowerUpUnlockAnimation : Component
         stage.AddIcon(icon, DiscSize * 0.62f).PinAt(Anchor.Centre, size: new(DiscSize * 0.62f));
         var count = stage.AddChild("count").PinAt(Anchor.TopRight, size: new(92, 56), offset: new(16, 4));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 4 });
-        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 32 });
+        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 32 });
         amount.FillParent(4);
         var tip = screen.AddChild("tip").PinAt(Anchor.Centre, size: new(560, 64), offset: new(0, -180));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);

@@ -18,7 +18,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     {
         base.OnEnabled();
         rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT,
-            HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)));
+            HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(GameData.PlayerStatus.level)));
         listenersWhileEnabled.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
     }
 

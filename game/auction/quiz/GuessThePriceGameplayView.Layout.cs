@@ -33,7 +33,7 @@ partial class GuessThePriceGameplayView
 
             // the question is at the top, the item in the middle and the prices at the bottom, so that a hand that taps a price doesn't cover the item
             var page = root.AddChild("choices").FillParent();
-            view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
+            view.questionText = page.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
             view.questionText.PinAt(Anchor.Top, new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildPriceButton(page, index);
@@ -55,7 +55,7 @@ partial class GuessThePriceGameplayView
         {
             resultOverlays.Add(inside.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
             inside.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, size: new(40, 30), offset: new(6, -4));
-            var price = inside.AddText("", textStyle with { FontSize = 32, Wraps = false });
+            var price = inside.AddEmptyText(textStyle with { FontSize = 32, Wraps = false });
             price.FillParent(Theme.SpacingXS);
             priceTexts.Add(price);
         }).AddClickSound();

@@ -46,7 +46,7 @@ public class GuessThePricePowerUpAnimation : Component
         picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
         var tip = root.AddChild("tip").PinAt(Anchor.Bottom, size: new(460, 60), offset: new(0, -84));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });
-        var descriptionText = tip.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        var descriptionText = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         descriptionText.FillParent(Theme.SpacingS);
         var iconObject = picture.Object;
         var animator = root.Add<Animator>()

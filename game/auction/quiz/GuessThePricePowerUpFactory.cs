@@ -18,7 +18,7 @@ static class GuessThePricePowerUpFactory
             var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(470, 70), offset: new(96, 196));
             tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 32, EdgeHeight = 0 });
             tip.AddCharacter(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).PinAt(Anchor.BottomLeft, size: new(ExpertSize), offset: new(-26, 0));
-            expert.expertTipText = tip.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+            expert.expertTipText = tip.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
             expert.expertTipText.PinAt(Anchor.Right, size: new(470 - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
             var transition = tip.AddScaleTransition();
             transition.SetState(false);
@@ -34,7 +34,7 @@ static class GuessThePricePowerUpFactory
             picture.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet });
             var iconGraphic = picture.AddIcon(icon, 30);
             iconGraphic.PinAt(Anchor.Centre, size: new(30));
-            var text = page.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 11, Align = TextAlign.Left, Wraps = true });
+            var text = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 11, Align = TextAlign.Left, Wraps = true });
             text.PinAt(Anchor.TopRight, size: new(Width - DiscSize - 8, DiscSize - 20), offset: new(-10, -8));
             var transition = page.AddScaleTransition();
             transition.SetState(false);

@@ -25,8 +25,8 @@ partial class GuessThePriceResultsView
             }
 
             var hitsRow = root.AddRow(spacing: 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
-            view.hitCountText = hitsRow.AddText("", Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
-            view.totalCountText = hitsRow.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
+            view.hitCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
+            view.totalCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
             (view.experienceGroup, view.experienceText) = root.AddAmountPill("experience", width: 150);
             view.experienceGroup.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
 
@@ -36,7 +36,7 @@ partial class GuessThePriceResultsView
             view.bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
             view.bonusItemCard = bonus.AddItemPresentationCard(new(BonusWidth, 320), new(TextTables.Auction, "quiz_bonus"));
             view.bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
-            view.bonusItemDescriptionText = bonus.AddText("", Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
+            view.bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
             view.bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
 
             // the row has one mark for each right guess that the bonus item requires

@@ -96,7 +96,7 @@ public partial class GuessThePriceResultsView : Component
         }
 
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
-        inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.quizBonusItem = rewardItemData);
+        inventoryScriptable.Value.Data.itemsData.Add(GameData.Haul.quizBonusItem = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }
 }

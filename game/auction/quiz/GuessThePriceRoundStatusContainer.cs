@@ -47,14 +47,14 @@ public class GuessThePriceRoundStatusContainer : Component
                 Text? number = null, price = null;
                 if (icon is null)
                 {
-                    number = disc.AddText("", Theme.TextOnGlass with { FontSize = 26 });
+                    number = disc.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
                     number.FillParent();
                 }
                 else
                     disc.AddIcon(icon, 28).PinAt(Anchor.Centre, size: new(28));
                 if (withPrice)
                 {
-                    price = statusObject.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = false });
+                    price = statusObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = false });
                     price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
                 }
 

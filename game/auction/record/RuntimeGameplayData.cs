@@ -75,7 +75,7 @@ public class RuntimeGameplayData
     public AuctionCollectResults? auctionCollectResults;
 
     /// <summary>The experience that the player gets for this auction before any bonus is added.</summary>
-    public int BaseExperience => selectedAuction.GetBaseExperience(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    public int BaseExperience => selectedAuction.GetBaseExperience(GameData.PlayerStatus.level);
 
     /// <summary>Returns the player's index among the bidders. It is the last one, after all rivals.</summary>
     public int GetPlayerIndex() => gameplayStrategy?.HasBots() == false ? 0 : bidderBots.Length;

@@ -48,19 +48,19 @@ partial class NewItemCollected
         itemRenderTexture = stage;
         var model = stage.AddTurningItemModel(ModelSize);
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
-        var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
+        var title = facts.AddEmptyText(Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
         var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre)
             .PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
         var rarityBox = signsRow.AddChild("rarity").SetSize(160, 34);
         rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var rarity = rarityBox.AddText("", Theme.TextOnGlass with { FontSize = 18 });
+        var rarity = rarityBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
         rarity.FillParent(Theme.SpacingXS);
         collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        collectionsTxt = collectionContent.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
         collectionsTxt.FillParent(Theme.SpacingXS);
-        var price = facts.AddText("", Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
+        var price = facts.AddEmptyText(Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
         var newTag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
         newTag.LocalEulerAngles = new(0, 0, -10);
@@ -83,7 +83,7 @@ partial class NewItemCollected
         tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
         var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24, EdgeHeight = 0 });
-        characterTooltipText = balloon.AddText("", Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
+        characterTooltipText = balloon.AddEmptyText(Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
         characterTooltipText.FillParent(Theme.SpacingS);
         characterTooltipTransition = tip.AddScaleTransition();
     }
@@ -105,7 +105,7 @@ partial class NewItemCollected
         boxPhraseEmoji.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
         var balloonBox = guesser.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
-        boxPhraseText = balloonBox.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+        boxPhraseText = balloonBox.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         boxPhraseText.FillParent(Theme.SpacingM);
         playerBoxPhraseTransition = guesser.AddScaleTransition();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
@@ -114,7 +114,7 @@ partial class NewItemCollected
         winnerFrame.LocalScale = new(WinnerScale);
         var name = winnerFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
         name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        winnerText = name.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        winnerText = name.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         winnerText.FillParent(Theme.SpacingXS);
         var balloon = winnerFrame.AddChild("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);

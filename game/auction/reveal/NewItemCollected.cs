@@ -217,7 +217,7 @@ public partial class NewItemCollected : Component
     /// Checks whether an item is ordinary: not new, not rare and not needed by a collection. Ordinary items are shown without light and fanfare.
     /// </summary>
     static bool IsOrdinary(RuntimeItemData item) =>
-        !item.isNew && item.Definition.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+        !item.isNew && item.Definition.rarity <= Rarity.UNCOMMON && !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
     void PlayRayAnimation(string trigger)
     {

@@ -15,9 +15,9 @@ public class AuctionExperienceDetailView : Component
         var row = parent.AddRow(spacing: Theme.SpacingM, name: "experience").CentreChildrenVertically();
         return row.Add<AuctionExperienceDetailView>(view =>
         {
-            view.labelText = row.AddText("", Theme.Body);
+            view.labelText = row.AddEmptyText(Theme.Body);
             view.labelText.Object.SetSize(grow: 1);
-            view.valueText = row.AddText("", Theme.Number);
+            view.valueText = row.AddEmptyText(Theme.Number);
         });
     }
 

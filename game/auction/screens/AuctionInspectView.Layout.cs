@@ -46,7 +46,7 @@ partial class AuctionInspectView
         var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -64));
         board.Add<CachedUiLayer>();
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
-        var unit = board.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+        var unit = board.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
         unit.Object.SetActive(false);
         var inspectedItems = Line("eye", 70, 20);
         var inspectedValue = Line("sc", 10, 28);
@@ -74,10 +74,10 @@ partial class AuctionInspectView
         UpdatableValue Line(string icon, float y, float size)
         {
             board.AddIcon(icon, 34).PinAt(Anchor.BottomLeft, size: new(34), offset: new(16, y + 4));
-            var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
+            var text = board.AddEmptyText(Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
 
             // leaves space around the text, because it is drawn larger while its number changes
-            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
+            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / GameData.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;
@@ -93,7 +93,7 @@ partial class AuctionInspectView
         valueBox.Add<CachedUiLayer>();
         var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
         valueBox.AddIcon("power_up_calculator", 96).PinAt(Anchor.Left, size: new(96), offset: new(20, 0));
-        var value = valueBox.AddText("", Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
+        var value = valueBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
         value.FillParent(Theme.SpacingS);
         value.Rect.OffsetMin = new(126, 8);
         var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
@@ -118,7 +118,7 @@ partial class AuctionInspectView
         badge.Add<CachedUiLayer>();
         badge.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour });
         badge.AddIcon(icon, 22).PinAt(Anchor.Left, size: new(22), offset: new(10, 0));
-        var number = badge.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var number = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         number.FillParent();
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()

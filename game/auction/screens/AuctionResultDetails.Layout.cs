@@ -74,19 +74,19 @@ partial class AuctionResultDetails
     void BuildFront(SceneObject front)
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
-        nameText = front.AddText("", Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
+        nameText = front.AddEmptyText(Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
         nameText.PinAt(Anchor.Top, size: new(Width - 24, 30), offset: new(0, -8));
         numberGroup = front.AddChild("figures").FillParent();
         var sum = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
         sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        profitTexts = [sum.AddText("", Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
+        profitTexts = [sum.AddEmptyText(Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
         profitTexts[0].FillParent();
         var row = numberGroup.AddChild("row").PinAt(Anchor.Top, size: new(Width - 36, 30), offset: new(0, -94));
         itemsTexts = [AddNumberText(row, 0)];
         experienceTexts = [AddNumberText(row, 1)];
         var rank = medalSign = front.AddChild("rank").PinAt(Anchor.Bottom, size: new(50), offset: new(0, -16));
         rank.Add<BoxGraphic>(static shape => shape.Style = medalStyle);
-        rankText = rank.AddText("", Theme.TextOnGlass with { FontSize = 26 });
+        rankText = rank.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
         rankText.FillParent();
     }
 
@@ -107,7 +107,7 @@ partial class AuctionResultDetails
 
     static Text AddNumberText(SceneObject row, float horizontalAnchor)
     {
-        var text = row.AddText("", Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
+        var text = row.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
         text.PinAt(new(horizontalAnchor, 0.5f), size: new(Width / 2 - 18, 30));
         return text;
     }
@@ -116,7 +116,7 @@ partial class AuctionResultDetails
     {
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });
-        var text = ribbon.AddText("", Theme.CreateTextOnColour(18, Theme.DarkBrown));
+        var text = ribbon.AddEmptyText(Theme.CreateTextOnColour(18, Theme.DarkBrown));
         text.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
         return ([ribbon], [text]);

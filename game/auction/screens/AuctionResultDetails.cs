@@ -93,7 +93,7 @@ public partial class AuctionResultDetails : Component
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
     internal static string GetBidderName(int bidderIndex) =>
-        DataContainers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
+        GameData.Gameplay.characterData.ElementAtOrDefault(bidderIndex) is { } rival
             ? HelperCore.GetLocalizedCharacterName(rival.characterType).GetText()
         : StringTables.Get(TextTables.Auction, "result_you");
 

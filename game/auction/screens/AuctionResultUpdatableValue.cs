@@ -42,7 +42,7 @@ public class AuctionResultNumber : Component
         root.Rect!.SizeDelta = new(66, 88);
         root.Add<CachedUiLayer>();
         var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);
-        var text = root.AddText("", Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
+        var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
         text.FillParent();
         SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
         return root.Add<AuctionResultNumber>(created =>

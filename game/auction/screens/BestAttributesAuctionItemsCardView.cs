@@ -13,7 +13,7 @@ public class BestAttributesAuctionItemsCardView : Component
         {
             view.image = card.AddEmptyPicture(96);
             view.image.PinAt(Anchor.Top, size: new(96), offset: new(0, -8));
-            view.text = card.AddText("", Theme.CardName);
+            view.text = card.AddEmptyText(Theme.CardName);
             view.text.PinAt(Anchor.Bottom, size: new(134, 34), offset: new(0, 8));
         });
     }

@@ -108,7 +108,7 @@ partial class ClassicAuctionGameplayView
         {
             label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
             label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
-            nextBidText = face.AddText("", textStyle with { FontSize = 38, Wraps = false });
+            nextBidText = face.AddEmptyText(textStyle with { FontSize = 38, Wraps = false });
             nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
         });
         bid.PinAt(Anchor.Bottom, size: new(BidButtonWidth, BidButtonHeight), offset: new(0, 44));
@@ -126,7 +126,7 @@ partial class ClassicAuctionGameplayView
         };
         var hint = page.AddChild("hint").PinAt(Anchor.Bottom, size: new(290, 28), offset: new(0, 10));
         hint.AddBackground(Theme.Pill);
-        var hintText = hint.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+        var hintText = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
         hintText.FillParent(4);
 
         // the ring is above the bid button, so that the finger doesn't cover it

@@ -22,7 +22,7 @@ public sealed class ItemPictureRow : Component
                 strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }
 
-            strip.otherCountText = row.AddText("", (textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
+            strip.otherCountText = row.AddEmptyText((textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
         });
     }
 

@@ -156,7 +156,7 @@ partial class UIAuctionDialogView
         tip.Rect.AnchoredPosition = Vector2.Zero;
         tip.LocalEulerAngles = new(0, 0, 45);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
-        var text = balloon.AddText("", textStyle);
+        var text = balloon.AddEmptyText(textStyle);
         text.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }

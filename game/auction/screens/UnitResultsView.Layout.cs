@@ -60,7 +60,7 @@ partial class UnitResultsView
     {
         parent.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(parent);
-        buyerText = parent.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
+        buyerText = parent.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         buyerText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 38), offset: new(0, -80));
         foreach (var (key, sound) in profitResults)
         {
@@ -69,14 +69,14 @@ partial class UnitResultsView
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
-        rivalResultText = parent.AddText("", resultTextStyle);
+        rivalResultText = parent.AddEmptyText(resultTextStyle);
         rivalResultText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
         var tiles = parent.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
         tiles.PinAt(Anchor.Top, size: new(boardSize.X - 60, 100), offset: new(0, -122));
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        costAndWorthText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
+        costAndWorthText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
         costAndWorthText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 30), offset: new(0, -228));
-        itemsHeadingText = parent.AddText("", Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
+        itemsHeadingText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
         itemsHeadingText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 24), offset: new(0, -268));
         itemPictures = ItemPictureRow.Build(parent, MaxItems, ItemSize, Theme.TextOnGlass);
         itemPictures.PinAt(Anchor.Top, size: new(boardSize.X - 60, ItemSize), offset: new(0, -298));
@@ -127,7 +127,7 @@ partial class UnitResultsView
         rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
         commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
-        commentText = commentBalloon.AddText("", Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
+        commentText = commentBalloon.AddEmptyText(Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
         commentText.FillParent(Theme.SpacingS);
     }
 }

@@ -10,7 +10,7 @@ public sealed class ItemStackingTestScenesFeature : IFeature
     {
         var items = new SceneObject("finds");
         items.Add<SceneLighting>();
-        foreach (var (index, item) in DataContainers.Get<DatabaseItemsScriptable>().RecordContainers
+        foreach (var (index, item) in GameData.Items.RecordContainers
             .Where(static item => ModelLibrary.Shared.ContainsModel(item.Data.id)).Index())
             items.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
         new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);

@@ -9,8 +9,6 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
     public bool setForceBidAuction, forceBidAuction;
     public bool setInpectAnimation, skipInspectInitialAnimation;
 
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-
     protected override void RunCommand()
     {
         if (setAuctionPause)
@@ -27,12 +25,13 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
         }
 
         if (setCannotOpenAuction)
-            Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction), static () => Gameplay.cannotOpenAuction = false);
+            GameData.Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction),
+                static () => GameData.Gameplay.cannotOpenAuction = false);
         if (setForceBidAuction)
-            Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => Gameplay.forceBidAuction = false);
+            GameData.Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
         if (setInpectAnimation)
-            Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation),
-                static () => Gameplay.skipInspectInitialAnimation = false);
+            GameData.Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation),
+                static () => GameData.Gameplay.skipInspectInitialAnimation = false);
 
         bool Lasting(bool value, string name, Action undo)
         {

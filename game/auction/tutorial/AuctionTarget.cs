@@ -15,10 +15,8 @@ public class AuctionTarget : TargetObject
 
     ItemView? chosenItem;
 
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-
-    static List<ItemView> CurrentItemViews => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit().itemViews.IsReady
-        ? Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
+    static List<ItemView> CurrentItemViews => GameData.Gameplay.auctionUnitModels.Count > 0 && GameData.Gameplay.GetCurrentUnit().itemViews.IsReady
+        ? GameData.Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
 
     public override bool CanGetTarget() => CurrentItemViews.Exists(view => filter is null || filter(view));
 
@@ -38,7 +36,7 @@ public class AuctionTarget : TargetObject
         if (itemTargetType != ItemTargetType.ANY_ITEM)
         {
             var wantedItemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId
-                : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
+                : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
             return views.Find(view => view.itemData?.itemConfigId == wantedItemId);
         }
 

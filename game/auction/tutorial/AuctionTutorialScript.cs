@@ -10,10 +10,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     const float TimeBarHeight = 60;
     const int Big5AuctionLevel = 13;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-    static GuessThePriceData Quiz => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+    static GuessThePriceData Quiz => GameData.Get<RuntimeGuessThePriceScriptable>().Data;
 
     /// <summary>The tutorial that has been shown in the current auction, or is being shown.</summary>
     TutorialStageType shownTutorial;
@@ -32,12 +29,12 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
         {
             PrepareTestPlayer = static player => UnlockBig5AuctionAndGetId(player),
-            OpenPage = static () => EnterAuction(UnlockBig5AuctionAndGetId(Player)),
+            OpenPage = static () => EnterAuction(UnlockBig5AuctionAndGetId(GameData.Player)),
         }),
         CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
             OpenPage = static () => EnterAuction("guess_1"),
-            IsPlayerOnTutorialPage = static () => Pages.currentPage == GuessThePricePageNames.GamePage,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == GuessThePricePageNames.GamePage,
             // points at the right price, so that a player who follows the pointing hand wins the first time
             PointingTarget = new LocalTarget { findTarget = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
@@ -48,10 +45,10 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
             OpenPage = static () => EnterAuction("sneak_peek_1"),
-            IsPlayerOnTutorialPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction
-                && Gameplay.selectedAuction.sneakPeek,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction
+                && GameData.Gameplay.selectedAuction.sneakPeek,
             PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
-            IsDone = static () => Pages.currentPage == AuctionPageNames.Auction,
+            IsDone = static () => GameData.Pages.currentPage == AuctionPageNames.Auction,
         }),
         CreatePowerUpTutorial<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
         CreatePowerUpTutorial<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
@@ -59,14 +56,14 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreatePowerUpTutorial<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
     ];
 
-    static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
+    static bool CanPay => GameData.Gameplay.bidderPlayer is { HasMoneyToBid: true };
 
     static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
     public static Task EnterAuction(string auctionId) => PageRoute.OpenPageWithAction(() =>
         Send(new OnAuctionEnterButtonPressed(auctionId,
-            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+            GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
     /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
     /// <returns>The id of that auction.</returns>
@@ -75,7 +72,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         var taskSet = PageRoute.GetOrThrowIfNull(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
-        return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+        return GameData.MapPinSettings
             .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
     }
 
@@ -84,11 +81,12 @@ public sealed class AuctionTutorialScript : TutorialScript
         new(type, CharacterType.JARROD, textKey)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnTutorialPage = () => Pages.currentPage == AuctionPageNames.Auction
-                && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
+            IsPlayerOnTutorialPage = () => GameData.Pages.currentPage == AuctionPageNames.Auction
+                && GameData.Gameplay.selectedAuction.gameplayType == gameplayType && GameData.Gameplay.currentUnitIndex == 0,
             PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
-            IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+            IsDone = static () => GameData.Gameplay.auctionUnitModels.Count > 0
+                && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
         };
 
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
@@ -126,13 +124,13 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(type, CharacterType.JARROD, powerUpId)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnTutorialPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPageNames.Results,
+            IsPlayerOnTutorialPage = static () => GameData.Gameplay.currentUnitIndex == 0 && GameData.Pages.currentPage != AuctionPageNames.Results,
             StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
             PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.BuyButtonObject },
             // places the speech balloon beside the button, because above the button it would cover the rivals
             BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
-            IsDone = () => Gameplay.powerUpsUsed.ContainsKey(powerUpId),
+            IsDone = () => GameData.Gameplay.powerUpsUsed.ContainsKey(powerUpId),
         });
 
     static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } powerUp ? powerUp : null;
@@ -144,7 +142,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         var stage = (tutorial with
         {
             IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
-            IsTargetExpected = () => !Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
+            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
             HasNoTimeLimit = true,
         }).CreateStage();
         stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
@@ -153,7 +151,7 @@ public sealed class AuctionTutorialScript : TutorialScript
 
     bool CanShowTutorial(TutorialStageType tutorial)
     {
-        if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
+        if (!GameData.Gameplay.hasEntered || GameData.Gameplay.isLeavingAuction)
         {
             shownTutorial = TutorialStageType.None;
             return false;

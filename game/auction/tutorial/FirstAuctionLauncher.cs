@@ -7,7 +7,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
 {
     const float MaxWaitSeconds = 8;
 
-    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
     static bool IsFirstAuctionUnfinished => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.HasStagesLeft;
@@ -21,9 +21,9 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport
             && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
             await Wait.NextFrame();
-        await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        if (!IsFirstAuctionUnfinished || AuctionReportSender.HasUnsentReport || DataContainers.Get<DatabaseAuctionsScriptable>()
-            .GetAuctionById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
+        await HelperCore.WaitUntil(static () => GameData.City.isCityLoaded);
+        if (!IsFirstAuctionUnfinished || AuctionReportSender.HasUnsentReport || GameData.Get<DatabaseAuctionsScriptable>()
+            .GetAuctionById(GameData.TutorialSettings.tutorialValues.firstAuctionFtue) is not { } auction)
         {
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;

@@ -7,17 +7,15 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 {
     const float PriceSeconds = 2.2f;
 
-    static ClassicAuctionUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay
+    static ClassicAuctionUnitModel? Unit => GameData.Gameplay is { auctionUnitModels.Count: > 0 } gameplay
         ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     /// <summary>True once the inspection of the storage unit is over.</summary>
-    static bool HasInspected => Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
+    static bool HasInspected => GameData.Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
-        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => GameData.Gameplay.hasEntered,
         tutorialStates =
         [
             new WaitRequerimentsState
@@ -29,7 +27,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
                 static () => HasInspected, CharacterType.JARROD, "first_look",
                 endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
-            { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Inspect },
+            { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect },
             new DelayTimeTutorialState
             {
                 tutorialName = "Price",
@@ -38,14 +36,14 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
             new PointingTutorialState("BidButton", PointingTutorialState.CreateNamedTarget("bid"), static () => Unit is { bidsByPlayer: > 0 },
-                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Auction },
+                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () =>
-                Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
+                GameData.Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
             new PointingTutorialState("Collect", PointingTutorialState.CreateNamedTarget("collect all"),
-                static () => Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
+                static () => GameData.Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
             { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true }
-                || Pages.currentPage == AuctionPageNames.Results },
-            new WaitDeedState { tutorialName = "Home", isDone = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction },
+                || GameData.Pages.currentPage == AuctionPageNames.Results },
+            new WaitDeedState { tutorialName = "Home", isDone = static () => GameData.Gameplay.isLeavingAuction },
             new CompleteTutorialState(),
         ],
     }];

@@ -6,16 +6,14 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
     public ItemTargetType itemTargetType;
     public List<string> itemsCannotBeRemovedList = [];
 
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
-
     protected override void RunCommand()
     {
-        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => Haul.SetItemsCannotBeRemoved([]));
-        Haul.SetItemsCannotBeRemoved(itemTargetType switch
+        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
+        GameData.Haul.SetItemsCannotBeRemoved(itemTargetType switch
         {
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
             ItemTargetType.ANY_ITEM => [],
-            _ => [DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
+            _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
         });
     }
 }

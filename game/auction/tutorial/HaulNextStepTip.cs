@@ -5,13 +5,11 @@ namespace Vantor;
 /// </summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
-
     static ItemCell? Cell =>
-        World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
+        World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !GameData.Haul.IsItemOnCar(item));
 
     public TargetObjectSettingsData[]? FindNextStepTargets() =>
-        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
-        && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
+        GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
+        && GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
             ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })] : null;
 }

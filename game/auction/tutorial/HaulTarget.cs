@@ -21,7 +21,7 @@ public class HaulTarget : TargetObject
 
     public override SceneObject? GetTarget()
     {
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         if (cannotBeRemoved && Cell?.runtimeItemData is { } item && haul.CanRemove(item))
             haul.AddItemCannotBeRemoved(item.itemConfigId);
         return Cell?.Object;

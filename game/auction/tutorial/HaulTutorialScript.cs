@@ -3,17 +3,15 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorial after an auction, in which the player loads the won items on the car and drives home.</summary>
 public sealed class HaulTutorialScript : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
     /// <summary>True if the car and the storage have room for another item.</summary>
-    static bool HasFreeSlot => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
-    static bool IsLoadingCar => Pages.currentPage == AuctionPageNames.Haul && !Pages.HasPopupOpen;
+    static bool HasFreeSlot => GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+    static bool IsLoadingCar => GameData.Pages.currentPage == AuctionPageNames.Haul && !GameData.Pages.HasPopupOpen;
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Haul)
     {
         canStartLater = true,
-        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => GameData.Gameplay.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] },
@@ -22,8 +20,9 @@ public sealed class HaulTutorialScript : TutorialScript
         tutorialStates =
         [
             new PointingTutorialState("Load", new HaulTarget(),
-                static () => !IsLoadingCar || Haul.carItems.Count > 0 || !HasFreeSlot, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
-            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar || Haul.carItems.Count == Haul.allItems.Count || !HasFreeSlot },
+                static () => !IsLoadingCar || GameData.Haul.carItems.Count > 0 || !HasFreeSlot, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar
+                || GameData.Haul.carItems.Count == GameData.Haul.allItems.Count || !HasFreeSlot },
             new PointingTutorialState("Drive", PointingTutorialState.CreateNamedTarget("leave"), static () => !IsLoadingCar) { isOptional = true },
             new CompleteTutorialState(),
         ],

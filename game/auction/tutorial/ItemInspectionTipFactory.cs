@@ -5,10 +5,10 @@ public class InspectItemsAndMoveCameraTip : TipComponent
 {
     public SceneObject content = null!;
 
-    static AuctionInspectItemsTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
+    static AuctionInspectItemsTip Settings => GameData.TutorialSettings.tutorialTips.inspectItemsTip;
 
     public override bool CheckActiveTip() =>
-        Settings.enable && !HelperCore.HasTutorial() && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
+        Settings.enable && !HelperCore.HasTutorial() && GameData.PlayerStatus.level <= Settings.level;
 
     public override void SetActiveTip(bool enable)
     {
@@ -47,7 +47,7 @@ public class InspectItemsTip : PointingTip
     public bool removeInspectedItems = true;
 
     static GameplayUnitModel? Unit =>
-        DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
+        GameData.Gameplay is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
 
     public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
 

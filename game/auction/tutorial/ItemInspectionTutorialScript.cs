@@ -3,22 +3,20 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorial about inspecting a storage unit before the bidding, and about declining to bid when the price gets too high.</summary>
 public sealed class ItemInspectionTutorialScript : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-    static bool IsInspecting => Pages.currentPage == AuctionPageNames.Inspect && !Pages.HasPopupOpen;
-    static bool IsFirstUnitOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPageNames.Results or AuctionPageNames.Haul;
+    static bool IsInspecting => GameData.Pages.currentPage == AuctionPageNames.Inspect && !GameData.Pages.HasPopupOpen;
+    static bool IsFirstUnitOver => GameData.Gameplay.currentUnitIndex > 0 || GameData.Pages.currentPage is AuctionPageNames.Results or AuctionPageNames.Haul;
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
-    static bool HasInspected => IsFirstUnitOver || Pages.currentPage == AuctionPageNames.Auction;
-    static bool IsTooExpensive => Gameplay is { auctionUnitModels.Count: > 0 }
-        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
+    static bool HasInspected => IsFirstUnitOver || GameData.Pages.currentPage == AuctionPageNames.Auction;
+    static bool IsTooExpensive => GameData.Gameplay is { auctionUnitModels.Count: > 0 }
+        && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
         && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { IsInteractableInHierarchy: true };
     static ItemClickTriggerSettings AnyItemClick => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Inspect)
     {
-        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => GameData.Gameplay.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementAuctionId()],
@@ -38,7 +36,7 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
                 static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
             { isTargetExpected = static () => IsInspecting, isOptional = true },
             new PointingTutorialState("Dear", PointingTutorialState.CreateNamedTarget("pass"), static () => IsFirstUnitOver, CharacterType.JARROD,
-                "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Auction
+                "inspect_dear") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction
                     && IsTooExpensive && CanPass, isOptional = true },
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
             new CompleteTutorialState(),

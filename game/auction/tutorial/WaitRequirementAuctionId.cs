@@ -4,7 +4,7 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementAuctionId : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
-        DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id == Settings.tutorialValues.secondAuctionFtue
-        && DataContainers.Get<RuntimePagesScriptable>().Data.currentPage
+        GameData.Gameplay.selectedAuction.id == GameData.TutorialSettings.tutorialValues.secondAuctionFtue
+        && GameData.Pages.currentPage
             is (AuctionPageNames.CameraAnimation or AuctionPageNames.Transition or AuctionPageNames.Inspect);
 }

@@ -10,6 +10,6 @@ public class WaitRequirementHaul : WaitRequirementsBase
     public bool checkHcPrice = true;
     public List<ItemValidatorBase> validatorList = [];
 
-    protected override bool CheckRequirementIsComplete() => validatorList.CountValidItems(DataContainers.Get<RuntimeHaulScriptable>().Data.allItems) >= minItems
-        && (!checkHcPrice || Player.playerWallet.Gems >= DataContainers.Get<SettingsHaulScriptable>().Data.hcPrice);
+    protected override bool CheckRequirementIsComplete() => validatorList.CountValidItems(GameData.Haul.allItems) >= minItems
+        && (!checkHcPrice || GameData.Wallet.Gems >= GameData.Get<SettingsHaulScriptable>().Data.hcPrice);
 }

@@ -8,7 +8,8 @@ public class WaitRequirementPowerUp : WaitRequirementsBase
     public string powerUpId = "";
 
     public override void Initialize(WaitRequirements requirements) =>
-        powerUpConfig = DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+        powerUpConfig = GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
 
-    protected override bool CheckRequirementIsComplete() => powerUpConfig is { enabled: true } && Player.playerStatus.level >= powerUpConfig.unlockLevel;
+    protected override bool CheckRequirementIsComplete() =>
+        powerUpConfig is { enabled: true } && GameData.PlayerStatus.level >= powerUpConfig.unlockLevel;
 }

@@ -11,7 +11,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = GameData.Gameplay;
         var auction = gameplay.selectedAuction;
         var units = gameplay.auctionUnitsData;
         if (!gameplay.hasEntered || units is null || (auction, units) == (checkedAuction, checkedUnits))
@@ -21,8 +21,8 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         checkedUnits = units;
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
             && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
-                .Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
-            && Player.playerWallet.Coins >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
+                .Exists(static item => GameData.Items.GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
+            && GameData.Wallet.Coins >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
     }
 }
 
@@ -30,6 +30,6 @@ public static class WinningBidExtensions
 {
     /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
     public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
-        ? value + HelperCore.GetIncrementForValue(value, DataContainers.Get<SettingsClassicAuctionGameplayScriptable>())
+        ? value + HelperCore.GetIncrementForValue(value, GameData.Get<SettingsClassicAuctionGameplayScriptable>())
         : 0;
 }

@@ -9,7 +9,7 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = GameData.Gameplay;
         if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == checkedUnit)
             return false;
 

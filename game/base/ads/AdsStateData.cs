@@ -78,7 +78,7 @@ public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;
 public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAdsRecord>
 {
     protected override void Update(WatchedAdsRecord record) =>
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.Update(record, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        GameData.AdsState.Update(record, GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
 
 sealed class AdStateUpdateProvider : IGameStateUpdateProvider
@@ -86,6 +86,6 @@ sealed class AdStateUpdateProvider : IGameStateUpdateProvider
     public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [GameUpdateType.AdControl] = new GameStateUpdater<RewardedAdState>(static answer => answer.playerAdControl,
-            static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
+            static (_, state) => GameData.AdsState.UpdateAdState(state)),
     };
 }

@@ -26,7 +26,7 @@ public class NoAdsAvailableTagComponent : Component
             tag.clockAvailableTag = tagObject.AddRow(row =>
             {
                 row.AddIcon("clock", 22);
-                tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+                tag.txtCooldown = row.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
             }, Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
             tag.clockAvailableTag.SetActive(false);
         });
@@ -38,7 +38,7 @@ public class NoAdsAvailableTagComponent : Component
 
     protected override void OnStep()
     {
-        availableData = DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
+        availableData = GameData.AdsState.IsRewardedAdAvailable(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
             Show(availableData.isAvailable);
         if (clockAvailableTag.IsActiveSelf && frame++ % FramesBetweenTextUpdates == 0)

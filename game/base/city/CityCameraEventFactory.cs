@@ -28,5 +28,5 @@ public static class CityCameraEventFactory
     }
 
     static TriggerCameraFocusPosition CreateFocus(SceneObject target, Action? onArrived, Vector2 shift) =>
-        new(target, onArrived, shift * DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
+        new(target, onArrived, shift * GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
 }

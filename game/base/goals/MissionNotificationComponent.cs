@@ -23,17 +23,17 @@ public class MissionNotificationComponent : Component
 
     public void SetNotificationLocation(MissionNotificationLocation location) => building = location;
 
-    public bool CheckActiveNotification() => CheckActiveNotification(DataContainers.Get<RuntimePlayerMissionScriptable>().Data);
+    public bool CheckActiveNotification() => CheckActiveNotification(GameData.Get<RuntimePlayerMissionScriptable>().Data);
 
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
         var isActive = building != MissionNotificationLocation.NONE && mission.status == MissionStatus.ONGOING && mission.progress != mission.goal
-            && mission.CreateMission()?.GetNotificationLocation() == building && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+            && mission.CreateMission()?.GetNotificationLocation() == building && !GameData.Player.isVisitingCity;
         if (isActive != activeNotification)
         {
             activeNotification = isActive;
             if (isActive)
-                ShowCharacter(DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character
+                ShowCharacter(GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character
                     ?? CharacterType.NONE);
             UpdateNotificationGroups();
         }

@@ -20,7 +20,7 @@ public static class MissionNotificationLocationExtensions
 
         /// <summary>Returns the place of the mission badge for the building with this configuration ID, or NONE if the ID is unknown.</summary>
         public static MissionNotificationLocation GetMissionNotificationLocation(string buildingConfigId) =>
-            DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId) is { } path
+            GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId) is { } path
                 ? HelperCore.BuildingTypeToMissionLocation(path)
                 : MissionNotificationLocation.NONE;
     }

@@ -17,9 +17,9 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var wallet = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet;
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-        var limit = economy.GetEnergyLimits(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var wallet = GameData.Wallet;
+        var economy = GameData.EconomySettings;
+        var limit = economy.GetEnergyLimits(GameData.PlayerStatus.level);
         if (wallet.energy >= limit)
         {
             CancelNotification(ENERGY_FULL, "");

@@ -14,7 +14,7 @@ public class PlayerNameText : Component
         ShowOwnName();
     }
 
-    void ShowOwnName() => ShowName(DataContainers.Get<RuntimePlayerInfoScriptable>().Data);
+    void ShowOwnName() => ShowName(GameData.Get<RuntimePlayerInfoScriptable>().Data);
 
     void ShowName(PlayerInfoData player) => text.Content = GetDisplayName(player.username);
 

@@ -58,7 +58,7 @@ public static class TopHudBuilder
     }));
 
     static void OpenStore(CurrencyType currency) => Send(
-        new TriggerBuyMoreStore(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+        new TriggerBuyMoreStore(GameData.Pages.currentPage, "", currency.ToString(), goDirectlyToStore: true));
 
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
@@ -68,7 +68,7 @@ public static class TopHudBuilder
         {
             var timer = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));
             timer.AddBackground(Theme.Pill);
-            var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
+            var text = timer.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
             text.FillParent();
             entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
             {
@@ -93,16 +93,16 @@ public static class TopHudBuilder
     {
         var profile = parent.AddPanel("profile", ProfileWidth, ProfileHeight);
         profile.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
-        var name = profile.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
+        var name = profile.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerNameText>(player => player.text = name);
         name.PinAt(Anchor.TopLeft, size: new(ProfileWidth - LevelDiscSize - 34, 20), offset: new(LevelDiscSize + Theme.SpacingXS, -6));
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom,
             new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
-        var experience = bar.Object.AddText("", Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
+        var experience = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
         experience.FillParent();
         var disc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
         disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
-        var level = disc.AddText("", Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
+        var level = disc.AddEmptyText(Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
         level.FillParent(6);
         return profile.Add<UIXPTopHudEntry>(entry =>
         {
@@ -124,9 +124,9 @@ public static class TopHudBuilder
         var icon = panel.AddIcon("net_worth");
         icon.PinAt(Anchor.Left, size: new(46), offset: new(4, 0));
         var textWidth = NetWorthWidth - 54 - Theme.SpacingM;
-        var label = panel.AddText("", Theme.TextOnGlass with { FontSize = 13, Align = TextAlign.Left });
+        var label = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Align = TextAlign.Left });
         label.PinAt(Anchor.TopLeft, size: new(textWidth, 18), offset: new(54, -5));
-        var amount = panel.AddText("", Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
+        var amount = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         amount.PinAt(Anchor.Left, size: new(textWidth, 20), offset: new(54, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, new(textWidth, 6), new(54, 6));
         Array.ForEach(ImplementationFinder.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));

@@ -6,12 +6,12 @@ public sealed class TopHudTestScenesFeature : IFeature
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>
     {
         CityModelBuilder.BuildExampleCityWithCamera();
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         player.playerInfo.username = "Riverside Pickers";
         player.playerStatus.level = 14;
         player.playerStatus.experience = 210;
         player.playerStatus.galleryNetWorth = 84_300;
-        player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
+        player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
         player.playerWallet.Coins = 128_450;
         player.playerWallet.Gems = 320;
         player.playerWallet.energy = 18;

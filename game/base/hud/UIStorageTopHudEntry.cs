@@ -35,7 +35,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
             return;
 
         // the page that opens when the upgrade popup closes: the page with the won items if the player is there; an empty name keeps the current page
-        var pageToReopen = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
+        var pageToReopen = GameData.Pages.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }

@@ -12,7 +12,7 @@ public static class ItemNotificationExtensions
             string notificationId, DateTime? endTime, RuntimeItemData? item, string textPrefix)
         {
             if (item is not null)
-                DataContainers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+                GameData.Items.AdjustItemReference(item);
             return LocalNotificationFactory.CreateNotification(notificationType, notificationId,
                 endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
                 item?.Definition.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");

@@ -6,27 +6,25 @@ sealed class CurrentPlayerProgress : IPlayerProgress
     public static readonly CurrentPlayerProgress Instance = new();
 
     public bool HasCompletedMapPinGoals(string pinId) =>
-        DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
+        GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
     public bool HasCompletedCollectionOfRarity(Rarity rarity) =>
-        DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-            .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
+        GameData.CollectionSettings.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
+            .Any(static collection => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
 
-    public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+    public bool HasDiscoveredItem(string itemConfigId) => GameData.Catalog.HasDiscoveredItem(itemConfigId);
 }
 
 /// <summary>Checks whether the player can play an auction.</summary>
 public static class SettingsAuctionDataExtensions
 {
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     extension(SettingsAuctionData auction)
     {
         public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoredRequirements = null) =>
-            auction.IsPlayable(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoredRequirements);
+            auction.IsPlayable(GameData.Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoredRequirements);
 
         /// <summary>Returns for each requirement whether it is met.</summary>
         public List<(RequirementsType Type, bool IsMet)> GetPlayableResults() =>
-            auction.GetPlayableResults(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime());
+            auction.GetPlayableResults(GameData.Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime());
     }
 }

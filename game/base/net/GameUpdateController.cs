@@ -66,7 +66,7 @@ public sealed class GameUpdateController : Component
         foreach (var type in boxContentTypes)
             ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
         if (boxes.saveForLater)
-            DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.AddRange(response.mysteryboxData);
+            GameData.Player.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
 

@@ -19,13 +19,11 @@ public sealed class GameStateUpdater<T>(
     Action<PlayerData, T> update,
     Action<PlayerData, T, GameResponseBase>? sendChangeEvents = null) : IGameUpdateData where T : class
 {
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     public bool CanUpdateFrom(GameResponseBase response) => getData(response) is not null;
 
-    public void CheckChanges(GameResponseBase response) => sendChangeEvents?.Invoke(Player, getData(response)!, response);
+    public void CheckChanges(GameResponseBase response) => sendChangeEvents?.Invoke(GameData.Player, getData(response)!, response);
 
-    public void Update(GameResponseBase response) => update(Player, getData(response)!);
+    public void Update(GameResponseBase response) => update(GameData.Player, getData(response)!);
 }
 
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>

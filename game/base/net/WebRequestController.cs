@@ -113,7 +113,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             var headers = CreateHeaders(request);
             for (var number = 0; ; number++)
             {
-                if (DataContainers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
+                if (GameData.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
                 {
                     Dispatch(new TriggerServerMaintenance());
                     yield break;
@@ -155,7 +155,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         if (!request.canFail)
                         {
                             // several refused requests share one popup, until the player closes it
-                            if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != GenericErrorPopup.PageName)
+                            if (!GameData.Pages.IsTopPopup(GenericErrorPopup.PageName))
                                 Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
                             Dispatch(new OnRequestRefused(GetActionName(request)));
                             yield break;

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor.Web;
 
 /// <summary>The response to a request with its data.</summary>
@@ -7,4 +9,11 @@ public record WebResult<T>(WebRequestController.WebRequestResponse response, T? 
 {
     /// <summary>True if the request was successful. Check it before using <see cref="Result"/>.</summary>
     public bool isSuccess => response.isSuccess;
+
+    /// <summary>Returns whether the request was successful, and gives its data.</summary>
+    public bool TryGetResponse([NotNullWhen(true)] out T? data)
+    {
+        data = isSuccess ? Result : null;
+        return data is not null;
+    }
 }

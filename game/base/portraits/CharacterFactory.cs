@@ -57,8 +57,8 @@ public static class CharacterFactory
         var shadow = Portrait(new(6, -3));
         var picture = Portrait(Vector2.Zero);
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
-        var name = card.AddText("", Theme.Heading);
-        var skill = card.AddText("", Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
+        var name = card.AddEmptyText(Theme.Heading);
+        var skill = card.AddEmptyText(Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
         name.FillParent(Theme.SpacingS);
         name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
         name.Rect.AnchorMin = new(0, 1);
@@ -89,7 +89,7 @@ public static class CharacterFactory
         row.AddCharacter(character, expression, height);
         var bubble = row.AddChild("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = bubble.AddText("", Theme.Body with { MinFontSize = 12 });
+        var text = bubble.AddEmptyText(Theme.Body with { MinFontSize = 12 });
         text.FillParent(Theme.SpacingM);
         return bubble.Add<TypewriterTextUI>(typewriter =>
         {

@@ -91,7 +91,7 @@ public static class RewardCellFactory
         cell.Add<BoxGraphic>(shape => shape.Style = Theme.SunkenArea);
         var picture = cell.AddPicture(icon, 54);
         picture.PinAt(Anchor.Top, size: new(54), offset: new(0, -6));
-        var amount = cell.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 9, Wraps = false });
+        var amount = cell.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 9, Wraps = false });
         amount.PinAt(Anchor.Bottom, size: new(CellSize.X - 10, 24), offset: new(0, 6));
         return (picture, amount);
     }
@@ -99,7 +99,7 @@ public static class RewardCellFactory
     static (Image Picture, Text Amount) AddFlatContent(SceneObject cell, Picture? icon)
     {
         cell.Add<RowLayout>(static row => (row.Spacing, row.StretchesChildrenOnCrossAxis, row.Alignment) = (4, false, new(0, 0.5f)));
-        return (cell.AddPicture(icon, 24), cell.AddText("", Theme.CardName with { Wraps = false }));
+        return (cell.AddPicture(icon, 24), cell.AddEmptyText(Theme.CardName with { Wraps = false }));
     }
 
     static T AddCell<T>(SceneObject parent, CurrencyType type, CellLayout form, Picture? icon, Action<T, Image>? configure = null)

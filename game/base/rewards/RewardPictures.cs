@@ -15,7 +15,7 @@ public static class RewardPictures
 
     /// <summary>Returns the name of the model that shows this mystery box closed. Unknown boxes use the model "mysterybox-1".</summary>
     public static string GetBoxModelName(string boxId) =>
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
+        GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
             ? icon[..^IconSuffix.Length]
         : "mysterybox-1";
 

@@ -16,7 +16,7 @@ public sealed class RewardValueCellSkin : RewardValueCell
 
     async Task SetSkin(string skinId)
     {
-        var skinData = DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinById(skinId);
+        var skinData = GameData.Get<SettingsSkinsScriptable>().Data.GetSkinById(skinId);
         skinNameText?.Content = skinData is null ? "" : HelperCore.GetLocalizedSkinSubType(skinData.type, skinData.subType).ToString();
         skinIconAsset = await HelperCore.LoadAdressableIcon(skinIcon, skinIconAsset, $"{skinId}_icon");
     }

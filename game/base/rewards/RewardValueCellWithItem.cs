@@ -10,7 +10,7 @@ public sealed class RewardValueCellWithItem : RewardValueCell
     protected override void SetReward(RewardValueDataWithString reward)
     {
         base.SetReward(reward);
-        itemData = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(reward.rewardSubType!);
+        itemData = GameData.Items.CreateRuntimeItemById(reward.rewardSubType!);
         itemData.acquisitionDate = default;
         itemCard.Fill(itemData).Forget();
     }

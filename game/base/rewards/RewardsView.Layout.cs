@@ -33,7 +33,7 @@ partial class RewardsView
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             view.BuildBoxes(window.AddChild("boxes").FillParent());
             view.BuildFirstPage(window.AddChild("first page").FillParent());
-            view.reasonText = window.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
+            view.reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
             view.reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
             view.rewardViewTransition = viewObject.AddWindowTransition(window, window.Find("first page")!);
         });

@@ -227,7 +227,7 @@ public partial class RewardsView : Component
     }
 
     static bool IsUndiscovered(string itemConfigId) =>
-        DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalog && !catalog.HasDiscoveredItem(itemConfigId);
+        GameData.Catalog is { catalogSaveData: not null } catalog && !catalog.HasDiscoveredItem(itemConfigId);
 
     void AddItem(RewardValueDataWithString reward)
     {

@@ -9,17 +9,15 @@ public static class ExpiryGracePeriod
     /// </summary>
     public const float GraceSecondsAfterPopup = 10;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    public static bool IsAdPlaying => GameData.AdsState.isShowingRewarded;
 
-    public static bool IsAdPlaying => DataContainers.Get<RuntimeAdsStateScriptable>().Data.isShowingRewarded;
-
-    public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
+    public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - GameData.Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
 
     /// <summary>
     /// Returns whether an offer, an auction or a league registration with this end time stays available longer, because a popup or an ad is open or a popup has
     /// just closed.
     /// </summary>
     public static bool IsStillAvailable(DateTime expiryTime) =>
-        Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
+        GameData.Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
             && GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < expiryTime + OfferGracePeriod.Duration;
 }

@@ -35,7 +35,7 @@ public sealed class IAPController : Singleton<IAPController>
     public bool CanAfford(string gameProductId) =>
         hasSuccessfullyInitialized && Catalog.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
     static string UserId => SaveGameController.UserID;
 
@@ -256,7 +256,8 @@ public sealed class IAPController : Singleton<IAPController>
                 }
 
                 requestedPayments.Add(pending.transactionID);
-                if (await RequestGoods(pending, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
+                var result = await RequestGoods(pending, hasLoading: false);
+                if (result is null || !result.TryGetResponse(out var delivered))
                     continue;
                 pending.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(pending);
@@ -310,7 +311,7 @@ public sealed class IAPController : Singleton<IAPController>
         WebResult<GameResponseBase>? answer = null;
         try
         {
-            answer = await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
+            answer = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {
@@ -330,7 +331,7 @@ public sealed class IAPController : Singleton<IAPController>
             SavePendingPurchases();
         }
 
-        if (answer is { isSuccess: true, Result: { } delivered })
+        if (answer.TryGetResponse(out var delivered))
             Send(new OnPurchaseDelivered(pending.request.gameProductId, delivered));
         return answer;
     }

@@ -21,7 +21,7 @@ public static class ProductPresentation
     };
 
     static string GetBoxModelName(string boxId) =>
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
+        GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
             ? icon[..^IconSuffix.Length] : boxId;
 
     public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(TextTables.Store, key) : "";
@@ -37,6 +37,6 @@ public static class ProductPresentation
     /// </summary>
     public static object[] GetDescriptionPlaceholderValues(ProductData product) =>
         [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
-            && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
-                ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
+            && GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
+                ? car.initialSlots + GameData.Player.playerCity.GetExtraCarSlotCount() : reward.value)];
 }

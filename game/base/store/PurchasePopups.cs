@@ -6,7 +6,7 @@ public static class PurchasePopups
     /// <summary>A purchase needs a confirmation if it costs more than this fraction of the player's gems.</summary>
     const float ExpensiveFraction = 1f / 3;
 
-    static int GemBalance => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.Gems;
+    static int GemBalance => GameData.Wallet.Gems;
 
     static PurchasePopupState CurrentState => World.Current.GetSingleton<PurchasePopupState>();
 
@@ -106,7 +106,7 @@ public sealed class StoreBuySuccessPopup : Component
         halo.AddBackground(Theme.Halo);
         productImage = halo.AddEmptyPicture(ProductSize);
         productImage.PinAt(Anchor.Centre, size: new(ProductSize));
-        productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        productName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
     }
 

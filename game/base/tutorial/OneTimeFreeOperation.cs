@@ -6,7 +6,7 @@ public sealed record OneTimeFreeOperation(TutorialStageType StageType, TutorialF
 {
     const string HeaderName = "ftuefree";
 
-    public bool IsAvailable => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.IsFree(StageType, FreeChargeType);
+    public bool IsAvailable => GameData.Player.playerTutorials.IsFree(StageType, FreeChargeType);
 
     /// <summary>Makes the next request for the operation free of charge, by adding a header to it.</summary>
     public void MakeNextUseFree() => Send(new TriggerWebRequestAdditionalHeaders(Endpoint, [new(HeaderName, FreeChargeType.ToString())]));

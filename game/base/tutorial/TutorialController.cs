@@ -12,8 +12,7 @@ public class TutorialController : Component
 
     public readonly List<TutorialGroupData> tutorialGroupList = [];
 
-    static RuntimePlayerTutorialScriptable PlayerTutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>();
-    static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
+    static RuntimePlayerTutorialScriptable PlayerTutorials => GameData.Get<RuntimePlayerTutorialScriptable>();
 
     /// <summary>The id of the stage that is playing, or <see cref="TutorialId.None"/>.</summary>
     public TutorialId currentStagePlaying { get; private set; } = TutorialId.None;
@@ -34,14 +33,14 @@ public class TutorialController : Component
         if (tutorialList.Count == 0)
             tutorialList.AddRange(ImplementationFinder.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
         var seen = new HashSet<TutorialStageType>();
-        foreach (var order in Settings.tutorialsOrder)
+        foreach (var order in GameData.TutorialSettings.tutorialsOrder)
         {
             var group = new TutorialGroupData();
             tutorialGroupList.Add(group);
             foreach (var type in order.tutorialOrderList)
                 if (seen.Add(type))
                     group.tutorialList.AddRange(tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type
-                        && stage.version == Settings.GetTutorialVersion(type)));
+                        && stage.version == GameData.TutorialSettings.GetTutorialVersion(type)));
                 else
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
         }
@@ -98,7 +97,7 @@ public class TutorialController : Component
     }
 
     static bool IsStageOpen(TutorialStage stage) =>
-        stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
+        stage.isActive && GameData.TutorialSettings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
         && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
     /// <summary>Returns the first tutorial stage that can start now, or null.
@@ -125,7 +124,7 @@ public class TutorialController : Component
 
     public bool StartTutorial(TutorialId id)
     {
-        if (id == TutorialId.None || !Settings.IsTutorialEnabled(id.tutorialStageType) || GetTutorial(id) is not { } stage)
+        if (id == TutorialId.None || !GameData.TutorialSettings.IsTutorialEnabled(id.tutorialStageType) || GetTutorial(id) is not { } stage)
             return false;
 
         StopCurrentStage();

@@ -77,7 +77,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         foreach (var state in tutorialStates)
         {
             if (!state.CheckCondition()
-                || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
+                || !GameData.TutorialSettings.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
                 continue;
             if (!state.HasValidEndEvent)
             {

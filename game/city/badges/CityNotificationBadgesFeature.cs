@@ -44,7 +44,7 @@ public sealed class CityNotificationBadgesFeature : IFeature
 
         protected override void OnStep()
         {
-            var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+            var pages = GameData.Pages;
             arrows.Children[0].SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
         }
     }

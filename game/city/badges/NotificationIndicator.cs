@@ -42,7 +42,7 @@ public class NotificationIndicator : Component
             one.arrow = turning;
             one.picture = disc.AddEmptyPicture(36);
             one.picture.PinAt(Anchor.Centre, size: new(36));
-            one.text = disc.AddText("", Theme.Label with { FontSize = 20, Align = TextAlign.Centre });
+            one.text = disc.AddEmptyText(Theme.Label with { FontSize = 20, Align = TextAlign.Centre });
             one.text.FillParent();
         });
         indicator.PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).ScaleWhenTouched();

@@ -10,7 +10,7 @@ public sealed class ZoomedCityPageRoutes : IPageRoutes
 
     static Task ZoomTo(Func<Vector2, float> chooseZoom)
     {
-        Send(new TriggerCameraFocusZoom(chooseZoom(DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
+        Send(new TriggerCameraFocusZoom(chooseZoom(GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
         return Task.CompletedTask;
     }
 }

@@ -9,10 +9,10 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
 {
     protected override void CheckActiveNotification()
     {
-        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
             return;
 
-        foreach (var building in DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData)
+        foreach (var building in GameData.PlayerCity.buildingsData)
             if (building.cityBuildingStatus == BuildingStatus.BUILDING && building.endDateTime > ServerNow)
                 SendNotification(LocalNotificationFactory.NewBuildingNotification(building.playerBuildingId, building.endDateTime.Value));
             else

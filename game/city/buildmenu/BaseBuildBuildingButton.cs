@@ -64,7 +64,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     protected override void SetCanPlace(bool editNotices)
     {
         var limits = GetLimits();
-        var current = BuildingPathData.FindHighestLimit(limits, Player.playerStatus, PlayerCity);
+        var current = BuildingPathData.FindHighestLimit(limits, GameData.PlayerStatus, GameData.PlayerCity);
         if ((current ?? HelperCity.GetMinLimitBuildingData(limits)) is { } limit)
         {
             var placed = GetAmountByTypeBuilding();
@@ -73,7 +73,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
                 ShowRequirements(limit.requirementsData);
             else if (placed >= limit.amount)
                 ShowLimitReached(limit, limits);
-            else if (Player.playerStatus.CheckRequirements(GetRequirements(), PlayerCity))
+            else if (GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
                 UpdateNewBadge(limit.amount, editNotices);
             else
                 ShowRequirements(GetRequirements());

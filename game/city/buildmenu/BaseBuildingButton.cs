@@ -18,10 +18,6 @@ public abstract class BaseBuildingButton : Component
 
     public bool canPlace { get; protected set; } = true;
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
     protected override void OnCreated() => StringTables.TextsChanged += SetNameBuilding;
 
     protected override void OnDestroyed()

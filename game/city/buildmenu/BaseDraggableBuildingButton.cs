@@ -11,8 +11,6 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>The lot that was selected when the player started to drag this building card.</summary>
     LotView? initialLot;
 
-    static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     /// <summary>Sets the object that holds the card while it is dragged. That object must be drawn above the other parts of the page.</summary>
     public void SetDraggingParent(SceneObject parent) => dragItem.ParentWhileDragged = parent;
 
@@ -22,13 +20,13 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         dragItem.CanBeginDrag = CheckItemDrag;
         dragItem.DragBegun = () =>
         {
-            initialLot = CityReferences.SelectedLot;
+            initialLot = GameData.City.SelectedLot;
             initialLot?.SetSelectionMarkPulsing(true);
         };
         dragItem.Released = HandleDrop;
     }
 
-    protected virtual bool CheckItemDrag() => canPlace && CityReferences.canDragBuildings;
+    protected virtual bool CheckItemDrag() => canPlace && GameData.City.canDragBuildings;
 
     protected override void OnStep()
     {
@@ -39,7 +37,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
     bool SelectLotUnderCard()
     {
-        if (CityReferences.SelectedLot is not { } selectedLot || FindFreeLot() is not { } lot)
+        if (GameData.City.SelectedLot is not { } selectedLot || FindFreeLot() is not { } lot)
             return false;
         MoveSelection(selectedLot, lot);
         return true;
@@ -52,7 +50,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
         from.SetSelectionMarkPulsing(false);
         from.SetSelected(false);
-        CityReferences.SetSelectedLot(to);
+        GameData.City.SetSelectedLot(to);
         to.SetSelected(true);
         to.SetSelectionMarkPulsing(true);
     }
@@ -61,9 +59,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         var isOnLot = slot is not null && SelectLotUnderCard();
         // if the card wasn't dropped on a lot, selects the lot again that was selected before the card was dragged
-        if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
+        if (!isOnLot && GameData.City.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
             MoveSelection(selectedLot, previousLot);
-        CityReferences.SelectedLot?.SetSelectionMarkPulsing(false);
+        GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
         if (!isOnLot)
         {
             dragItem.FlyToOrigin();

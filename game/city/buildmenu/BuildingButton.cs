@@ -27,7 +27,7 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override void Fill(string settingsBuildingId)
     {
-        settingsBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
+        settingsBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
         UpdateVisual();
         UpdateCanPlace(false);
     }
@@ -64,14 +64,15 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>
     /// Returns whether the card can be dragged. The player must be able to pay, unless the building comes from the storage or is the free first house.
     /// </summary>
-    protected override bool CheckItemDrag() => (amountArchived > 0 || IsFree || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
+    protected override bool CheckItemDrag() =>
+        (amountArchived > 0 || IsFree || GameData.Wallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
     /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()
     {
         amountArchived = 0;
         lastLevelArchived = null;
-        foreach (var stored in PlayerCity.archivedBuildingsData)
+        foreach (var stored in GameData.PlayerCity.archivedBuildingsData)
         {
             if (stored.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
                 continue;
@@ -98,7 +99,7 @@ public class BuildingButton : BaseBuildBuildingButton
     public override string GetBuildingLocalizedDescription() =>
         lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : ShownLevel.GetBuildingLocalizedDescription();
 
-    public override int GetAmountByTypeBuilding() => PlayerCity.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
+    public override int GetAmountByTypeBuilding() => GameData.PlayerCity.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
 
     public override int GetUnlockLevelBuilding() =>
         GetRequirements().FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 0;

@@ -10,14 +10,14 @@ public static class BuildingCardTemplates
     public static readonly PooledTemplate<BuildingButton> BuildingCardTemplate = new("building card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "building card");
-        var price = card.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
+        var price = card.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
         price.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 24), offset: new(0, 38));
         var costs = card.AddCostsGrid(hidesBackgrounds: true);
         costs.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingXS, 28), offset: new(0, 8));
         costs.Object.CentreChildrenHorizontally();
-        var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
+        var required = card.AddEmptyText(Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
         required.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 48), offset: new(0, 12));
-        var limit = card.AddText("", Theme.Note);
+        var limit = card.AddEmptyText(Theme.Note);
         limit.PinAt(Anchor.TopLeft, size: new(48, 20), offset: new(10, -8));
         var (archive, archived) = AddStoredLabel(card);
         return card.Add<BuildingButton>(button =>
@@ -51,7 +51,7 @@ public static class BuildingCardTemplates
         card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
         var icon = button.icon = card.AddEmptyPicture(PictureSize);
         icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
-        button.txtBuildingName = card.AddText("", Theme.CardName);
+        button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
         button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
@@ -65,7 +65,7 @@ public static class BuildingCardTemplates
     {
         var badge = card.AddChild("in storage").PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingL, 32), offset: new(0, 18));
         badge.AddBackground(Theme.ActiveDisc);
-        var text = badge.AddText("", Theme.CreateTextOnColour(15, Theme.BlueEdge) with { Wraps = false });
+        var text = badge.AddEmptyText(Theme.CreateTextOnColour(15, Theme.BlueEdge) with { Wraps = false });
         text.FillParent(4);
         return (badge, text);
     }

@@ -10,9 +10,9 @@ public partial class CityBuildingSelectionView
     {
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
         var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
-        var selected = tab.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        var selected = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
         selected.FillParent(6);
-        var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
+        var unselected = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
         unselected.FillParent(6);
         var advice = tab.AddExclamationBadge();
         var button = tab.Add<Button>();
@@ -61,7 +61,7 @@ public partial class CityBuildingSelectionView
     /// <summary>Makes the menu as wide as the screen, or narrower if it offers only skins for the city.</summary>
     void ResizeMenu()
     {
-        var isNarrow = City.isChoosingCitySkin;
+        var isNarrow = GameData.City.isChoosingCitySkin;
         menuPanel.Rect!.AnchorMin = new(isNarrow ? 0.5f : 0, 0);
         menuPanel.Rect.AnchorMax = new(isNarrow ? 0.5f : 1, 0);
         menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM);

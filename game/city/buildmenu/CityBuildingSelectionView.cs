@@ -25,13 +25,11 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Version of the player's data for which all cards have been updated.</summary>
     int seenPlayerChanges;
 
-    static SettingsBuildingMenuUIData Settings => DataContainers.Get<SettingsBuildingMenuUIScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    static SettingsBuildingMenuUIData Settings => GameData.Get<SettingsBuildingMenuUIScriptable>().Data;
 
     protected override void OnStarted()
     {
-        City.SetCityBuildingSelectionView(this);
+        GameData.City.SetCityBuildingSelectionView(this);
         CreateTabsAndCards().Forget();
     }
 
@@ -52,7 +50,7 @@ public partial class CityBuildingSelectionView : Component
             if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
                 foreach (var id in tab.entriesOnTab)
                 {
-                    if (DataContainers.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
+                    if (GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
                         continue;
                     AddCard(building.Data.id);
                     await HelperCore.WaitAtLeastOneFrame();
@@ -83,7 +81,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Fills the menu. If no lot is selected, takes the player to a free lot instead.</summary>
     public void DoFill()
     {
-        if (City.SelectedLot is null && !City.isChoosingCitySkin)
+        if (GameData.City.SelectedLot is null && !GameData.City.isChoosingCitySkin)
         {
             if (HelperCity.HasAnyLot())
                 HelperCity.GoToAnyLot(moveCamera: true);
@@ -102,8 +100,8 @@ public partial class CityBuildingSelectionView : Component
     {
         ResizeMenu();
         foreach (var tab in tabButtons)
-            tab.Object.SetActive(!City.isChoosingCitySkin || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
-        if (City.isChoosingCitySkin)
+            tab.Object.SetActive(!GameData.City.isChoosingCitySkin || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
+        if (GameData.City.isChoosingCitySkin)
             tabButtons.Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)?.SelectFirst();
         else
             SelectFirst();
@@ -121,7 +119,7 @@ public partial class CityBuildingSelectionView : Component
     public void Close()
     {
         ShowPanel(BuildingCategoryType.NONE);
-        City.isChoosingCitySkin = false;
+        GameData.City.isChoosingCitySkin = false;
         UpdateButtonsNotice();
         CheckNoticeTabs();
     }
@@ -129,8 +127,8 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Closes the menu, deselects the lot and returns to the city.</summary>
     public void SendClose()
     {
-        City.SelectedLot?.UpdateUnlockedPin();
-        City.ResetSelectedLot();
+        GameData.City.SelectedLot?.UpdateUnlockedPin();
+        GameData.City.ResetSelectedLot();
         Send(new TriggerChangePage(CityPages.Main));
     }
 

@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>The building that the player's current mission asks for.</summary>
 static class CurrentBuildMission
 {
-    static PlayerMissionData Mission => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Mission => GameData.Get<RuntimePlayerMissionScriptable>().Data;
 
     /// <summary>
     /// Id of the first level of the building that the player's current mission asks for. null if the mission accepts any house or doesn't ask for a building.
     /// </summary>
     public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
         && DecorationMissionParser.FindRequiredBuildingId(mission.@params.FirstOrDefault() ?? "") is { } path
-        ? DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
+        ? GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
         : null;
 
     /// <summary>Character who gives the player's current mission.</summary>
     public static CharacterType MissionGiver =>
-        DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
+        GameData.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
 }

@@ -12,13 +12,11 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
     /// <summary>Record of the statue if it already stands in the city; otherwise null.</summary>
     public StatueBuildingSaveData? buildingSaveData { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    int TimesCompleted => Collections.GetCollectionTimesCompleted(GetSettingBuildingId());
+    int TimesCompleted => GameData.Collections.GetCollectionTimesCompleted(GetSettingBuildingId());
 
     public override void Fill(string settingsBuildingId)
     {
-        settings = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
+        settings = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
         filled = true;
         UpdateVisual();
         UpdateCanPlace(false);
@@ -49,9 +47,9 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
     protected override void SetCanPlace(bool editNotices)
     {
-        buildingSaveData = PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());
+        buildingSaveData = GameData.PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());
         canPlace = buildingSaveData is null && TimesCompleted > 0
-            && DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+            && GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
         Object.SetActive(buildingSaveData is null);
         locked.SetActive(!canPlace);
         UpdateNewBadge(TimesCompleted, editNotices);
@@ -68,7 +66,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
     public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(TextTables.StatuesBuildings, GetSettingBuildingId());
 
-    public override int GetAmountByTypeBuilding() => PlayerCity.GetAmountStatueByBuildingId(GetSettingBuildingId());
+    public override int GetAmountByTypeBuilding() => GameData.PlayerCity.GetAmountStatueByBuildingId(GetSettingBuildingId());
 
     public override int GetUnlockLevelBuilding() => 0;
 }

@@ -10,8 +10,6 @@ public sealed class BuildMissionPinSystem : Component
     SceneObject? sign;
     string lotId = "";
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     protected override void OnCreated()
     {
         mission = new SceneObject("where to build", Object).Add<MissionNotificationComponent>(one =>
@@ -27,7 +25,7 @@ public sealed class BuildMissionPinSystem : Component
 
     IEnumerator ShowWhenCityLoads()
     {
-        yield return new WaitUntil(static () => City.isCityLoaded);
+        yield return new WaitUntil(static () => GameData.City.isCityLoaded);
         MoveToFreeLot();
         listeners.Add<TriggerChangePage>(_ => MoveToFreeLot()).Add<OnPlayerMissionChange>(_ => MoveToFreeLot());
     }
@@ -46,9 +44,9 @@ public sealed class BuildMissionPinSystem : Component
         if (!mission.CheckActiveNotification())
             return;
 
-        if (lotId.Length == 0 || DataContainers.Get<RuntimePlayerCityScriptable>().Data.CheckLotIsInUse(lotId))
+        if (lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId))
             lotId = HelperCity.GetAnyLotId();
-        var lot = City.GetLotView(lotId);
+        var lot = GameData.City.GetLotView(lotId);
         mission.SetSideNotification(lot is null);
         if (lot is not null)
             mission.Object.Position = lot.Object.Position;

@@ -26,7 +26,7 @@ namespace Vantor.Missions
         /// </summary>
         public override void GoTo()
         {
-            var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+            var city = GameData.City;
             if (city.GetBuildingViewByBuildingConfigId(FirstParameter, prioritizeHighestLevel: true)
                 is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
             {
@@ -39,8 +39,8 @@ namespace Vantor.Missions
                 Send(new TriggerCameraFocusPosition(view.Object));
                 view.DoTapFeedback();
                 city.SetSelectedBuilding(view, true);
-                DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+                GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
+                GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
                 Send(new TriggerChangePage(CityPages.UpgradeBackground));
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             });

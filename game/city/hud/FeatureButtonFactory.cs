@@ -43,7 +43,7 @@ public static class FeatureButtonFactory
     {
         var hint = button.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
         hint.AddBackground(Theme.Tooltip);
-        text = hint.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = true });
+        text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
         text.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>()

@@ -25,5 +25,5 @@ public sealed class CityIncomeButtonController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void UpdateButtonState() => iconTransition.DoTween(DataContainers.Get<RuntimePlayerCityScriptable>().Data.HasIncomeBuildings());
+    void UpdateButtonState() => iconTransition.DoTween(GameData.PlayerCity.HasIncomeBuildings());
 }

@@ -21,9 +21,9 @@ partial class CityIncomeCell
 
     void AddAmounts(SceneObject row)
     {
-        currentAmountText = row.AddText("", Theme.Number with { FontSize = 20 });
+        currentAmountText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
         currentAmountText.Object.SetSize(186);
-        collectPerMinuteText = row.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
+        collectPerMinuteText = row.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(96);
         timerToCollect = row.AddTimer(width: 124);
 
@@ -38,6 +38,6 @@ partial class CityIncomeCell
         maximumObjects = [full];
         maintenanceGroup = row.AddRow(spacing: 6, name: "damage").CentreChildrenVertically();
         maintenanceGroup.AddIcon("warning", 26);
-        maintenanceText = maintenanceGroup.AddText("", Theme.Label with { Wraps = false });
+        maintenanceText = maintenanceGroup.AddEmptyText(Theme.Label with { Wraps = false });
     }
 }

@@ -22,14 +22,12 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     AddressableAsset<Picture>? loadedStatue;
     (string Id, StatuesLevel Level) shownStatue;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public override void UpdateContent(CityIncomeData income)
     {
         this.income = income;
         var building = income.buildingSaveData;
         ShowBuilding();
-        ShowAmounts(income.GetIncomeTexts(DataContainers.Get<SettingsSquareStatueScriptable>().Data));
+        ShowAmounts(income.GetIncomeTexts(GameData.Get<SettingsSquareStatueScriptable>().Data));
         var canCollect = income.CanCollect();
         collectButton.Object.SetActive(canCollect);
         goButton.SetActive(!canCollect);
@@ -93,7 +91,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
 
     public void OnCollectButton()
     {
-        if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
+        if (GameData.City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             CollectIncome(view, Context.IncomeMenu).Forget();
     }
 

@@ -49,7 +49,7 @@ partial class CityIncomeMenu
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
-        nextIncomeText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 });
+        nextIncomeText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
         nextIncomeText.FillParent(Theme.SpacingM);
     }
 

@@ -25,9 +25,7 @@ public partial class CityIncomeMenu : Component
     readonly SingleTaskRunner collecting = new();
     readonly Listeners listeners = new();
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static SettingsSquareStatueData StatueSquareSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData StatueSquareSettings => GameData.Get<SettingsSquareStatueScriptable>().Data;
 
     CollectableIncome CurrentIncome => CollectableIncome.CalculateTotal(incomesData, StatueSquareSettings, GameTimeController.GetServerCurrentTime());
 
@@ -49,7 +47,7 @@ public partial class CityIncomeMenu : Component
         if (IsDestroyed || !page.isPageEnabled)
             return;
 
-        incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
+        incomesData = [.. GameData.PlayerCity.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
         hint.ShowHintBelowRows(incomesData.Count, CityIncomeCell.CellHeight + Theme.SpacingS);
         UpdateCollectAll();
@@ -100,7 +98,7 @@ public partial class CityIncomeMenu : Component
         if (!shownIncome.HasIncome)
             return;
 
-        var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shownIncome.Coins)!;
+        var range = GameData.EconomySettings.GetCollectAllRange(shownIncome.Coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
             tip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
@@ -123,7 +121,7 @@ public partial class CityIncomeMenu : Component
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd ? coinsBeforeAd : useHC ? shownIncome.Coins : null)
+        if (await GameData.PlayerCity.RequestPostCollectAllBuildings(useAd, useHC, useAd ? coinsBeforeAd : useHC ? shownIncome.Coins : null)
             is { isSuccess: true, Result.playerCity: { } city })
             ShowCollectedIncome(city, previousTimestamps);
         Fill();
@@ -136,7 +134,7 @@ public partial class CityIncomeMenu : Component
     /// <summary>Updates the buildings whose income was collected, and the signs above them.</summary>
     static void ShowCollectedIncome(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
-        var references = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        var references = GameData.City;
         foreach (var record in city.buildingsData)
         {
             if (!previousTimestamps.TryGetValue(record.playerBuildingId, out var previousTimestamp) || previousTimestamp == GetCollectTimestamp(record))

@@ -6,7 +6,7 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
     protected override int GetNotificationAmount()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var incomes = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData();
+        var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
         foreach (var income in incomes)
             nextUpdateTime.AddCandidateTime(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
         return incomes.Count(income => income.CanCollect(now));

@@ -36,7 +36,7 @@ public sealed class IncomeTooltip : Component
         {
             var group = row.AddRow(spacing: 4, name: icon).CentreChildrenVertically();
             group.AddIcon(icon, IconSize);
-            return (group, group.AddText("", Theme.CardName with { FontSize = 18, Wraps = false }));
+            return (group, group.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false }));
         }
     }
 }

@@ -5,12 +5,6 @@ public sealed class CityLotsSystem : Component
 {
     readonly Listeners listeners = new();
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static CityReferencesData References => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<TriggerConfirmBuyLot>(static confirm => OnConfirmBuyLot(confirm.lotView).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -18,16 +12,16 @@ public sealed class CityLotsSystem : Component
     /// <summary>Buys a lot. The city ignores taps until the purchase has failed or the new lot's animation has ended.</summary>
     static async Task OnConfirmBuyLot(LotView lot)
     {
-        if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
+        if (GameData.CityAnimation.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
 
         LotSaveData? lotData = null;
-        Doing.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         lot.StartUnlockLotFeedback();
         Send(new TriggerChangePage(CityPages.Transition));
         try
         {
-            lotData = (await City.RequestPostBuyLot(lot.GetId())).Result?.lotData;
+            lotData = (await GameData.PlayerCity.RequestPostBuyLot(lot.GetId())).Result?.lotData;
         }
         finally
         {
@@ -38,10 +32,10 @@ public sealed class CityLotsSystem : Component
         if (lotData is null)
             return;
 
-        lotData.settingsLotScriptable = DataContainers.Get<DatabaseLotsScriptable>().GetEntryById(lotData.lotConfigId);
+        lotData.settingsLotScriptable = GameData.Get<DatabaseLotsScriptable>().GetEntryById(lotData.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
-        City.AddNewLotSaveData(lotData);
-        HelperCity.SetUnlockLot(References.GetLotView(lotData.lotConfigId), true, doFeedback: true);
-        References.ResetSelectedLot();
+        GameData.PlayerCity.AddNewLotSaveData(lotData);
+        HelperCity.SetUnlockLot(GameData.City.GetLotView(lotData.lotConfigId), true, doFeedback: true);
+        GameData.City.ResetSelectedLot();
     }
 }

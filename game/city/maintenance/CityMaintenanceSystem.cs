@@ -14,13 +14,13 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     bool hasShownDamage, doingUpdate, isExplained;
     double nextRequestTime;
 
-    static PlayerCityMaintenanceData CityMaintenance => Player.playerCityMaintenance;
+    static PlayerCityMaintenanceData CityMaintenance => GameData.Player.playerCityMaintenance;
 
-    public override bool IsForCurrentCity => !Player.isVisitingCity;
+    public override bool IsForCurrentCity => !GameData.Player.isVisitingCity;
 
-    static bool CanInstantiate => !Player.isVisitingCity && Player.playerStatus.level >= MaintenanceSettings.unlockLevel;
+    static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.PlayerStatus.level >= MaintenanceSettings.unlockLevel;
 
-    static bool CheckTutorialOrFeedback => FeedbackState.doingFeedback || HelperCore.HasTutorial();
+    static bool CheckTutorialOrFeedback => GameData.CityAnimation.doingFeedback || HelperCore.HasTutorial();
 
     protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
 
@@ -30,7 +30,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
-        if (!CanInstantiate || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
+        if (!CanInstantiate || GameData.Pages.currentPage != CityPages.Main || !GameData.City.isCityLoaded)
             return;
 
         if (!hasShownDamage)
@@ -53,7 +53,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// </summary>
     void CheckEndedTime()
     {
-        if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)
+        if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback)
             return;
 
         if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence)
@@ -68,7 +68,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            var result = await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances);
+            if (!result.TryGetResponse(out var answer) || IsDestroyed)
                 return;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
@@ -88,18 +89,18 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     void CheckBuildingMaintenances()
     {
-        foreach (var building in City.GetAllMaintenanceBuildings())
+        foreach (var building in GameData.City.GetAllMaintenanceBuildings())
             if (CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
                 building.ForceRepairBuildingMaintenance();
         foreach (var damage in (CityMaintenance.rentHouse.activeMaintenance ?? []).Concat(CityMaintenance.statueSquare.activeMaintenance ?? []))
-            if (Player.currentCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
+            if (GameData.PlayerCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
                 EditBuildingToMaintenance(building);
     }
 
     static void EditBuildingToMaintenance(BuildingSaveData building)
     {
         building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-        City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)
+        GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)
             ?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
     }
 
@@ -107,7 +108,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     void CheckHowToPlay()
     {
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
-        if (isExplained || !currentRoadMaintenances.Exists(IsVisibleToPlayer) && !City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer))
+        if (isExplained || !currentRoadMaintenances.Exists(IsVisibleToPlayer) && !GameData.City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer))
             return;
 
         isExplained = true;
@@ -129,10 +130,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     async Task RepairBuilding(BuildingView building)
     {
-        if (FeedbackState.doingFeedback)
+        if (GameData.CityAnimation.doingFeedback)
             return;
 
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         building.StartEditModelFeedback();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
@@ -163,7 +164,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
-        if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+        var result = await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
         CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);

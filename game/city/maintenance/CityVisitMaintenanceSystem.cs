@@ -3,22 +3,23 @@ namespace Vantor;
 /// <summary>Shows the trash on the roads of a visited city and lets the player clean it up.</summary>
 public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
 {
-    public override bool IsForCurrentCity => Player.isVisitingCity;
+    public override bool IsForCurrentCity => GameData.Player.isVisitingCity;
 
     protected override void OnStarted()
     {
         if (!IsForCurrentCity)
             return;
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
-        CheckRoadTrashMaintenances(Player.cityVisit.maintenancePoints);
+        CheckRoadTrashMaintenances(GameData.Player.cityVisit.maintenancePoints);
     }
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
-        if (await Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+        var result = await GameData.Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
-        Player.cityVisit.maintenancePoints = answer.maintenancePoints;
+        GameData.Player.cityVisit.maintenancePoints = answer.maintenancePoints;
         CheckRoadTrashMaintenances(answer.maintenancePoints);
         return true;
     }

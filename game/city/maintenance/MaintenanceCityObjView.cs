@@ -8,7 +8,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     RoadMaintenanceCityObjController maintenanceController = null!;
     SceneObject? notificationView;
 
-    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     public void SetMaintenanceView(RoadMaintenanceCityObjController controller)
     {

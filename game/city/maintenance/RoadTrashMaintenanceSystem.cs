@@ -14,13 +14,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.NullIfDestroyed(); private set; }
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    protected static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    protected static SettingsMaintenanceData MaintenanceSettings => DataContainers.Get<SettingsCityMaintenanceScriptable>().Data;
+    protected static SettingsMaintenanceData MaintenanceSettings => GameData.Get<SettingsCityMaintenanceScriptable>().Data;
 
     /// <summary>True if this system is responsible for the city that is shown.</summary>
     public abstract bool IsForCurrentCity { get; }
@@ -64,14 +58,14 @@ public abstract class RoadTrashMaintenanceSystem : Component
             SelectedRoadMaintenance?.SetUnselectedRoadMaintenance();
         SelectedRoadMaintenance = spot;
         spot.maintenanceCityObjView?.SetSelectedMaintenance();
-        City.SetSelectedInteractableObj(spot.cityObjController?.GetBaseCityObject());
+        GameData.City.SetSelectedInteractableObj(spot.cityObjController?.GetBaseCityObject());
     }
 
     public void ResetSelectedRoadMaintenance()
     {
         SelectedRoadMaintenance?.SetUnselectedRoadMaintenance();
         SelectedRoadMaintenance = null;
-        City.ResetSelectedInteractableObj();
+        GameData.City.ResetSelectedInteractableObj();
     }
 
     /// <summary>Selects the next or the previous place with trash. After the last place, the first one follows.</summary>
@@ -99,10 +93,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     async Task CleanSelectedTrash(Action onEndRepair)
     {
-        if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
+        if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || GameData.City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
             return;
 
-        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
             if (await CleanTrash(trash))
@@ -115,7 +109,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
                 if (SelectedRoadMaintenance == spot)
                 {
                     ResetSelectedRoadMaintenance();
-                    FeedbackState.SetDoingFeedback(false);
+                    GameData.CityAnimation.SetDoingFeedback(false);
                 }
 
                 onEndRepair();

@@ -18,7 +18,7 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var level = body.AddLevelPicture(PictureSize, LevelHeight);
         level.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
-        var title = body.AddText("", Theme.Heading with { FontSize = 19, Wraps = false });
+        var title = body.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
         title.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
         var middle = body.AddChild("middle")
             .PinAt(Anchor.BottomLeft, new(ContentWidth, height - NameHeight - 2 * Theme.SpacingS), new(ContentLeft, Theme.SpacingS));

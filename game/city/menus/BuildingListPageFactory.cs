@@ -24,7 +24,7 @@ public static class BuildingListPageFactory
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
-        var text = bubble.AddText("", Theme.Message with { FontSize = 20, MinFontSize = 14 });
+        var text = bubble.AddEmptyText(Theme.Message with { FontSize = 20, MinFontSize = 14 });
         text.FillParent(Theme.SpacingM);
         return text;
     }

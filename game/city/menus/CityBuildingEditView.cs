@@ -44,7 +44,7 @@ public class CityBuildingEditView : Component
     {
         var preview = cityEditSystem?.previewBuilding;
         var hasPrice = preview is not null && !preview.HasSaveData() && preview.GetBuildingType() == BuildingType.DECORATION
-            && !DataContainers.Get<RuntimePlayerCityScriptable>().Data.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId())
+            && !GameData.PlayerCity.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId())
             && preview.GetInitialCosts().Length > 0;
         if (hasPrice)
             confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, null, preview!.GetInitialCosts());

@@ -32,7 +32,7 @@ public partial class CityBuildingInfoView
         {
             icon = row.AddEmptyPicture(PictureSize);
             icon.Object.SetSize(PictureSize, PictureSize);
-            descriptionText = row.AddText("", Theme.Body);
+            descriptionText = row.AddEmptyText(Theme.Body);
             descriptionText.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "building").CentreChildrenVertically();
         benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
@@ -42,7 +42,7 @@ public partial class CityBuildingInfoView
             archive.AddIcon("inventory", 64);
             archive.AddColumn(words =>
             {
-                txtArchiveAmount = words.AddText("", Theme.Heading with { FontSize = 20 });
+                txtArchiveAmount = words.AddEmptyText(Theme.Heading with { FontSize = 20 });
                 words.AddText(GetCityText("stored_hint"), Theme.Label);
             }, 4).SetSize(grow: 1);
         }, Theme.SpacingM, name: "stored").CentreChildrenVertically();
@@ -58,7 +58,7 @@ public partial class CityBuildingInfoView
         {
             row.AddText(GetCityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
             row.AddIcon("clock", 24);
-            timerText = row.AddText("", Theme.Number with { FontSize = 18 });
+            timerText = row.AddEmptyText(Theme.Number with { FontSize = 18 });
         }, Theme.SpacingXS, name: "time").CentreChildrenVertically();
         costBuildingViews = content.AddCostRows(ContentWidth, columns: 3);
         requirementsLabel = content.AddText(GetCityText("needs"), Theme.Label).Object;

@@ -19,10 +19,6 @@ public partial class CityBuildingInfoView : Component
     readonly Listeners listeners = new();
     BuildingButton? buildingButton;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<TriggerInfoBuilding>(FillView);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -65,7 +61,7 @@ public partial class CityBuildingInfoView : Component
         var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept
             ? (kept, archived.minorLevel)
             : (button.GetSettingBuildingData(), 0);
-        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
             Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType),
                 names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
@@ -100,12 +96,12 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
-        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(Player.playerStatus, Player.currentCity);
+        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)
             requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
-        else if (!Player.playerStatus.CheckRequirements(button.GetRequirements(), Player.currentCity))
+        else if (!GameData.PlayerStatus.CheckRequirements(button.GetRequirements(), GameData.PlayerCity))
             requirement.ShowRequirement(button.GetRequirements());
         else
         {
@@ -127,8 +123,8 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Closes the build menu, deselects the lot and goes to the building that is a requirement for the shown one.</summary>
     public void GoToRequirementBuilding()
     {
-        City.SelectedLot?.UpdateUnlockedPin();
-        City.ResetSelectedLot();
+        GameData.City.SelectedLot?.UpdateUnlockedPin();
+        GameData.City.ResetSelectedLot();
         Send(new TriggerChangePage(CityPages.Main));
         HelperCity.GoToBuildingByPath(requirement.requirementBuildingId);
     }

@@ -16,19 +16,11 @@ public abstract class CityBuildingMenu : Component
     /// <summary>The building that the menu currently shows.</summary>
     protected BuildingView? selectedBuilding { get => field.NullIfDestroyed(); set; }
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    protected static SelectedSaveBuildingData SelectedSaveBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
-
-    protected static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
     protected static bool HasUpgradeNotification =>
         ScenePages.HasPage(CityPages.UpgradePopup)
-        && HelperCity.GetHasUpgradeWithMinorNotification(SelectedSaveBuilding, Player.playerStatus, Player.playerWallet);
+        && HelperCity.GetHasUpgradeWithMinorNotification(GameData.SelectedBuilding, GameData.PlayerStatus, GameData.Wallet);
 
-    protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
+    protected static bool CanUpgrade(BuildingView building) => !GameData.Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 
     protected static bool CanBeStored(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
@@ -37,7 +29,7 @@ public abstract class CityBuildingMenu : Component
     {
         var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
             && ScenePages.HasPage(CityPages.BuildingSkins) && building.modelComponent?.customizationModelComponent is not null
-            && DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
+            && GameData.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, GameData.Player.playerSkins).Count > 0;
         customizeButton.SetActive(canCustomize);
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
     }
@@ -45,11 +37,11 @@ public abstract class CityBuildingMenu : Component
     /// <summary>Shows the price of the building's repair. Returns false and leaves the button as it is if no damage is recorded.</summary>
     protected bool FillRepairButton(BuildingView building)
     {
-        if (Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
+        if (GameData.Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
             return false;
 
         repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
-            DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
         return true;
     }
 
@@ -73,7 +65,7 @@ public abstract class CityBuildingMenu : Component
         if (hasUpgrades)
         {
             Send(new TriggerChangePage(CityPages.UpgradeBackground));
-            UpgradingBuilding.SetSelectedSaveBuilding(SelectedSaveBuilding.buildingSaveData, callbackClose, previousPage);
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
         }
 
         CityPages.OpenPopup(CityPages.UpgradePopup);
@@ -82,7 +74,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static void ReturnToCity()
     {
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         HelperCity.ReturnCameraToCity();
         Send(new TriggerChangePage(CityPages.Main));
     }

@@ -22,7 +22,7 @@ public partial class CityBuildingRepairView
     void BuildPanel(SceneObject body)
     {
         icon = body.AddBuildingIcon();
-        descriptionText = body.AddText("", Theme.Message);
+        descriptionText = body.AddEmptyText(Theme.Message);
         rewardObject = body.AddRow(row =>
         {
             row.AlignChildren(Anchor.Centre);

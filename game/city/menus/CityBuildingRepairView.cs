@@ -13,12 +13,10 @@ public partial class CityBuildingRepairView : Component
     public RewardView rewardView = null!;
     public BuildingIconView icon = null!;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public void FillView()
     {
         HideButtons();
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
             return;
 
         titleText.Content = building.GetBuildingLocalizedName();
@@ -37,7 +35,7 @@ public partial class CityBuildingRepairView : Component
 
     void ShowReward(BuildingView building)
     {
-        var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
+        var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
         var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE
             ? settings.GetPlayerHouseNetworth(building.GetNetworth())
             : settings.GetBuildingsNetworth(building.GetNetworth());
@@ -53,7 +51,7 @@ public partial class CityBuildingRepairView : Component
 
     public void DoRepairBuilding()
     {
-        if (City.SelectedBuilding is { } building)
+        if (GameData.City.SelectedBuilding is { } building)
             Send(new TriggerRepairBuilding(building));
     }
 
@@ -78,6 +76,6 @@ public partial class CityBuildingRepairView : Component
     public void Exit()
     {
         HideButtons();
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 }

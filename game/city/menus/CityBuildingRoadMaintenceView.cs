@@ -94,7 +94,7 @@ public class CityBuildingRoadMaintenceView : Component
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
             return;
 
-        costButton.FillCheckCostsButton(DoRepair, null, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
+        costButton.FillCheckCostsButton(DoRepair, null, GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
         costTransition.DoTween(true);
         titleTransition.DoTween(true);
         arrows.SetActive(roadTrashMaintenanceSystem.currentRoadMaintenances.Count > 1);

@@ -71,7 +71,7 @@ public partial class CityRadialSubMenuView
         card.AddRow(row =>
         {
             row.CentreChildrenVertically();
-            buildingNameText = row.AddText("", Theme.Heading with { FontSize = 20, Wraps = false });
+            buildingNameText = row.AddEmptyText(Theme.Heading with { FontSize = 20, Wraps = false });
             buildingNameText.Object.SetSize(grow: 1);
             row.AddIconButton(ButtonStyle.Navigation, "info", OpenSubMenu, 36, "about");
         }, Theme.SpacingXS);
@@ -85,8 +85,8 @@ public partial class CityRadialSubMenuView
         {
             column.AddRow(row =>
             {
-                collectCurrentAmount = row.AddText("", Theme.Number with { FontSize = 19 });
-                collectPerMinute = row.AddText("", Theme.Label with { FontSize = 14, Wraps = false });
+                collectCurrentAmount = row.AddEmptyText(Theme.Number with { FontSize = 19 });
+                collectPerMinute = row.AddEmptyText(Theme.Label with { FontSize = 14, Wraps = false });
             }, Theme.SpacingXS).CentreChildrenVertically();
             column.AddRow(row =>
             {
@@ -94,7 +94,7 @@ public partial class CityRadialSubMenuView
                 timeToCollect = row.AddTimer(width: 118);
             }, Theme.SpacingXS).CentreChildrenVertically();
         }, 4);
-        maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddText("", Theme.Number with { FontSize = 19 }));
+        maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddEmptyText(Theme.Number with { FontSize = 19 }));
         repairButton = card.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnterKey();
     }

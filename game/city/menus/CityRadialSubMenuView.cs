@@ -29,7 +29,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     public void Fill()
     {
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
         {
             Close();
             return;
@@ -132,7 +132,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup is open.</summary>
     public void OnCanCollect()
     {
-        if (radialMenuPage.isPageEnabled && !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (radialMenuPage.isPageEnabled && !GameData.Pages.HasPopupOpen)
             Close();
     }
 
@@ -141,7 +141,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterBuilding()
     {
         enterButton.SetActive(false);
-        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0);
+        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: 0);
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);

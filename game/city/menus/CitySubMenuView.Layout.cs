@@ -30,14 +30,14 @@ public partial class CitySubMenuView
 
     void BuildPanel(SceneObject body)
     {
-        levelText = body.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
-        buildingDescriptionText = body.AddText("", Theme.Message);
+        levelText = body.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        buildingDescriptionText = body.AddEmptyText(Theme.Message);
         collectPerTimeContent = body.AddRow(row =>
         {
             row.AlignChildren(Anchor.Centre);
             row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
-            collectText = row.AddText("", Theme.Number with { FontSize = 20 });
-            timeText = row.AddText("", Theme.Number with { FontSize = 20 });
+            collectText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
+            timeText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
         });
         normalObj = [body.AddColumn(worth =>
         {

@@ -30,7 +30,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     public void Fill()
     {
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
         {
             Close();
             return;
@@ -85,7 +85,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Shows the building's net worth and the highest one that it can reach.</summary>
     void SetNetworth(BuildingView building)
     {
-        var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
+        var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
         var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null
             : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
         var maxNetworth = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
@@ -120,7 +120,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         enterButton.SetActive(false);
         building.FocusModelCamera();
         Send(new TriggerChangePage(building.GetBuildingPage()));
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 
     public void EnterPageBuild() => CityPages.OpenPage(CityPages.ConstructionTimer);
@@ -140,8 +140,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Closes the page. If the building's upgrade was postponed until then, completes it.</summary>
     public void Close()
     {
-        City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true })
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true })
             Send(new TriggerUpgradeCompleteBuilding());
         else
             ReturnToCity();

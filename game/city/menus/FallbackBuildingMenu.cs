@@ -18,8 +18,6 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     SceneObject comingSoonText = null!;
     BenefitBuildingView[] benefits = [];
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("plain building").FillParent();
@@ -39,8 +37,8 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     void BuildPanel(SceneObject body)
     {
-        levelText = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        descriptionText = body.AddText("", Theme.Message);
+        levelText = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        descriptionText = body.AddEmptyText(Theme.Message);
         comingSoonText = body.AddText(new LocalizedText(TextTables.Common, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
         benefits = body.AddBenefitRows(PanelFactory.GetContentWidth(PanelWidth), height: BenefitHeight);
     }
@@ -57,7 +55,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     public override void FillMenu()
     {
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
             return;
 
         building.FocusModelCamera(BuildingPosition);

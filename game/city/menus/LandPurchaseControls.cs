@@ -20,7 +20,7 @@ public sealed class LandPurchaseControls : Component
         {
             controls.onBuy = onBuy;
             controls.requirementStatusIcon = row.AddIcon("check_circle", 28);
-            controls.requirementText = row.AddText("", Theme.CardName with { FontSize = 17, Wraps = false });
+            controls.requirementText = row.AddEmptyText(Theme.CardName with { FontSize = 17, Wraps = false });
             parent.AddRow(buttons =>
             {
                 controls.buyButton = buttons.AddCostButton("");

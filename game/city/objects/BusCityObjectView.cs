@@ -10,9 +10,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     readonly Listeners listeners = new();
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static SettingsVisitCityData Settings => DataContainers.Get<SettingsVisitCityScriptable>().Data;
+    static SettingsVisitCityData Settings => GameData.Get<SettingsVisitCityScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -26,11 +24,11 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
+        var isUnlocked = GameData.Player.cityVisit.IsFeatureUnlocked();
         busModel.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
-        notification.SetActive(isUnlocked && !Player.isVisitingCity
-            && (CityVisitExtensions.HasFailedVisitRequest || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
+        notification.SetActive(isUnlocked && !GameData.Player.isVisitingCity
+            && (CityVisitExtensions.HasFailedVisitRequest || GameData.Wallet.busTicket >= Settings.GetVisitCost().price));
         FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 
@@ -41,8 +39,8 @@ public class BusCityObjectView : BaseCityObjectComponent
     /// <summary>Asks the player whether to visit another city.</summary>
     public static async Task OfferVisit()
     {
-        var isVisiting = Player.isVisitingCity;
-        if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
+        var isVisiting = GameData.Player.isVisitingCity;
+        if (await GameData.Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
             return;
 
         Send(new TriggerSetupVisit(playerId, isVisiting ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));

@@ -8,9 +8,8 @@ public class RewardedVideoCityObjController : Component
 
     readonly Listeners listeners = new();
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
-    bool IsAvailable => Ads.IsRewardedAdActive(rewardedVideoAdLocation) && Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
+    bool IsAvailable =>
+        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
 
     protected override void OnCreated()
     {
@@ -19,7 +18,7 @@ public class RewardedVideoCityObjController : Component
         listeners.Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main && IsAvailable
-                && !DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
+                && !GameData.CityAnimation.doingFeedback && !HelperCore.HasTutorial())
                 ShowGift().Forget();
         });
     }

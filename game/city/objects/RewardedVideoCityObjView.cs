@@ -22,14 +22,10 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Sign that shows the gift's content. While it is off the screen, an arrow points to it.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public void SetRewardView(string location)
     {
         rewardedVideoAdLocation = location;
-        rewards = Ads.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
+        rewards = GameData.AdsState.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
         if (rewards.Count > 0)
             Show(true);
     }
@@ -39,7 +35,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown && sign is null)
         {
             sign = FloatingSignCanvas.AddSign(Object, SignHeight);
-            iconText = sign.AddRow(row => iconText = row.AddText("", Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
+            iconText = sign.AddRow(row => iconText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
                 .PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
             iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
@@ -69,14 +65,14 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (!canWatch || HelperCore.HasTutorial())
             return;
 
-        City.SetSelectedInteractableObj(cityObjectComponent);
+        GameData.City.SetSelectedInteractableObj(cityObjectComponent);
         cityObjectComponent.SetObjCollider(false);
         WatchAd();
     }
 
     public void WatchAd()
     {
-        if (!Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
+        if (!GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
         {
             HideForAWhile();
             return;
@@ -95,20 +91,21 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             if (end is { isWatchedUntilEnd: true, rewardsResponse: null })
                 Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         });
-        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
+        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation,
+            useBackendAdControl: GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
 
     /// <summary>Removes the gift. The player has already received its content after watching the ad.</summary>
     public void CollectRewards()
     {
-        City.ResetSelectedInteractableObj();
+        GameData.City.ResetSelectedInteractableObj();
         Show(false);
         cityObjController.DoEndObj();
     }
 
     void HideForAWhile()
     {
-        City.ResetSelectedInteractableObj();
+        GameData.City.ResetSelectedInteractableObj();
         Show(false);
         canWatch = false;
         StartRoutine(ShowAgainAfterDelay());
@@ -118,7 +115,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         yield return new WaitSeconds(delayToOpenAgain);
         // removes the gift if its ad is already counted, because the response with the reward was lost or the player has opened the gift on another device
-        if (Ads.GetRewardedAdState(rewardedVideoAdLocation)?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false)
+        if (GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation)?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false)
         {
             cityObjController.DoEndObj();
             yield break;

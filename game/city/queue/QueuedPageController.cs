@@ -5,15 +5,13 @@ namespace Vantor.UI;
 /// <summary>The game's page queue. It opens pages only when no tutorial or animation is running in the city and the player isn't busy.</summary>
 public class QueuedPageController : PageQueue
 {
-    public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
-    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
+    public RuntimePlayerTutorialScriptable tutorialScriptable = GameData.Get<RuntimePlayerTutorialScriptable>();
+    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
 
     readonly AutoOpenedPagePolicy policy = new();
-
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -75,8 +73,8 @@ public class QueuedPageController : PageQueue
     async Task GuardOpenedPage(QueuedPageData page)
     {
         if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
-                static () => Pages.HasPopupOpen || Pages.currentPage != CityPages.Main) is not { } tapPosition
-            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
+                static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main) is not { } tapPosition
+            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || !GameData.Pages.IsTopPopup(page.page))
             return;
 
         policy.SetPlayerBusy();

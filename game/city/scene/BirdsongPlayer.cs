@@ -27,7 +27,7 @@ sealed class BirdsongPlayer : Component
             return;
 
         pauseSecondsLeft = Maths.Lerp(MinPauseSeconds, MaxPauseSeconds, World.Random.NextSingle());
-        if (DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAmbience)
+        if (GameData.PlayerConfigs.enabledAmbience)
             Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));
     }
 }

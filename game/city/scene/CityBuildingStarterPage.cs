@@ -6,10 +6,8 @@ public class CityBuildingStarterPage : Component
     readonly Listeners listeners = new();
     bool hasStarted;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     /// <summary>True if a building has to show its new level before the city's main page opens.</summary>
-    static bool HasPendingUpgrade => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data is { buildingSaveData: not null, forceUpgrade: true };
+    static bool HasPendingUpgrade => GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
 
     protected override void OnCreated() => listeners.Add<TriggerActionBeforeCloseBuildingMenu>(static _ => DoActionBeforeCloseBuildingMenu());
 
@@ -39,16 +37,16 @@ public class CityBuildingStarterPage : Component
     static void CheckPage()
     {
         if (HasPendingUpgrade)
-            City.ResetActionBeforeCloseBuildingMenu();
+            GameData.City.ResetActionBeforeCloseBuildingMenu();
         else
             HelperCity.GoToCityPage();
     }
 
     public static void DoActionBeforeCloseBuildingMenu()
     {
-        if (City.currentActionBeforeClose is not { } action)
+        if (GameData.City.currentActionBeforeClose is not { } action)
             return;
-        City.ResetActionBeforeCloseBuildingMenu();
+        GameData.City.ResetActionBeforeCloseBuildingMenu();
         HelperCity.DoActionBeforeCloseBuildingMenu(action);
     }
 }

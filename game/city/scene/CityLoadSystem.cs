@@ -12,9 +12,7 @@ public class CityLoadSystem : Component
     /// <summary>All lots of the scene, including those that the player doesn't own.</summary>
     public LotView[] lotsView = [];
 
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable CityReferences => GameData.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner comparisonRunner = new();
@@ -51,20 +49,20 @@ public class CityLoadSystem : Component
     /// </summary>
     async Task RestartIfOutdated()
     {
-        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || IPopupBlocker.IsAnyActive)
+        while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();
     }
 
     static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } serverCity }
-        && GameJson.Serialize(serverCity) != GameJson.Serialize(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+        && GameJson.Serialize(serverCity) != GameJson.Serialize(GameData.Player.playerCity);
 
     public void CreateCity()
     {
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
-        BuildingModelFactory.PreloadCityMeshes(PlayerCity);
+        BuildingModelFactory.PreloadCityMeshes(GameData.PlayerCity);
         using (World.DelayComponentCreation())
         {
             LoadBuildings();
@@ -79,21 +77,21 @@ public class CityLoadSystem : Component
         CityReferences.Data.AddLotsView(lotsView);
         foreach (var lot in lotsView)
             lot.UnlockLot(false, false);
-        foreach (var record in PlayerCity.lotsData)
+        foreach (var record in GameData.PlayerCity.lotsData)
             HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
     }
 
     public void LoadBuildings()
     {
         CityReferences.Data.ResetBuildingViews();
-        foreach (var record in PlayerCity.buildingsData)
+        foreach (var record in GameData.PlayerCity.buildingsData)
             LoadBuildingView(record.playerBuildingId, record.GetBuildingData()?.buildingType ?? record.buildingType);
     }
 
     public void LoadStatueBuildings()
     {
         CityReferences.Data.ResetStatueBuildingViews();
-        foreach (var record in PlayerCity.statuesData)
+        foreach (var record in GameData.PlayerCity.statuesData)
             LoadBuildingView(record.playerBuildingId, BuildingType.STATUE);
     }
 

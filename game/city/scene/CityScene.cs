@@ -12,9 +12,9 @@ public static class CityScene
     public static void BuildScene()
     {
         // resets these containers first, because the objects that are created below register themselves in them
-        DataContainers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
-        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
+        GameData.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
+        GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
+        GameData.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModelFactory.RegisterModels(World.Current.Assets);
         CityPropBuilder.RegisterPropModels(World.Current.Assets);
         var signs = FloatingSignCanvas.CreateCanvas();
@@ -23,7 +23,7 @@ public static class CityScene
         var land = new SceneObject("land", city);
         CityModelBuilder.BuildPlayerCity(land);
         var lotParent = new SceneObject("lots", land);
-        var lots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers
+        var lots = GameData.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
         CityPropBuilder.BuildProps(land, CityModelBuilder.GetBlockCentre(2, 2));
@@ -96,7 +96,7 @@ public static class CityScene
             view.ModelName = "car_park";
         });
         var count = new int[(int)FrameType.LENGTH];
-        foreach (var spot in DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData
+        foreach (var spot in GameData.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData
             .Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
         {
             var index = count[(int)spot.type]++;

@@ -23,7 +23,7 @@ public class CityBuildingBenefitsView : Component
                 view.levelView = row.AddLevelPicture(150);
                 row.AddFlexibleSpace();
             });
-            view.buildingDescription = panel.AddText("", Theme.Message);
+            view.buildingDescription = panel.AddEmptyText(Theme.Message);
             view.benefitBuildingViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth));
         }, PopupWidth, view.Close).ConvertToPage(CityPages.BuildingBenefits);
         page.onEnterPage.Add(view.FillMenu);
@@ -33,7 +33,7 @@ public class CityBuildingBenefitsView : Component
     public void FillMenu()
     {
         ResetMenu();
-        if (DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
+        if (GameData.SelectedBuilding.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
 
         levelView.Show(building);

@@ -27,7 +27,7 @@ public partial class CityBuildingBuildView
     void BuildPanel(SceneObject body)
     {
         buildingIcon = body.AddBuildingIcon();
-        description = body.AddText("", Theme.Message);
+        description = body.AddEmptyText(Theme.Message);
         contentFinalCost = body.AddColumn(column =>
         {
             column.AddText(GetCityText("site_costs"), Theme.Label);

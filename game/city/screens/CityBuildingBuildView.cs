@@ -21,12 +21,6 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Price in gems for all materials that the player still lacks.</summary>
     int missingPrice;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-
-    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-
     protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
     {
         if (buildPage.isPageEnabled)
@@ -39,7 +33,7 @@ public partial class CityBuildingBuildView : Component
     /// </summary>
     void UpdateIfChanged()
     {
-        if (!buildPage.isPageEnabled || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
+        if (!buildPage.isPageEnabled || GameData.Pages.HasPopupOpen || GameData.City.SelectedBuilding is not { } building)
             return;
 
         if (IsTimeOver || missingPrice != GetMissingPrice(building))
@@ -58,7 +52,7 @@ public partial class CityBuildingBuildView : Component
 
     public void FillView()
     {
-        if (City.SelectedBuilding is not { } building)
+        if (GameData.City.SelectedBuilding is not { } building)
             return;
 
         ResetPage();
@@ -68,7 +62,7 @@ public partial class CityBuildingBuildView : Component
         missingPrice = GetMissingPrice(building);
         if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
             ShowRemainingTime(building, end);
-        else if (Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
+        else if (GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
         {
             if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
                 DoCompleteBuilding();
@@ -85,7 +79,7 @@ public partial class CityBuildingBuildView : Component
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), end);
 
         // hides the button if no ad is available, because it would do nothing
-        adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
+        adWatchButton.Object.SetActive(GameData.AdsState.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
         UpdateAdText();
@@ -101,8 +95,8 @@ public partial class CityBuildingBuildView : Component
     }
 
     static int GetMissingPrice(BuildingView building) =>
-        Wallet.GetMissingMaterialsAndScPrice(EconomySettings, building.GetFinalCosts(),
-            DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+        GameData.Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, building.GetFinalCosts(),
+            GameData.PlayerStatus.level);
 
     void ResetPage()
     {
@@ -129,7 +123,7 @@ public partial class CityBuildingBuildView : Component
             return;
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
+        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
@@ -147,13 +141,13 @@ public partial class CityBuildingBuildView : Component
 
     public void DoCompleteBuilding()
     {
-        if (City.SelectedBuilding is { } building && Wallet.CheckCosts(building.GetFinalCosts()))
+        if (GameData.City.SelectedBuilding is { } building && GameData.Wallet.CheckCosts(building.GetFinalCosts()))
             Send(new TriggerCompleteBuilding(building, boughtHc: false));
     }
 
     public void DoCompleteBuildingWithHc()
     {
-        if (City.SelectedBuilding is { } building)
+        if (GameData.City.SelectedBuilding is { } building)
             Send(new TriggerCompleteBuilding(building, boughtHc: true));
     }
 
@@ -167,6 +161,6 @@ public partial class CityBuildingBuildView : Component
     {
         ResetPage();
         allContentTransition.DoTween(false);
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 }

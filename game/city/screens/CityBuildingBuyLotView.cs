@@ -12,8 +12,6 @@ public class CityBuildingBuyLotView : Component
     RewardView[] rewardsBuildingView = [];
     LandPurchaseControls purchaseControls = null!;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("buy lot").FillParent();
@@ -44,7 +42,7 @@ public class CityBuildingBuyLotView : Component
 
     public void FillView()
     {
-        if (City.SelectedLot is not { } lot)
+        if (GameData.City.SelectedLot is not { } lot)
             return;
 
         purchaseControls.ShowPriceAndRequirement(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
@@ -62,11 +60,11 @@ public class CityBuildingBuyLotView : Component
 
     public void ConfirmBuyLot()
     {
-        if (City.SelectedLot is { } lot)
+        if (GameData.City.SelectedLot is { } lot)
             Send(new TriggerConfirmBuyLot(lot));
     }
 
     static void Close() => Send(new TriggerChangePage(CityPages.Main));
 
-    void Exit() => City.ResetSelectedLot();
+    void Exit() => GameData.City.ResetSelectedLot();
 }

@@ -16,7 +16,7 @@ public class CityBuildingCannotDestroy : Component
             panel.AddPopupMessage(GetCityText("stays_text"));
             panel.AddActionButton(ButtonStyle.Primary, GetCityText("fine"), notice.Close).PressOnEnterKey();
         }, close: notice.Close).ConvertToPage(CityPages.CannotDestroyPopup);
-        page.onEnterPage.Add(() => emblem.ShowIcon(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
+        page.onEnterPage.Add(() => emblem.ShowIcon(GameData.City.SelectedBuilding));
         return page;
     }
 

@@ -15,7 +15,7 @@ public sealed class CityCollectSystem : Component
     {
         var view = collect.selectedBuildingView;
         view.DoPreCollectBuilding();
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         var isCollected = false;
         try
         {
@@ -38,11 +38,9 @@ public sealed class CityCollectSystem : Component
         }
     }
 
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
     static async Task<bool> CollectIncome(BuildingView view, string playerBuildingId)
     {
-        var answer = await PlayerCity.RequestPostCollectBuilding(playerBuildingId);
+        var answer = await GameData.PlayerCity.RequestPostCollectBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return LogFailure(answer.response);
 
@@ -52,7 +50,7 @@ public sealed class CityCollectSystem : Component
 
     static async Task<bool> CollectSquareIncome(IStatueSquare view, string playerBuildingId)
     {
-        var answer = await PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
+        var answer = await GameData.PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
             return LogFailure(answer.response);
 

@@ -17,17 +17,9 @@ public sealed class CityEditSystem : Component
     /// <summary>Preview of a new building. It stands on the selected lot until the server has answered or the player cancels.</summary>
     public BuildingView? previewBuilding { get => field.NullIfDestroyed(); set; }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable CityReferences => GameData.Get<RuntimeCityReferencesScriptable>();
 
     static CityReferencesData City => CityReferences.Data;
-
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
 
@@ -37,7 +29,7 @@ public sealed class CityEditSystem : Component
         .Add<TriggerCancelBuilding>(_ => CancelBuilding())
         .Add<TriggerCompleteBuilding>(complete => CompleteBuilding(complete.buildingView, complete.boughtHc).Forget())
         .Add<TriggerHurryUpBuildBuilding>(hurry => HurryUp(City.SelectedBuilding?.GetPlayerBuildingId(), hurry.watchedAd).Forget())
-        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(UpgradingBuilding.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
+        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(GameData.UpgradingBuilding.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
         .Add<TriggerRepairBuilding>(repair => RepairBuilding(repair.repairBuilding).Forget())
         .Add<TriggerArchiveDecorationBuilding>(_ => ArchiveDecorationBuilding().Forget());
 
@@ -103,7 +95,7 @@ public sealed class CityEditSystem : Component
             return;
         }
 
-        if (FeedbackState.doingFeedback)
+        if (GameData.CityAnimation.doingFeedback)
             return;
 
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
@@ -116,16 +108,17 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts()))
+        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || GameData.Wallet.CheckCosts(preview.GetInitialCosts()))
         && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
-        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && PlayerCity.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
+        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+        && GameData.PlayerCity.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         preview.StartEditModelFeedback();
         preview.FocusCityCamera(null, zoomEffect: true);
         HideAllPages();
@@ -147,7 +140,8 @@ public sealed class CityEditSystem : Component
     {
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
-        if (await PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
+        if (await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId())
+            is not { isSuccess: true, Result.buildingData: { } record })
             return null;
 
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
@@ -156,7 +150,7 @@ public sealed class CityEditSystem : Component
 
     static async Task<BuildingSaveData?> UnarchiveBuilding(string playerBuildingId, LotView lot)
     {
-        if (await PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId())
+        if (await GameData.PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId())
             is not { isSuccess: true, Result: { buildingData: { } record } answer })
             return null;
 
@@ -166,7 +160,7 @@ public sealed class CityEditSystem : Component
     }
 
     static void UpdateArchive(List<BuildingSaveData> archive) =>
-        PlayerCity.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
+        GameData.PlayerCity.UpdateArchivedDecorationData(GameData.Get<DatabaseBuildingsScriptable>(), archive);
 
     void CancelBuilding()
     {
@@ -180,7 +174,7 @@ public sealed class CityEditSystem : Component
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         view.StartEditModelFeedback();
         view.FocusModelCamera();
         HideAllPages();
@@ -190,7 +184,7 @@ public sealed class CityEditSystem : Component
     Task CompleteBuilding(BuildingView view, bool boughtHc) => RunChange(view, async () =>
     {
         StartAnimation(view, completeBuildingSound);
-        if (await PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc)
+        if (await GameData.PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc)
             is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
 
@@ -203,7 +197,7 @@ public sealed class CityEditSystem : Component
     Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : RunChange(view, async () =>
     {
         StartAnimation(view, repairBuildingSound);
-        if (await PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
+        if (await GameData.PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
             return false;
 
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
@@ -226,7 +220,7 @@ public sealed class CityEditSystem : Component
         ResponsePostHurryUpBuilding? response;
         try
         {
-            response = await PlayerCity.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
+            response = await GameData.PlayerCity.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
         }
         finally
         {
@@ -245,8 +239,8 @@ public sealed class CityEditSystem : Component
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
         // finds the building by its id, because the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
-        if (UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
-            upgraded.SetResponseHurryUpBuilding(response, Player.currentCity);
+        if (GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
+            upgraded.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         Send(new OnHurryUpBuilding());
     }
 
@@ -259,15 +253,16 @@ public sealed class CityEditSystem : Component
 
         return RunChange(building, async () =>
         {
-            FeedbackState.SetDoingFeedback(true);
+            GameData.CityAnimation.SetDoingFeedback(true);
             building.StartEditModelFeedback();
             building.FocusCityCamera(null, zoomEffect: true);
             HideAllPages();
-            if (await PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
+            var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
+            if (!result.TryGetResponse(out var answer))
                 return false;
 
             // removes the building from the city's data before the event below reports the change
-            PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
+            GameData.PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();
             World.Routines.Start(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));

@@ -9,14 +9,6 @@ public sealed class CityUpgradeSystem : Component
     readonly Listeners listeners = new();
     bool doingCompleteUpgrade;
 
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     protected override void OnCreated()
     {
         listeners.Add<TriggerUpgradeBuilding>(upgrade => SendUpgradeBuilding(upgrade).Forget())
@@ -28,11 +20,11 @@ public sealed class CityUpgradeSystem : Component
 
     static async Task SendUpgradeBuilding(TriggerUpgradeBuilding upgrade)
     {
-        if (UpgradingBuilding.buildingSaveData is not { } building)
+        if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
-        var answer = await PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
+        var answer = await GameData.PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
 
@@ -40,19 +32,19 @@ public sealed class CityUpgradeSystem : Component
 
         // an upgrade that takes no time is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
-            UpgradingBuilding.SetForceUpgrade();
+            GameData.UpgradingBuilding.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());
         Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
     {
-        if (UpgradingBuilding.buildingSaveData is not { } building)
+        if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
         var previousMinorLevel = building.minorLevel;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
-        var answer = await PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
+        var answer = await GameData.PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
 
@@ -67,26 +59,26 @@ public sealed class CityUpgradeSystem : Component
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return null;
 
-        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
-        PlayerCity.UpdateBuilding(record);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
-        UpgradingBuilding.UpdateSelectedSaveBuilding(record);
-        City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
+        GameData.PlayerCity.UpdateBuilding(record);
+        GameData.SelectedBuilding.UpdateSelectedSaveBuilding(record);
+        GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(record);
+        GameData.City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
         return record;
     }
 
     async Task SendCompleteUpgradeBuilding()
     {
-        if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
+        if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
         {
             // there is no upgrade to complete; opens the city's page again if no page is open
-            if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
+            if (!GameData.CityAnimation.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
         }
 
         doingCompleteUpgrade = true;
-        var isShown = !UpgradingBuilding.upgradeWithoutFeedback;
+        var isShown = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
         var hasEnded = false;
         try
         {
@@ -100,7 +92,7 @@ public sealed class CityUpgradeSystem : Component
             doingCompleteUpgrade = false;
             if (isShown && !hasEnded && World.IsRunning)
             {
-                City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
+                GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
                 UnlockCity();
             }
         }
@@ -108,15 +100,15 @@ public sealed class CityUpgradeSystem : Component
 
     async Task BeginFeedback(BuildingSaveData building)
     {
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
 
         // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
-        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
         Send(new TriggerAudio(building.buildingType == BuildingType.PLAYER_HOUSE ? upgradePlayerHouseSound : upgradeSound));
-        var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         view?.StartEditModelFeedback();
         view?.FocusModelCamera();
     }
@@ -127,17 +119,17 @@ public sealed class CityUpgradeSystem : Component
     {
         if (building.endDateTime is not null)
         {
-            var answer = await PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
+            var answer = await GameData.PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
             if (answer is not { isSuccess: true, Result.buildingData: { } record })
                 return false;
 
-            DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
-            PlayerCity.UpdateBuilding(record);
-            UpgradingBuilding.UpdateSelectedSaveBuilding(record);
+            GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
+            GameData.PlayerCity.UpdateBuilding(record);
+            GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(record);
             building = record;
         }
 
-        var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         if (isShown)
             view?.SetResponseCompleteUpgradeBuilding(building);
         else
@@ -155,6 +147,6 @@ public sealed class CityUpgradeSystem : Component
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();
-        FeedbackState.SetDoingFeedback(false);
+        GameData.CityAnimation.SetDoingFeedback(false);
     }
 }

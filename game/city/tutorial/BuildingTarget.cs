@@ -16,15 +16,13 @@ public class BuildingTarget : TargetObject
     UICityCameraLock? cityCameraLock;
     bool hasClosedOthers;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     BuildingView? GetBuildingView() => targetBuildingType switch
     {
-        TargetBuildingType.BuidingType => City.BuildingsView.Find(view => view.GetBuildingType() == buildingType
+        TargetBuildingType.BuidingType => GameData.City.BuildingsView.Find(view => view.GetBuildingType() == buildingType
             && (buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == buildingStatus)),
-        TargetBuildingType.ConfigId => City.GetBaseBuildingViewByConfigId(buildingTargetId.GetBuildingTargetId(), buildingStatus),
+        TargetBuildingType.ConfigId => GameData.City.GetBaseBuildingViewByConfigId(buildingTargetId.GetBuildingTargetId(), buildingStatus),
         TargetBuildingType.EmptySquareStatue =>
-            HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
+            HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? GameData.City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
         _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
     };
 
@@ -33,7 +31,7 @@ public class BuildingTarget : TargetObject
 
     public override bool CanGetTarget()
     {
-        if (!City.isCityLoaded || GetTarget() is not { } target)
+        if (!GameData.City.isCityLoaded || GetTarget() is not { } target)
             return false;
 
         var view = GetBuildingView()!;

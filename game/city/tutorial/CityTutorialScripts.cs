@@ -8,22 +8,20 @@ public sealed class CityTutorialScripts : TutorialScript
 {
     const float TabHeight = 70;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
             OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
-                City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+                GameData.City.GetLotView(GameData.PlayerCity.GetFreeLotView())!.OnTapLot()),
             PrepareTestPlayer = static player =>
             {
                 player.playerCity.archivedBuildingsData.Clear();
                 player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
             },
             // false again when the house has been built, because the lot is then deselected
-            IsPlayerOnTutorialPage = static () => City.SelectedLot is not null,
+            IsPlayerOnTutorialPage = static () => GameData.City.SelectedLot is not null,
             StartRequirements = [new WaitRequirementNoLoadingScreen(),
                 new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
             PointingTarget = new SelectMenuTarget
@@ -31,7 +29,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 typeTarget = SelectMenuTarget.TypeTarget.Cell,
                 buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             },
-            DragDestination = new LocalTarget { findTarget = static () => City.SelectedLot?.Object },
+            DragDestination = new LocalTarget { findTarget = static () => GameData.City.SelectedLot?.Object },
             // places the speech balloon above the build menu's tabs, which lie right above the cards
             BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
             FreeOperation = FreeFirstHouseRules.FirstHousePurchase,
@@ -40,13 +38,13 @@ public sealed class CityTutorialScripts : TutorialScript
         {
             OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
             {
-                var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-                City.SetSelectedBuilding(storage, true);
-                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
+                var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+                GameData.City.SetSelectedBuilding(storage, true);
+                GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
                 CityPages.OpenPage(CityPages.UpgradeBackground);
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             }),
-            IsPlayerOnTutorialPage = static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.UpgradePopup),
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
             {
                 requirementType = EnumType.STATUS,
@@ -59,7 +57,7 @@ public sealed class CityTutorialScripts : TutorialScript
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
             OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
-            IsPlayerOnTutorialPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),
             BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Tip that points to a building whose construction is finished. It comes before all other tips in the city.</summary>
 public class FinishedBuildingTip : TipComponent
 {
-    static BuildingView? FinishedBuilding => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(static building =>
+    static BuildingView? FinishedBuilding => GameData.City.BuildingsView.Find(static building =>
         building.GetBuildingStatus() == BuildingStatus.BUILDING && building.CheckEndDateTime()
-        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(building.GetFinalCosts()));
+        && GameData.Wallet.CheckCosts(building.GetFinalCosts()));
 
     public override bool CheckActiveTip() => FinishedBuilding is not null;
 

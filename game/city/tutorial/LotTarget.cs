@@ -6,8 +6,8 @@ public class LotTarget : TargetObject
     public override bool CanGetTarget() => GetTarget() is not null;
 
     public override SceneObject? GetTarget() =>
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data
-            .GetLotView(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetFreeLotView())?.Object;
+        GameData.City
+            .GetLotView(GameData.Player.playerCity.GetFreeLotView())?.Object;
 
     public override void Release() { }
 }

@@ -8,7 +8,7 @@ public class SelectMenuTarget : TargetObject
     public BuildingTargetId buildingTarget = new();
 
     static CityBuildingSelectionView? BuildMenu =>
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
+        GameData.City.cityBuildingSelectionView as CityBuildingSelectionView;
 
     public override bool CanGetTarget() => GetTarget() is { IsActiveInHierarchy: true };
 

@@ -6,13 +6,13 @@ public class UpgradeBuildingTip : PointingTip
     public CostButtonUI upgradeButton = null!;
 
     static bool HasCompleted(TutorialStageType stage) =>
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
+        GameData.Player.playerTutorials.CheckTutorialHasCompleted(stage);
 
     public override bool CheckActiveTip() =>
         Object.IsActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
         && upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true }
-        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } minorLevel
-        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(minorLevel.costData);
+        && GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel is { } minorLevel
+        && GameData.Wallet.CheckCosts(minorLevel.costData);
 
     public override void SetActiveTip(bool enable)
     {

@@ -23,7 +23,6 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 public abstract class BuildingCheckRequirementsBase
 {
     protected BuildingData BuildingLevel { get; private set; } = null!;
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public void Initialize(WaitBuildingRequirements owner) => BuildingLevel = owner.BuildingSettings!;
     public abstract bool CheckRequirementsIsComplete();
@@ -31,12 +30,13 @@ public abstract class BuildingCheckRequirementsBase
 
 public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => Player.playerWallet.CheckCosts(BuildingLevel.initialCost);
+    public override bool CheckRequirementsIsComplete() => GameData.Wallet.CheckCosts(BuildingLevel.initialCost);
 }
 
 public class BuildingCheckRequirements : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => Player.playerStatus.CheckRequirements(BuildingLevel.requirementsData, Player.currentCity);
+    public override bool CheckRequirementsIsComplete() =>
+        GameData.PlayerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.PlayerCity);
 }
 
 public class BuildingCheckState : BuildingCheckRequirementsBase
@@ -44,5 +44,5 @@ public class BuildingCheckState : BuildingCheckRequirementsBase
     public BuildingStatus buildingStatusCheck;
 
     public override bool CheckRequirementsIsComplete() =>
-        Player.currentCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+        GameData.PlayerCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
 }

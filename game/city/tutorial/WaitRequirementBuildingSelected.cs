@@ -5,5 +5,5 @@ public class WaitRequirementBuildingSelected : WaitRequirementsBase
     public BuildingType buildingType;
 
     protected override bool CheckRequirementIsComplete() =>
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
+        GameData.City.SelectedBuilding?.GetBuildingType() == buildingType;
 }

@@ -12,17 +12,17 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
-            ? DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData
-            : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+            ? GameData.SelectedBuilding.buildingSaveData
+            : GameData.UpgradingBuilding.buildingSaveData;
         if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
             return false;
 
         var hasMinorLevels = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
         if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return hasMinorLevels && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+            return hasMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
 
-        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
-            && Player.playerStatus.CheckRequirements(next.requirementsData, City);
+        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && GameData.Wallet.CheckCosts(next.finalCost)
+            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, City);
     }
 
     public enum SelectedBuildingType

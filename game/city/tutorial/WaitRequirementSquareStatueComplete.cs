@@ -6,7 +6,7 @@ public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
     int squareCount;
 
     public override void Initialize(WaitRequirements requirements) =>
-        squareCount = DataContainers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
+        squareCount = GameData.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
 
     protected override bool CheckRequirementIsComplete() => City.statueSquareData.Count(static square => square.statueConfigId.Length > 0) >= squareCount;
 }

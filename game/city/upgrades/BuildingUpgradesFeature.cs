@@ -15,6 +15,6 @@ public sealed class BuildingUpgradesFeature : IFeature
             NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddScreenEdgeButton("tools",
                 CityPanelFactory.GetCityText("upgrades"),
                 static () => CityPages.OpenPage(CityPages.CityUpgrades))),
-            static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
+            static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
     }
 }

@@ -29,8 +29,6 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
 
     BuildingSaveData building = null!;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     void BuildContent(BuildingListCard card)
     {
         currentLevelElement = card.LevelView;
@@ -43,13 +41,13 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var minorLevelRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
         minorBar = minorLevelRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
-        priceText = minorLevelRow.AddText("", affordablePriceStyle);
+        priceText = minorLevelRow.AddEmptyText(affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
         tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
-        improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
+        improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
-        upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
+        upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.FillParent();
         var highest = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
         highest.FillParent();
@@ -79,8 +77,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
             ShowMinorLevels(level!, isUpgrading, isReady);
         if (showsNextLevel)
             ShowNextLevel(next!);
-        var isAffordable = showsNextLevel && Player.playerWallet.CheckCosts(next!.finalCost)
-            && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
+        var isAffordable = showsNextLevel && GameData.Wallet.CheckCosts(next!.finalCost)
+            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, GameData.Player.playerCity);
         completeButton.SetActive(isReady);
         upgradeButton.SetActive(isAffordable);
         goButton.SetActive(!isReady && !isAffordable);
@@ -96,7 +94,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
 
-        var isAffordable = Player.playerWallet.CheckCosts(costs);
+        var isAffordable = GameData.Wallet.CheckCosts(costs);
         priceText.Style = isAffordable ? affordablePriceStyle : unaffordablePriceStyle;
         tooExpensiveIcon.SetActive(!isAffordable);
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(

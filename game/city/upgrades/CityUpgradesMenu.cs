@@ -58,7 +58,7 @@ public sealed class CityUpgradesMenu : Component
         if (!page.isPageEnabled)
             return;
 
-        List<BuildingSaveData> rows = [.. DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
+        List<BuildingSaveData> rows = [.. GameData.PlayerCity.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
         rows.ForEach(building => nextUpgradeEnd.AddCandidateTime(building.endDateTime));
         scrollView.UpdateData(rows);
         hint.ShowHintBelowRows(rows.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);

@@ -114,7 +114,7 @@ public partial class MajorUpgradeBuildingView
         var requirement = parent.AddRow(row =>
         {
             row.AddIcon("lock", 32);
-            requirementBtText = row.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
+            requirementBtText = row.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
             requirementBtText.Object.SetSize(grow: 1);
         }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
         requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);

@@ -17,15 +17,7 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
     (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) missingForUpgrade;
 
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static PlayerWalletData Wallet => Player.playerWallet;
-
-    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+    static PlayerWalletData Wallet => GameData.Wallet;
 
     protected override void OnCreated() => listeners
         .Add<OnUpgradeBuilding>(OnUpgradeStarted)
@@ -45,15 +37,16 @@ public partial class MajorUpgradeBuildingView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
-        (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
-            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingMaterialsAndScPrice(EconomySettings, next.finalCost, Player.playerStatus.level));
+        (GameData.PlayerStatus.GetUnmetUpgradeRequirement(next.requirementsData, GameData.PlayerCity),
+            Wallet.GetAmountMissingHc(next.finalCost),
+            Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.PlayerStatus.level));
 
     // --- display
 
     public void FillMajorView()
     {
         ResetView();
-        buildingSaveData = UpgradingBuilding.buildingSaveData;
+        buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (buildingSaveData?.GetBuildingData() is not { } level)
             return;
 
@@ -176,7 +169,7 @@ public partial class MajorUpgradeBuildingView : Component
         hurryUpBtTransition.DoTween(true);
 
         // leaves the ad button hidden if no ad is available, because it would do nothing
-        if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
+        if (!GameData.AdsState.hasRewardedAdAvailable)
             return;
 
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -197,7 +190,7 @@ public partial class MajorUpgradeBuildingView : Component
             return;
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
+        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
@@ -229,28 +222,28 @@ public partial class MajorUpgradeBuildingView : Component
     /// </summary>
     public void DoCompleteUpgradeBuilding()
     {
-        if (UpgradingBuilding.upgradeWithoutFeedback)
+        if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
         {
             Send(new TriggerUpgradeCompleteBuilding());
             return;
         }
 
-        if (City.SelectedBuilding is not null)
+        if (GameData.City.SelectedBuilding is not null)
         {
-            DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+            GameData.CityAnimation.SetDoingFeedback(true);
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;
         }
 
-        UpgradingBuilding.SetForceUpgrade();
+        GameData.UpgradingBuilding.SetForceUpgrade();
         upgradeBuildingView.Exit(skipResetCamera: true);
-        UpgradingBuilding.CloseFeature();
+        GameData.UpgradingBuilding.CloseFeature();
     }
 
     void OnGoToRequirementBuilding()
     {
-        UpgradingBuilding.CloseFeature();
+        GameData.UpgradingBuilding.CloseFeature();
         upgradeBuildingView.Close();
     }
 
@@ -263,12 +256,12 @@ public partial class MajorUpgradeBuildingView : Component
 
         if (upgrade.buildingSaveData.endDateTime is not null)
             FillMajorView();
-        else if (UpgradingBuilding.upgradeWithoutFeedback)
+        else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
             upgradeBuildingView.FillMenu();
         else
         {
             upgradeBuildingView.Exit(skipResetCamera: false);
-            UpgradingBuilding.CloseFeature();
+            GameData.UpgradingBuilding.CloseFeature();
         }
     }
 
@@ -277,11 +270,11 @@ public partial class MajorUpgradeBuildingView : Component
     /// </summary>
     void OnUpgradeCompleted()
     {
-        if (!UpgradingBuilding.upgradeWithoutFeedback)
+        if (!GameData.UpgradingBuilding.upgradeWithoutFeedback)
             return;
 
         upgradeBuildingView.Exit(skipResetCamera: false);
-        UpgradingBuilding.CloseFeature();
+        GameData.UpgradingBuilding.CloseFeature();
         Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
     }
 }

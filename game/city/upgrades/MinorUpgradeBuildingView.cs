@@ -43,10 +43,6 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>True while the server hasn't confirmed all levels that were bought.</summary>
     public bool minorUpgradesPending { get; private set; }
 
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     BuildingData? CurrentLevel => buildingSaveData?.GetBuildingData();
 
     int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
@@ -71,8 +67,8 @@ public partial class MinorUpgradeBuildingView : Component
 
     public void FillMinorView()
     {
-        selectedBuilding = City.SelectedBuilding;
-        buildingSaveData = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+        selectedBuilding = GameData.City.SelectedBuilding;
+        buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
 
@@ -130,7 +126,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (doingMinorUpgrades || sendingMinors || CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
 
-        if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(minorLevels.costData))
+        if (level.FullMinorLevels(CurrentMinorLevel) || !GameData.Wallet.CheckCosts(minorLevels.costData))
         {
             SendDoMinorUpgrade();
             return;
@@ -142,7 +138,7 @@ public partial class MinorUpgradeBuildingView : Component
         PlaySounds();
         selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(true);
         var price = PlayerWalletData.GetSpecificCost(minorLevels.costData, CurrencyType.SC, defaultAsZero: true)!.price;
-        Wallet.AddTemporarySC(-price, doFeedback: false);
+        GameData.Wallet.AddTemporarySC(-price, doFeedback: false);
         tempCosts += price;
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(minorLevels.amount, CurrentMinorLevel);
@@ -208,7 +204,7 @@ public partial class MinorUpgradeBuildingView : Component
     void ReturnTemporaryCosts()
     {
         if (tempCosts != 0)
-            Wallet.AddTemporarySC(tempCosts, doFeedback: false, doCheck: false);
+            GameData.Wallet.AddTemporarySC(tempCosts, doFeedback: false, doCheck: false);
         tempCosts = 0;
     }
 

@@ -6,7 +6,7 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
     public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, smallBadgeIcon) = (CityNotificationType.UPGRADE, "up");
 
     public override bool CheckActiveNotification() =>
-        Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
+        GameData.PlayerCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
 
     /// <summary>
     /// Returns whether a building can start the upgrade to its next major level: all small upgrades before it (minor levels) are bought, no upgrade is running,
@@ -21,7 +21,7 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
 {
     protected override int GetNotificationAmount()
     {
-        var buildings = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
+        var buildings = GameData.PlayerCity.GetUpgradeMenuBuildings();
         buildings.ForEach(building => nextUpdateTime.AddCandidateTime(building.endDateTime));
         return buildings.Count(static building =>
             building.IsUpgradeInProgress()

@@ -21,20 +21,14 @@ public partial class UpgradeBuildingView : Component
 
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
-    static bool IsCovered => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
+    static bool IsCovered => GameData.Pages.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
     public void FillMenu()
     {
         ResetViews();
-        useSideView = City is { SelectedBuilding: not null, enteringBuilding: false };
-        buildingSaveData = UpgradingBuilding.buildingSaveData;
+        useSideView = GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
+        buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (buildingSaveData is null)
         {
             VtrLogger.LogException("buildingSaveData is null. Why?");
@@ -57,7 +51,7 @@ public partial class UpgradeBuildingView : Component
 
     void FocusCameraOnBuilding()
     {
-        buildingView = City.GetBuildingViewByPlayerBuildingId(buildingSaveData!.playerBuildingId);
+        buildingView = GameData.City.GetBuildingViewByPlayerBuildingId(buildingSaveData!.playerBuildingId);
         if (buildingView is null)
             VtrLogger.LogException("buildingView is null. Why?");
         else
@@ -78,18 +72,18 @@ public partial class UpgradeBuildingView : Component
         if (minorUpgradeView.minorUpgradesPending)
             return;
 
-        var previous = UpgradingBuilding.previousPageUpgrade;
-        var building = useSideView ? City.SelectedBuilding : null;
+        var previous = GameData.UpgradingBuilding.previousPageUpgrade;
+        var building = useSideView ? GameData.City.SelectedBuilding : null;
         Exit(false);
         if (previous.Length > 0)
         {
             // selects the building again, because closing this page has deselected it and the previous page needs a selected building
             if (building is not null)
-                City.SetSelectedBuilding(building, true);
+                GameData.City.SetSelectedBuilding(building, true);
             Send(new TriggerChangePage(previous));
         }
 
-        UpgradingBuilding.ResetSelected();
+        GameData.UpgradingBuilding.ResetSelected();
     }
 
     /// <summary>Closes the page without opening the previous one.</summary>
@@ -113,14 +107,14 @@ public partial class UpgradeBuildingView : Component
     /// <summary>Deselects the building and returns to the city. If the building's upgrade is still waiting to be completed, completes it.</summary>
     void LeaveBuilding()
     {
-        var isForced = UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
+        var isForced = GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
         if (!skipResetCamera && !isForced)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         if (isForced)
             Send(new TriggerUpgradeCompleteBuilding());
-        else if (!FeedbackState.doingFeedback)
+        else if (!GameData.CityAnimation.doingFeedback)
             Send(new TriggerChangePage(CityPages.Main));
     }
 }

@@ -33,7 +33,7 @@ public partial class UpgradeCompletedBuildingView
         currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
         var ribbon = pictureArea.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));
         ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
-        currentLevel = ribbon.AddText("", Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
+        currentLevel = ribbon.AddEmptyText(Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
         currentLevel.FillParent(4);
         benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePageElementFactory.BenefitRowHeight);
         panel.AddRow(row =>

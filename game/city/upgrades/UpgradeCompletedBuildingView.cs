@@ -6,15 +6,11 @@ public partial class UpgradeCompletedBuildingView : Component
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
     const float CameraSeconds = 0.1f;
 
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public void FillMenu()
     {
         // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
         Send(new TriggerCheckAndUpdate());
-        if (UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
+        if (GameData.UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
 
         titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION),
@@ -26,30 +22,30 @@ public partial class UpgradeCompletedBuildingView : Component
             benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
 
         // the button doesn't offer a return to the city if the upgrade was started inside a building, because the player stays there
-        returnButtonText.Localize(new(TextTables.City, UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
-        enterBuildingBt.SetActive(!UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
+        returnButtonText.Localize(new(TextTables.City, GameData.UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
+        enterBuildingBt.SetActive(!GameData.UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
             && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
     public void CloseAndReturnCity()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        var isInCity = !UpgradingBuilding.upgradeWithoutFeedback;
-        UpgradingBuilding.ResetSelected();
+        var isInCity = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
+        GameData.UpgradingBuilding.ResetSelected();
         if (!isInCity)
             return;
 
-        City.ResetSelectedBuilding(null, editCityStatus: true);
-        HelperCity.ReturnCity(DataContainers.Get<RuntimeCityReferencesScriptable>(), null);
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
     }
 
     public void CloseAndEnterBuilding()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        var building = UpgradingBuilding.buildingSaveData;
-        City.SetSelectedBuilding(City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-        UpgradingBuilding.ResetSelected();
-        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraSeconds);
+        var building = GameData.UpgradingBuilding.buildingSaveData;
+        GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
+        GameData.UpgradingBuilding.ResetSelected();
+        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);
     }
 }

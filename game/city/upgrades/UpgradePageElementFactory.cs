@@ -22,7 +22,7 @@ public static class UpgradePageElementFactory
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddEmptyPicture(size);
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
-        var text = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+        var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(size + Theme.SpacingL, labelHeight));
         return root.Add<BuildingLevelElement>(element =>
         {
@@ -57,7 +57,7 @@ public static class UpgradePageElementFactory
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         bar.FillParent();
         bar.effectSpeed = 12;
-        var text = root.AddText("", Theme.CardName with { Wraps = false });
+        var text = root.AddEmptyText(Theme.CardName with { Wraps = false });
         text.FillParent();
         return root.Add<UpgradeBarController>(one =>
         {
@@ -85,7 +85,7 @@ public static class UpgradePageElementFactory
     static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
         (BuildingData Level, int MinorLevel) to)
     {
-        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
             yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
                 to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),

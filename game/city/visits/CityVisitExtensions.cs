@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Steps of a visit to another player's city. They continue even if the scene in which the visit began is unloaded.</summary>
 public static class CityVisitExtensions
 {
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>Id of the player's last request to visit a city, as long as this request hasn't succeeded; otherwise empty.</summary>
     static string PendingVisitId
     {
@@ -47,8 +45,9 @@ public static class CityVisitExtensions
 
         async Task LoadVisitPlayerIds()
         {
-            if (await CityBuildingRequests.GetVisitPlayerList() is { isSuccess: true, Result: { } answer })
-                visit.visitPlayerIds = answer.userIds.FindAll(static id => id != Player.id);
+            var result = await CityBuildingRequests.GetVisitPlayerList();
+            if (result.TryGetResponse(out var answer))
+                visit.visitPlayerIds = answer.userIds.FindAll(static id => id != GameData.Player.id);
         }
 
         // --- going there
@@ -94,12 +93,12 @@ public static class CityVisitExtensions
             visit.playerCity = answer.playerCity;
             visit.playerSkins = answer.playerSkins;
             visit.collections = answer.collections;
-            visit.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
-                DataContainers.Get<DatabaseStatueBuildingsScriptable>());
-            visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
-            Player.otherCity = visit.playerCity;
-            Player.otherSkins = visit.playerSkins;
-            DataContainers.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
+            visit.playerCity.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
+                GameData.Get<DatabaseStatueBuildingsScriptable>());
+            visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, GameData.Items);
+            GameData.Player.otherCity = visit.playerCity;
+            GameData.Player.otherSkins = visit.playerSkins;
+            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
@@ -144,7 +143,7 @@ public static class CityVisitExtensions
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
         // uses a copy, because the visit changes the data of the city
-        var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
+        var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(GameData.Get<SettingsDefaultCityVisitScriptable>().Data))!;
         city.maintenancePoints = trash;
         return city;
     }

@@ -10,9 +10,9 @@ public sealed class PopupBuyTickets : Component
     public Text description = null!;
     public List<GameProductBuyButton> buyButtons = [];
 
-    static StoreData Store => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Store => GameData.StoreSettings.storeData;
 
-    static List<string> ProductIds => DataContainers.Get<SettingsVisitCityScriptable>().Data.ticketProductIds;
+    static List<string> ProductIds => GameData.Get<SettingsVisitCityScriptable>().Data.ticketProductIds;
 
     public static UIPage Build(SceneObject canvas)
     {

@@ -12,16 +12,14 @@ public partial class PopupVisitCity : Component
     Action? onVisit;
     readonly SingleTaskRunner visitRunner = new();
 
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    static VisitCityData Visit => GameData.Get<RuntimeVisitCityScriptable>().Data;
 
-    static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+    static int TicketLimit => GameData.EconomySettings.ticketLimits;
 
-    static int TicketLimit => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.ticketLimits;
-
-    CostData GetCostData => costData ??= DataContainers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
+    CostData GetCostData => costData ??= GameData.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
     /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
-    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasFailedVisitRequest && !Wallet.CheckCost(GetCostData);
+    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasFailedVisitRequest && !GameData.Wallet.CheckCost(GetCostData);
 
     protected override void OnCreated() =>
         listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
@@ -30,11 +28,11 @@ public partial class PopupVisitCity : Component
 
     public void FillView()
     {
-        ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, Wallet.busTicket, TicketLimit);
-        var isWaiting = Wallet.busTicket < TicketLimit;
+        ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, GameData.Wallet.busTicket, TicketLimit);
+        var isWaiting = GameData.Wallet.busTicket < TicketLimit;
         timerGroup.SetActive(isWaiting && !IsFree);
         if (isWaiting)
-            timer.SetTimer(Wallet.nextWinTicket, () => OnTimerEnded().Forget());
+            timer.SetTimer(GameData.Wallet.nextWinTicket, () => OnTimerEnded().Forget());
         FillButtons();
         freeVisitGroup.SetActive(IsFree);
         paidVisitGroup.SetActive(!IsFree);
@@ -49,7 +47,7 @@ public partial class PopupVisitCity : Component
 
     void FillButtons()
     {
-        var canPay = Wallet.CheckCost(GetCostData);
+        var canPay = GameData.Wallet.CheckCost(GetCostData);
         costButton.Object.SetActive(!IsFree && canPay);
         freeVisitButton.Object.SetActive(IsFree);
         moreTicketsButton.Object.SetActive(!IsFree && !canPay);

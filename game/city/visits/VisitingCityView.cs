@@ -9,7 +9,7 @@ public class VisitingCityView : Component
     AddressableAsset<Picture>? character;
     readonly SingleTaskRunner returnRunner = new();
 
-    static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+    static VisitCityData Visit => GameData.Get<RuntimeVisitCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -38,10 +38,10 @@ public class VisitingCityView : Component
         avatar = card.AddEmptyPicture(76);
         avatar.PinAt(Anchor.Left, size: new(76), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(76);
-        nameText = card.AddText("", Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
+        nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
         nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(98, -12));
         card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(98, 12));
-        networthText = card.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        networthText = card.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(220, 30), offset: new(134, 12));
     }
 

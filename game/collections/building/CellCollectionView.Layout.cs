@@ -70,23 +70,23 @@ partial class CellCollectionView
         locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
         var number = frame.AddChild("number").PinAt(Anchor.TopLeft, size: new(30), offset: new(-4, 4));
         number.AddBackground(Theme.Pill);
-        var numberText = number.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var numberText = number.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         numberText.FillParent();
         var right = new Vector2(size.X - pictureSize - 32, 0);
 
         // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
         var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
-        var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
+        var name = body.AddEmptyText(Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.PinAt(Anchor.TopRight, size: new(right.X, 50), offset: new(-12, -8 - spareHeight * 0.85f));
         var unlocked = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(right.X, 70), offset: new(-12, 10 + spareHeight));
         var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: right.X);
         bar.PinAt(Anchor.Top, size: new(right.X, 24), offset: new(0, -4));
-        bar.text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
+        bar.text = bar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         bar.text.FillParent();
         var trail = unlocked.AddRow(spacing: Theme.SpacingXS, name: "metals");
         trail.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
         var slots = Array.ConvertAll(statueColours, metal => AddStatueStar(trail, metal));
-        var state = body.AddText("", Theme.Label with { FontSize = 15 });
+        var state = body.AddEmptyText(Theme.Label with { FontSize = 15 });
         state.PinAt(Anchor.BottomRight, size: new(right.X, 24), offset: new(-12, 42 + spareHeight));
         var badge = body.AddExclamationBadge();
         badge.Rect!.AnchoredPosition = new(-6, -6);

@@ -17,8 +17,6 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     public CollectionState collectionState { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     public override void UpdateContent(CollectionItemData itemData)
     {
         collectionItemData = itemData;
@@ -61,7 +59,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// Updates the cell's progress data from the data that the server has sent. Keeps the old data if the server has sent none for this collection.
     /// </summary>
     void UseServerRecord() => collectionItemData!.collectionSaveData =
-        Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
+        GameData.Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
 
     /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
     void UpdateCellState()
@@ -158,7 +156,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
 
         notification.SetActive(item.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
-            && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
+            && save.HasItemToPlaceInCollection(GameData.Inventory));
         ShowRarity(item.collectionData.rarity, isOpen: collectionState != CollectionState.INACTIVE);
     }
 
@@ -174,7 +172,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
 
-        Collections.SetSelectedItemCollection(collectionItemData);
+        GameData.Collections.SetSelectedItemCollection(collectionItemData);
         Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
     }
 

@@ -38,14 +38,14 @@ partial class CollectionItemSelectedMenu
             .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
         var frame = card.Get<BoxGraphic>()!;
-        var name = card.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
+        var name = card.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
         name.PinAt(Anchor.Top, size: new(CardWidth - 32, 60), offset: new(0, -Theme.SpacingS));
-        var rarity = card.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
+        var rarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
         collectionName = Line(card.AddIconDisc("collection", Theme.Teal, IconSize), 108);
         var categoryPicture = card.AddEmptyPicture(IconSize);
         var category = Line(categoryPicture.Object, 142);
-        itemNetworth = card.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        itemNetworth = card.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
@@ -60,7 +60,7 @@ partial class CollectionItemSelectedMenu
         Text Line(SceneObject icon, float y)
         {
             icon.PinAt(Anchor.TopLeft, size: new(IconSize), offset: new(Theme.SpacingL, -y));
-            var text = card.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
+            var text = card.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
             text.PinAt(Anchor.TopRight, size: new(CardWidth - 76, 26), offset: new(-Theme.SpacingM, -y));
             return text;
         }

@@ -28,8 +28,6 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>True if the player has placed an item in a collection since this page was last updated.</summary>
     public bool addedItem { private get; set; }
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     protected override void OnCreated()
     {
         tabGroup.onAwake = false;
@@ -38,7 +36,7 @@ public partial class CollectionItemSelectedMenu : Component
         // the player may get the missing item from a mystery box while this page is open
         listeners.Add<OnPlayerDataChanged>(_ =>
         {
-            if (Object.IsActiveInHierarchy && Collections is { selectedSlotCollection: { } collection, selectedItemIndex: >= 1 and var number })
+            if (Object.IsActiveInHierarchy && GameData.Collections is { selectedSlotCollection: { } collection, selectedItemIndex: >= 1 and var number })
                 UpdatePlacing(collection, collection.collectionData.slotsData[number - 1]);
         });
     }
@@ -57,11 +55,11 @@ public partial class CollectionItemSelectedMenu : Component
     public void FillMenu(bool update)
     {
         ResetItemInfos();
-        if (Collections.selectedSlotCollection is not { } collection || Collections.selectedItemIndex < 1)
+        if (GameData.Collections.selectedSlotCollection is not { } collection || GameData.Collections.selectedItemIndex < 1)
             return;
 
         var slots = collection.collectionData.slotsData;
-        var slot = slots[Collections.selectedItemIndex - 1];
+        var slot = slots[GameData.Collections.selectedItemIndex - 1];
         var entry = FindKnownEntry(collection, slot);
         var hasLore = entry is not null && slot.itemConfig?.Data.HasLore() == true;
         itemLoreTransition.DoTween(hasLore);
@@ -69,7 +67,7 @@ public partial class CollectionItemSelectedMenu : Component
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
         collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
         UpdatePlacing(collection, slot);
-        itemCard.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId),
+        itemCard.Fill(GameData.Items.CreateRuntimeItemById(slot.itemConfigId),
             useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = UnknownText;
@@ -80,7 +78,7 @@ public partial class CollectionItemSelectedMenu : Component
 
     /// <summary>Returns the catalog entry of a slot's item. Null if the player doesn't know the item, or if its details must stay hidden.</summary>
     static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) => CheckHideInfos(collection, slot) ? null
-        : DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+        : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
 
     /// <summary>
     /// Shows the button for placing the item only while the player can place it. Shows the item's net worth or, if this must stay hidden, why the player can't
@@ -100,10 +98,10 @@ public partial class CollectionItemSelectedMenu : Component
     /// </summary>
     static string? GetPlacingHint(string itemConfigId)
     {
-        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
             return null;
 
-        var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData
+        var ownedStates = GameData.Inventory.itemsData
             .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
         var text = ownedStates.Length == 0
             ? WeeklyContestRules.Current.HasPlayerEnteredItem(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
@@ -112,7 +110,7 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     static bool IsInGallery(string itemConfigId) =>
-        DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData
+        GameData.Galleries.playerGalleryData
             ?.rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId)) == true;
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
@@ -127,7 +125,7 @@ public partial class CollectionItemSelectedMenu : Component
                     tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
             }
 
-            tabGroup.SetSelectedTab(Collections.selectedItemIndex - 1, forceRefresh: true);
+            tabGroup.SetSelectedTab(GameData.Collections.selectedItemIndex - 1, forceRefresh: true);
         }
         finally
         {
@@ -151,7 +149,7 @@ public partial class CollectionItemSelectedMenu : Component
     void OnTabSelectedChange(Tab tab)
     {
         var slot = tabGroup.GetTabIndex(tab) + 1;
-        if (isFilling || slot == Collections.selectedItemIndex)
+        if (isFilling || slot == GameData.Collections.selectedItemIndex)
             return;
 
         collection3DController.SelectItemByIndex(slot, false);
@@ -166,7 +164,7 @@ public partial class CollectionItemSelectedMenu : Component
 
     public void GoCity()
     {
-        if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
+        if (GameData.Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
 
         // for a Big Five collection, leads to its monument in the city, where the player collects the reward for the complete collection
@@ -189,7 +187,7 @@ public partial class CollectionItemSelectedMenu : Component
 
     void PlaceItem()
     {
-        onPlaceItem(Collections.selectedItemIndex);
+        onPlaceItem(GameData.Collections.selectedItemIndex);
         Close();
     }
 

@@ -15,8 +15,8 @@ public static class CollectionScoutExtensions
             {
                 var missingItemIds = save.GetItemsOfInterest();
                 var level = playerData.playerStatus.level;
-                var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
-                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>())
+                var auctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
+                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>())
                     .GetAuctionWithHighestProbabilityForItems(auctions, missingItemIds, level).Auction?.id ?? "";
             }
             catch (Exception failure)

@@ -26,7 +26,7 @@ partial class CollectionSelectMenu
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "collections"));
             menu.closeButton = panel.Find("close")!.Get<Button>()!;
             var head = panel.Find("head")!;
-            menu.completedCollectionsText = head.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
+            menu.completedCollectionsText = head.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
             menu.completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
             menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
             menu.networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
@@ -42,7 +42,7 @@ partial class CollectionSelectMenu
         characterPainel = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
         characterPainel.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
         characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 14, 4));
-        greetingText = characterPainel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
+        greetingText = characterPainel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
         greetingText.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);
     }

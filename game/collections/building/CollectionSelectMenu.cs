@@ -30,10 +30,6 @@ public partial class CollectionSelectMenu : Component
     readonly Listeners listeners = new();
     readonly List<CollectionItemData> listCollectionItemData = [];
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static CollectionsData Settings => DataContainers.Get<SettingsCollectionsScriptable>().Data;
-
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(OnChangeTab);
@@ -81,8 +77,8 @@ public partial class CollectionSelectMenu : Component
 
     public void ChangeTab(CollectionType tab, string subType)
     {
-        Collections.selectedTab = tab;
-        Collections.selectedSubTab = subType;
+        GameData.Collections.selectedTab = tab;
+        GameData.Collections.selectedSubTab = subType;
         GenerateCells();
     }
 
@@ -99,15 +95,15 @@ public partial class CollectionSelectMenu : Component
     void GenerateCells()
     {
         listCollectionItemData.Clear();
-        if (Collections.selectedTab == CollectionType.NONE)
+        if (GameData.Collections.selectedTab == CollectionType.NONE)
             return;
 
-        foreach (var collection in Settings.collections)
-            if (collection.collectionType == Collections.selectedTab && (collection.collectionSubType ?? "") == Collections.selectedSubTab)
-                listCollectionItemData.Add(new(collection, Collections.GetCollectionSaveByCollectionId(collection.collectionId),
+        foreach (var collection in GameData.CollectionSettings.collections)
+            if (collection.collectionType == GameData.Collections.selectedTab && (collection.collectionSubType ?? "") == GameData.Collections.selectedSubTab)
+                listCollectionItemData.Add(new(collection, GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId),
                     collectionSelectedMenu.OpenCompletedCollectionView, collection.collectionOrder));
         listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
-        var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
+        var isBigFive = GameData.Collections.selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
         UpdateGreeting();
@@ -115,12 +111,12 @@ public partial class CollectionSelectMenu : Component
     }
 
     /// <summary>Shows the greeting, except on the tab of the Big Five and during a tutorial.</summary>
-    void UpdateGreeting() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
+    void UpdateGreeting() => characterPainel.SetActive(GameData.Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
     /// <summary>Selects the tab that the player has chosen, or else a tab with a collection in which an item can be placed.</summary>
     void UpdateSelectedTab()
     {
-        if (Collections.selectedTab == CollectionType.NONE)
+        if (GameData.Collections.selectedTab == CollectionType.NONE)
         {
             if (TryGetAnyItemPlacebleOnCollections(out var item))
             {
@@ -128,10 +124,11 @@ public partial class CollectionSelectMenu : Component
                 return;
             }
 
-            Collections.selectedTab = CollectionType.BIG_5;
+            GameData.Collections.selectedTab = CollectionType.BIG_5;
         }
 
-        tabGroup.SetSelectedTab(Collections.selectedSubTab.Length > 0 ? Collections.selectedSubTab : Collections.selectedTab, forceRefresh: true);
+        tabGroup.SetSelectedTab(GameData.Collections.selectedSubTab.Length > 0 ? GameData.Collections.selectedSubTab : GameData.Collections.selectedTab,
+            forceRefresh: true);
     }
 
     /// <summary>Scrolls to the collection that an item belongs to. Does nothing if it belongs to none.</summary>
@@ -150,23 +147,24 @@ public partial class CollectionSelectMenu : Component
         var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static one => one.Definition.IsBig5()).FirstOrDefault();
         settingsItemScriptable = item?.itemConfig;
         if (item is not null)
-            Collections.selectedTab = item.Definition.GetCollection()!.collectionType;
+            GameData.Collections.selectedTab = item.Definition.GetCollection()!.collectionType;
         return settingsItemScriptable is not null;
     }
 
     void UpdateTexts()
     {
         completedCollectionsText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, COMPLETED_KEY),
-            HelperConvertAndFormat.FormatNumber(Collections.GetTotalCompletedCollections()),
-            HelperConvertAndFormat.FormatNumber(Settings.GetMaxCompletionAmount()));
-        networthBar.SetValues((int)Settings.GetTotalNetworth(Collections.collectionsSaveData), Settings.GetMaxPossibleNetworthForAll());
+            HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections()),
+            HelperConvertAndFormat.FormatNumber(GameData.CollectionSettings.GetMaxCompletionAmount()));
+        networthBar.SetValues((int)GameData.CollectionSettings.GetTotalNetworth(GameData.Collections.collectionsSaveData),
+            GameData.CollectionSettings.GetMaxPossibleNetworthForAll());
     }
 
     void UpdateTabNotices()
     {
         var placeableTabs = PlaceableCollections.Select(GetTabKey).ToHashSet();
-        var rewardTabs = Settings.collections
-            .Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
+        var rewardTabs = GameData.CollectionSettings.collections
+            .Where(static collection => GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
             .Select(GetTabKey).ToHashSet();
         greetingText.Localize(new(TextTables.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
@@ -177,7 +175,7 @@ public partial class CollectionSelectMenu : Component
 
     static string GetTabKey(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
 
-    public CollectionScrollView GetCollectionScrollView() => Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
+    public CollectionScrollView GetCollectionScrollView() => GameData.Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
 
     public CellCollectionView? GetCollectionView(string collectionId) => GetCollectionScrollView().GetCellCollectionView(collectionId);
 

@@ -39,7 +39,7 @@ partial class CollectionSelectedMenu
         exitButton = back.Object.AddFadeInAndOut();
         var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
-        collectionName = sign.AddText("", Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
+        collectionName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
         collectionName.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
         collectionName.Rect.OffsetMax = new(-130, -4);
@@ -50,7 +50,7 @@ partial class CollectionSelectedMenu
             background.AddBackground(style);
             return background;
         })]);
-        rarityText = rarity.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+        rarityText = rarity.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         rarityText.FillParent(4);
         var networth = parent.AddChild("worth").PinAt(Anchor.TopRight, size: new(300, 44), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
@@ -66,7 +66,7 @@ partial class CollectionSelectedMenu
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
         colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, BarWidth - 100);
         colectionStatusBar.PinAt(Anchor.Centre, size: new(BarWidth - 100, 20), offset: new(0, -8));
-        placedItemCountText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
+        placedItemCountText = panel.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(50, -12));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
             .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];

@@ -53,9 +53,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>The id of the collection whose room was open last.</summary>
     public string? lastCollectionId { get; private set; }
 
-    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
-
-    static CollectionsData Settings => DataContainers.Get<SettingsCollectionsScriptable>().Data;
+    static RuntimeCollectionsScriptable Collections => GameData.Get<RuntimeCollectionsScriptable>();
 
     protected override void OnCreated()
     {
@@ -132,7 +130,8 @@ public partial class CollectionSelectedMenu : Component
 
         var maxNetworth = collection.GetMaxPossibleNetworth();
         foreach (var networthBar in networthValue)
-            networthBar.SetValues(save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : Settings.GetCollectionCurrentSumNW(collection, save),
+            networthBar.SetValues(
+                save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save),
                 maxNetworth, force: !update);
         var canShowAllItems = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
         buttonShowAllItems.DoTween(canShowAllItems);
@@ -182,15 +181,16 @@ public partial class CollectionSelectedMenu : Component
 
     Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.RunUnlessBusy(async () =>
     {
-        if (Settings.GetCollectionDataById(collectionId) is not { } collection)
+        if (GameData.CollectionSettings.GetCollectionDataById(collectionId) is not { } collection)
             return;
 
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
-        if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
+        var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive);
+        if (!result.TryGetResponse(out var answer))
             return;
 
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
+        GameData.PreloadState.LoadAgain(EndpointType.GetCatalogInfo);
         RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
         var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
         if (isBigFive)
@@ -214,7 +214,7 @@ public partial class CollectionSelectedMenu : Component
 
     IEnumerator ShowPlacedItem(OnCollectionItemAdded added)
     {
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         var isLast = added.numberSlotsAvailable == 0;
         input.SetLockInputs(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -311,7 +311,8 @@ public partial class CollectionSelectedMenu : Component
         if (openedCollectionReward is not { } opened)
             return;
 
-        if (await Collections.CurrentData.CollectRewardCollection(opened.collectionId) is not { isSuccess: true, Result: { } answer })
+        var result = await Collections.CurrentData.CollectRewardCollection(opened.collectionId);
+        if (!result.TryGetResponse(out var answer))
         {
             openedCollectionReward = null;
             return;

@@ -17,12 +17,12 @@ partial class CollectionStatueMilestoneView
         statue.PinAt(Anchor.Centre, size: new(StatueSize - 10));
         var check = disc.AddIcon("check_circle", 30);
         check.PinAt(Anchor.BottomRight, size: new(30), offset: new(4, -4));
-        var networth = root.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+        var networth = root.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
         networth.PinAt(Anchor.Bottom, size: new(StatueSize + 30, 20), offset: new(0, 2));
         networth.Object.AddIcon("net_worth", 18).PinAt(Anchor.Left, size: new(18), offset: new(3, 0));
         var hint = root.AddChild("hint").PinAt(Anchor.Top, size: new(230, 70), offset: new(0, 76));
         hint.AddBackground(Theme.Tooltip);
-        var text = hint.AddText("", Theme.TextOnGlass with { FontSize = 15, Wraps = true });
+        var text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Wraps = true });
         text.FillParent(Theme.SpacingXS);
         return root.Add<CollectionStatueMilestoneView>(view =>
         {

@@ -22,11 +22,9 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public int? SelectionIndex =>
         Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(AllCollections, selected.collectionData) : null;
 
-    static CollectionData[] AllCollections => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections;
+    static CollectionData[] AllCollections => GameData.CollectionSettings.collections;
 
-    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
-
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static RuntimeCollectionsScriptable Collections => GameData.Get<RuntimeCollectionsScriptable>();
 
     protected override void OnCreated()
     {
@@ -45,7 +43,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public void OnEnterPage()
     {
         if (loaded)
-            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPageNames.CollectionListPage));
+            Send(new TriggerChangeSubPage(GameData.Pages.previousSubPage.Length > 0 ? GameData.Pages.previousSubPage : CollectionPageNames.CollectionListPage));
         else
             Load().Forget();
     }
@@ -58,7 +56,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     async Task LoadCollection()
     {
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.COLLECTION);
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
         if (!await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "") || IsDestroyed)
             return;
@@ -98,7 +96,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public override void LeaveBuilding()
     {
-        if (Pages.currentPage == StorePageNames.Store)
+        if (GameData.Pages.currentPage == StorePageNames.Store)
             return;
 
         // applies the changes of the player's data that were delayed when the player placed a Big Five item

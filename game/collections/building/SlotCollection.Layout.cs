@@ -14,7 +14,7 @@ partial class SlotCollection
             var cellArea = root.AddChild("place").PinAt(Anchor.Top, size: size);
             slot.itemCellAdded = CreateCell(cellArea, isGrey: false);
             slot.itemCellEmpty = CreateCell(cellArea, isGrey: true);
-            slot.itemNetworth = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+            slot.itemNetworth = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
             slot.itemNetworth.PinAt(Anchor.Bottom, size: new(size.X, 28));
             slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
             var balloon = root.AddChild("missing").PinAt(Anchor.Top, size: new(54), offset: new(0, 40));

@@ -47,7 +47,7 @@ public partial class SlotCollection : Component
         this.collectionSlotData = collectionSlotData;
         this.addedItem = addedItem;
         this.callbackAddItem = callbackAddItem;
-        item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
+        item = GameData.Items.CreateRuntimeItemById(collectionSlotData.itemConfigId);
         itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         UpdateSlotState();
     }
@@ -57,7 +57,7 @@ public partial class SlotCollection : Component
         if (item is null)
             return;
 
-        addItemObj.SetActive(!addedItem && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(item.itemConfigId));
+        addItemObj.SetActive(!addedItem && GameData.Inventory.ContainsNormalStateItem(item.itemConfigId));
         itemCellAdded.Object.SetActive(addedItem);
         itemCellEmpty.Object.SetActive(!addedItem);
         (addedItem ? itemCellAdded : itemCellEmpty).SetItem(item).Forget();

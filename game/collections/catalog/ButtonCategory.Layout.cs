@@ -15,9 +15,9 @@ partial class ButtonCategory
                 selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
                 icon = face.AddEmptyPicture(37);
                 icon.PinAt(Anchor.Left, size: new(37), offset: new(6, 0));
-                name = face.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
+                name = face.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
                 name.PinAt(Anchor.TopRight, size: new(82, 40), offset: new(-3, -4));
-                count = face.AddText("", Theme.Note with { FontSize = 14 });
+                count = face.AddEmptyText(Theme.Note with { FontSize = 14 });
                 count.PinAt(Anchor.BottomRight, size: new(82, 20), offset: new(-3, 4));
             }).AddClickSound();
         var notice = button.Object.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(24), offset: new(13, 12));

@@ -15,7 +15,7 @@ public partial class CatalogCellView : Component
         catalogItemData = data;
         content.SetActive(true);
         var isKnown = data.collectionSaveData is not null;
-        itemCell.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(data.itemConfig.Data.id),
+        itemCell.Fill(GameData.Items.CreateRuntimeItemById(data.itemConfig.Data.id),
             useFullPrice: true, hideItem: !isKnown).Forget();
         itemCell.SetGreyed(!isKnown);
         itemCell.txtPrice?.Object.SetActive(isKnown);

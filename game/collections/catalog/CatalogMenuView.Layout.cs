@@ -36,7 +36,7 @@ partial class CatalogMenuView
         {
             fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, width: 250, isOnDarkBackground: true);
             fillBarImage.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
-            textCompletedCategory = face.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            textCompletedCategory = face.AddEmptyText(Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             textCompletedCategory.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
             rewardToCollectImage = face.AddEmptyPicture(56);
             rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
@@ -57,13 +57,14 @@ partial class CatalogMenuView
         BuildHead(pageArea.AddChild("category").PinAt(Anchor.Top, size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
         var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
         cells.PinAt(Anchor.Top,
-            size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)), offset: new(0, -96));
+            size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)),
+            offset: new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
         pageArea.AddRow(row =>
         {
             left = row.AddIconButton(ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
-            number = row.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
+            number = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
             number.Object.SetSize(110, 40);
             right = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
         }, Theme.SpacingXS).CentreChildrenVertically().PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
@@ -80,11 +81,11 @@ partial class CatalogMenuView
     {
         view.icon = head.AddEmptyPicture(80);
         view.icon.PinAt(Anchor.Left, size: new(80));
-        view.categoryName = head.AddText("", Theme.Heading with { FontSize = 26 });
+        view.categoryName = head.AddEmptyText(Theme.Heading with { FontSize = 26 });
         view.categoryName.PinAt(Anchor.TopLeft, size: new(520, 40), offset: new(92, -4));
         view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: 520);
         view.fillBarImage.PinAt(Anchor.BottomLeft, size: new(520, 24), offset: new(92, 8));
-        view.fillBarTxt = view.fillBarImage.Object.AddText("", Theme.CardName with { Wraps = false });
+        view.fillBarTxt = view.fillBarImage.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         view.fillBarTxt.FillParent();
         view.scoutButton = ScoutButtonController.Build(head);
         view.scoutButton.PinAt(Anchor.Right, size: ScoutButtonController.ButtonSize);

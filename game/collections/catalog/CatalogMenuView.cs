@@ -27,13 +27,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     int clicksOnItems, currentAmount, totalAmount;
 
     /// <summary>The number of the album's open page. The selected category needs no restoring, because it is stored outside this view.</summary>
-    public int? SelectionIndex => Catalog.selectedCategory is not null && catalogGrid.pageIndex > 0 ? catalogGrid.pageIndex : null;
+    public int? SelectionIndex => GameData.Catalog.selectedCategory is not null && catalogGrid.pageIndex > 0 ? catalogGrid.pageIndex : null;
 
-    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
-
-    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
-
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
+    static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     protected override void OnCreated() => listeners
         .Add<TriggerCategoryCheckNotifications>(check =>
@@ -51,19 +47,19 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     {
         clicksOnItems = 0;
         SetInteractable(false);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
-        await DataContainers.Get<RuntimeCatalogScriptable>().Load();
+        GameData.PreloadState.LoadFeatureDependencies(GameFeature.CATALOG);
+        await GameData.Get<RuntimeCatalogScriptable>().Load();
 
         // the player may have left the page while it was loading
-        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPageNames.CatalogPage)
+        if (IsDestroyed || GameData.Pages.currentPage != CollectionPageNames.CatalogPage)
             return;
 
         CreateCategoryMenu();
         SetInteractable(true);
-        if (string.IsNullOrEmpty(Catalog.selectedCategory))
-            Catalog.SetSourcePage(DataContainers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main
+        if (string.IsNullOrEmpty(GameData.Catalog.selectedCategory))
+            GameData.Catalog.SetSourcePage(GameData.Pages.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main
                 : last);
-        SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
+        SetCategory(GameData.Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
     public void RestoreSelection(int pageIndex) => catalogGrid.GoTo(pageIndex);
@@ -71,7 +67,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     /// <summary>Updates the open album after the player has found an item, for example in a mystery box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()
     {
-        if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
+        if (GameData.Catalog.selectedCategory is not { } category || GameData.Catalog.GetTotalAmount() == currentAmount)
             return;
 
         var pageIndex = catalogGrid.pageIndex;
@@ -89,10 +85,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         buttonsCategories.Clear();
         currentAmount = 0;
         totalAmount = 0;
-        foreach (var category in Items.GetCategories())
+        foreach (var category in GameData.Items.GetCategories())
         {
-            var foundCount = Catalog.GetAmountCategoryItem(category);
-            var itemCount = Items.GetAmountCategoryItem(category);
+            var foundCount = GameData.Catalog.GetAmountCategoryItem(category);
+            var itemCount = GameData.Items.GetAmountCategoryItem(category);
             var button = categoryBtPrefab.Take(contentCategoriesBt);
             button.SetCategory(category, SetCategory, foundCount, itemCount);
             buttonsCategories.Add(button);
@@ -107,7 +103,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     /// <summary>Shows the items of one category of the album.</summary>
     public void SetCategory(string category)
     {
-        Catalog.SetSelectedCategory(category);
+        GameData.Catalog.SetSelectedCategory(category);
         categoryMenuView.FillMenu(category);
         buttonsCategories.ForEach(button => button.UpdateSelectedState(category));
         UpdateCategoryNotification();
@@ -116,18 +112,18 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     void GenerateCells(string category) => catalogGrid.Initialize(
     [
-        .. Items.items.Where(item => !item.Data.excludeFromCatalog && (category.Length == 0 || item.Data.category == category))
+        .. GameData.Items.items.Where(item => !item.Data.excludeFromCatalog && (category.Length == 0 || item.Data.category == category))
             .OrderBy(static item => item.Data.rarity).ThenBy(static item => item.Data.price)
-            .Select(item => new CatalogItemData(item, Catalog.GetCatalogSaveDataByItemConfigId(item.Data.id), OpenItemInfoView)),
+            .Select(item => new CatalogItemData(item, GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.Data.id), OpenItemInfoView)),
     ]);
 
     public void OpenItemInfoView(CatalogItemData catalogItemData)
     {
         clicksOnItems++;
-        var item = Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
+        var item = GameData.Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
 
         // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
-        var entry = Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
+        var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         item.acquisitionDate = entry?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: entry is null, catalogSaveData: entry);
         if (entry is null)
@@ -140,12 +136,12 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     void CheckMilestones()
     {
-        var current = Settings.GetCurrentMilestone(currentAmount, Catalog.collectedMilestones);
+        var current = Settings.GetCurrentMilestone(currentAmount, GameData.Catalog.collectedMilestones);
         var next = Settings.GetNextMilestone(current);
         nextMilestoneCompletedText.SetActive(next is not null);
         rewardToCollectImage.Object.SetActive(next is not null);
         totalItemsCompletedViewText.SetActive(next is null);
-        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, Catalog.collectedMilestones);
+        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, GameData.Catalog.collectedMilestones);
         amountBoxesToCollect.Content = $"{collectableBoxes}";
         amountBoxesToCollect.Object.Parent!.SetActive(collectableBoxes > 0);
         if (next is null)
@@ -174,28 +170,28 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         // reads the list of seen items only once, because the search below compares hundreds of items with it
         var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
-        if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))
+        if (GameData.Catalog.GetAmountCategoryItem(category) == GameData.Items.GetAmountCategoryItem(category))
             button.ShowCompleted();
-        else if (Array.Exists(Catalog.catalogSaveData ?? [],
+        else if (Array.Exists(GameData.Catalog.catalogSaveData ?? [],
             entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && kind.category == category
                 && !seen.Contains(entry.itemConfigId)))
             button.ShowNotify();
     }
 
     /// <summary>Marks all items in the album as seen, which removes their badges.</summary>
-    public static void MarkAllItemsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
+    public static void MarkAllItemsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, GameData.Catalog.catalogSaveDataDictionary.Keys.ToList());
 
     public void Close()
     {
         MarkAllItemsSeen();
         Send(new OnCatalogExit(clicksOnItems));
-        Send(new TriggerChangePage(Catalog.sourcePage));
+        Send(new TriggerChangePage(GameData.Catalog.sourcePage));
         itemFullView.Close();
     }
 
     public void OnExitPage()
     {
-        Catalog.ResetSelectedCategory();
+        GameData.Catalog.ResetSelectedCategory();
         // closes the open card and the list of reward boxes, because the page may have been left without a call of Close
         itemFullView.Close();
         milestonesMenu.CloseMenu();

@@ -15,7 +15,7 @@ partial class CatalogMilestoneItemView
         var previousBar = AddBar(root, new(0, 0), CellWidth / 2);
         nextBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
         var dot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
-        var step = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+        var step = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         step.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
         var reward = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
         var closed = reward.AddEmptyPicture(BoxSize);
@@ -23,7 +23,7 @@ partial class CatalogMilestoneItemView
         var open = reward.AddEmptyPicture(BoxSize);
         open.FillParent();
         open.Tint = new Colour(1, 1, 1, 0.45f);
-        var amount = reward.AddText("", Theme.CreateTextOnColour(22, Theme.DarkBrown));
+        var amount = reward.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
         amount.PinAt(Anchor.BottomRight, size: new(50, 30));
         var check = reward.AddIcon("check_circle", 44).Object.PinAt(Anchor.BottomRight, size: new(44), offset: new(6, -6));
         CatalogMilestoneItemView view = null!;

@@ -22,9 +22,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     CatalogMilestoneData? milestoneData;
     readonly SingleTaskRunner collectRunner = new();
 
-    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
-
-    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
+    static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     public int GetMilestoneIndex() => milestoneData?.milestoneIndex ?? -1;
 
@@ -64,11 +62,11 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         if (milestoneData is not { } milestone)
             return;
 
-        var amount = Catalog.GetTotalAmount();
+        var amount = GameData.Catalog.GetTotalAmount();
         stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
             HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
         milestoneDot.Style = amount >= milestone.collectedAmount ? Theme.ReachedStop : Theme.UpcomingStop;
-        var isCollected = Catalog.HasCollected(milestone.id);
+        var isCollected = GameData.Catalog.HasCollected(milestone.id);
         var boxes = milestone.rewardsData?.value ?? 0;
         CollectedReward(isCollected);
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
@@ -100,10 +98,11 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
 
         Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
-        if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
+        var result = await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id);
+        if (!result.TryGetResponse(out var answer))
             return;
 
-        Catalog.SetCollectedMilestones(answer.collectedMilestones);
+        GameData.Catalog.SetCollectedMilestones(answer.collectedMilestones);
         collectButton.SetActive(false);
         checkImage.SetActive(true);
         HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);

@@ -13,7 +13,7 @@ partial class CatalogMilestonesMenu
 
     void BuildContent(SceneObject body)
     {
-        textTotalAmount = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        textTotalAmount = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         var track = body.AddChild("track").SetSize(height: TrackHeight);
         milestoneScrollView = track.AddCellList<CatalogMilestonesScrollView>(TrackHeight, static list =>
         {

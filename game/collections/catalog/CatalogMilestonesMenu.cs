@@ -12,9 +12,7 @@ public partial class CatalogMilestonesMenu : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
-
-    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
+    static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnCollectCatalogReward>(_ => UpdateArrows());
 
@@ -25,13 +23,13 @@ public partial class CatalogMilestonesMenu : Component
         milestoneMenu.DoTween(true);
         milestoneScrollView.ContextCatalogMilestones.onAddIndexAction = UpdateArrows;
         UpdateProgress();
-        GoToCurrentMilestone(Catalog.GetTotalAmount());
+        GoToCurrentMilestone(GameData.Catalog.GetTotalAmount());
     }
 
     /// <summary>Updates the milestones after the number of items that the player has found has changed.</summary>
     public void UpdateProgress()
     {
-        SetCompletedAmountText(Catalog.GetTotalAmount());
+        SetCompletedAmountText(GameData.Catalog.GetTotalAmount());
         milestoneScrollView.UpdateData(Settings.milestones);
         UpdateArrows();
     }
@@ -40,11 +38,11 @@ public partial class CatalogMilestonesMenu : Component
 
     public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.FillPlaceholders(
         StringTables.Get(TextTables.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY),
-        currentAmountItems, DataContainers.Get<DatabaseItemsScriptable>().GetTotalItems());
+        currentAmountItems, GameData.Items.GetTotalItems());
 
     public void GoToCurrentMilestone(int currentAmountItems)
     {
-        if (Settings.GetCurrentMilestoneIndex(currentAmountItems, Catalog.collectedMilestones) is > 0 and var index)
+        if (Settings.GetCurrentMilestoneIndex(currentAmountItems, GameData.Catalog.collectedMilestones) is > 0 and var index)
             milestoneScrollView.DoJumpTo(index, 0.5f);
         else
             milestoneScrollView.GoToStart();
@@ -66,8 +64,8 @@ public partial class CatalogMilestonesMenu : Component
     CatalogMilestoneData? FindHiddenBox(bool isRight)
     {
         var (min, max) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
-        var amount = Catalog.GetTotalAmount();
-        return Array.Find(Settings.milestones, milestone => milestone.collectedAmount <= amount && !Catalog.HasCollected(milestone.id)
+        var amount = GameData.Catalog.GetTotalAmount();
+        return Array.Find(Settings.milestones, milestone => milestone.collectedAmount <= amount && !GameData.Catalog.HasCollected(milestone.id)
             && (isRight ? milestone.milestoneIndex > max : milestone.milestoneIndex < min));
     }
 }

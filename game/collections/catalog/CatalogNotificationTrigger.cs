@@ -19,15 +19,15 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     /// <summary>Returns the number of reward boxes that the player has earned but not collected.</summary>
     protected override int GetNotificationAmount()
     {
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = GameData.Catalog;
         var foundItems = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
-        return DataContainers.Get<SettingsCatalogScriptable>().Data.milestones
+        return GameData.Get<SettingsCatalogScriptable>().Data.milestones
             .Count(milestone => milestone.collectedAmount <= foundItems && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
     /// <summary>Returns true once the player has earned a first reward box for found items. Until then, the album's button is hidden.</summary>
     public static bool HasEarnedBox(SceneObject button) =>
-        button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
+        button.Get<CatalogNotificationTrigger>() is { isActive: true } || GameData.Catalog.collectedMilestones.Count > 0;
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
 

@@ -19,8 +19,8 @@ public class CategoryMenuView : Component
         icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         scoutButton.Fill(ScoutType.CATEGORY, category, ScoutFactory.CATALOG_LOCATION);
-        SetFillBar(DataContainers.Get<RuntimeCatalogScriptable>().Data.GetAmountCategoryItem(category),
-            DataContainers.Get<DatabaseItemsScriptable>().GetAmountCategoryItem(category));
+        SetFillBar(GameData.Catalog.GetAmountCategoryItem(category),
+            GameData.Items.GetAmountCategoryItem(category));
     }
 
     public void SetFillBar(int currentAmount, int totalAmount)

@@ -26,8 +26,8 @@ public sealed class CityVisitSelectSystem : Component
 
     async Task EnterGalleryVisitMode()
     {
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
-        var answer = await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
+        var answer = await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
         if (answer.Result is not { galleryList.Count: > 0 })
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");

@@ -31,7 +31,7 @@ public static class GalleryDataExtensions
 
             gallery.hasLiked = hasLiked;
             gallery.likesCount += hasLiked ? 1 : -1;
-            var session = DataContainers.Get<RuntimeGalleryScriptable>().Data.gallerySessionData;
+            var session = GameData.Galleries.gallerySessionData;
             if (hasLiked)
                 session.AddLike();
             else

@@ -23,10 +23,6 @@ public class GalleryView : Component
     /// <summary>The row of gallery rooms; null until the rooms are loaded.</summary>
     public GalleryRoomScrollObjects? scrollRooms { get; private set; }
 
-    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     public GalleryRoomView? GetCurrentRoomView() => scrollRooms.NullIfDestroyed()?.GetSelectedCell()?.galleryRoomView.NullIfDestroyed();
 
     public Dictionary<BoxCollider, SpaceGridObject>? spaceGridObjects => GetCurrentRoomView()?.spaceGridObjects;
@@ -39,7 +35,7 @@ public class GalleryView : Component
 
     protected override void OnCreated()
     {
-        Galleries.isOnScreen = true;
+        GameData.Galleries.isOnScreen = true;
         listeners.Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<OnRequestRefused>(_ => ReopenPage())
@@ -53,7 +49,7 @@ public class GalleryView : Component
     {
         StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
-        if (DataContainers.Get<RuntimeGalleryScriptable>().Data is var galleries)
+        if (GameData.Galleries is var galleries)
         {
             galleries.isOnScreen = false;
             galleries.tooltipParent = null;
@@ -62,15 +58,15 @@ public class GalleryView : Component
 
     async Task Load()
     {
-        if (Galleries.selectedGallery is not { } gallery)
+        if (GameData.Galleries.selectedGallery is not { } gallery)
             throw new InvalidOperationException("no gallery is selected");
         var loading = HelperGallery.GetGalleryLoadingType(gallery.galleryType);
         HelperCore.StartLoading(loading);
         try
         {
-            Galleries.StartSessionGallery(gallery.galleryType);
-            Galleries.tooltipParent = tooltipParent;
-            Galleries.networthTooltipsEnabled = false;
+            GameData.Galleries.StartSessionGallery(gallery.galleryType);
+            GameData.Galleries.tooltipParent = tooltipParent;
+            GameData.Galleries.networthTooltipsEnabled = false;
             await gallery.LoadGalleryScene();
             if (IsDestroyed)
                 return;
@@ -96,7 +92,7 @@ public class GalleryView : Component
 
         ShowMigrationPopup();
         if (gallery.galleryType == GalleryType.Visit)
-            Galleries.OnVisitOtherGallery();
+            GameData.Galleries.OnVisitOtherGallery();
         OnLoadGallery.Invoke();
     }
 
@@ -155,14 +151,14 @@ public class GalleryView : Component
         if (GetCurrentRoomView() is not { } room)
             return;
 
-        Galleries.OnVisitRoom(room.roomNumber);
-        Galleries.selectedGallery!.currentRoomNumber = room.roomNumber;
+        GameData.Galleries.OnVisitRoom(room.roomNumber);
+        GameData.Galleries.selectedGallery!.currentRoomNumber = room.roomNumber;
         OnRoomChanged.Invoke(room);
     }
 
     public static void SetGalleryPage()
     {
-        var gallery = Galleries.selectedGallery;
+        var gallery = GameData.Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
             Send(new TriggerChangePage(GalleryPageNames.VisitedGallery));
         else if (gallery?.galleryType == GalleryType.Edit)
@@ -174,8 +170,8 @@ public class GalleryView : Component
     /// </summary>
     void ReopenPage()
     {
-        if (Pages.currentPage is GalleryPageNames.LockedRoom or GalleryPageNames.UnlockedRoom or GalleryPageNames.RoomSkins)
-            ComeBackTo(Pages.currentPage).Forget();
+        if (GameData.Pages.currentPage is GalleryPageNames.LockedRoom or GalleryPageNames.UnlockedRoom or GalleryPageNames.RoomSkins)
+            ComeBackTo(GameData.Pages.currentPage).Forget();
 
         async Task ComeBackTo(string page)
         {
@@ -190,7 +186,7 @@ public class GalleryView : Component
 
     static void ShowMigrationPopup()
     {
-        if (Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
+        if (GameData.Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
             return;
         Send(new TriggerOpenPopup(GalleryPageNames.MigrationPopup));
         RuntimeGalleryData.SetMigrationValue_1_12(false);
@@ -219,7 +215,7 @@ public class GalleryView : Component
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSizeInPixels;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
+        if (tap.isPointerOverUIObject || GameData.Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
             || movement.Length() > MaxTapDistance)
             return;
 
@@ -264,10 +260,10 @@ public class GalleryView : Component
     {
         GalleryRoomView.DespawnNetworthTooltips();
         ItemNetworthTooltip.ClearActiveTooltips();
-        Galleries.networthTooltipsEnabled = !Galleries.networthTooltipsEnabled;
-        if (Galleries.networthTooltipsEnabled)
+        GameData.Galleries.networthTooltipsEnabled = !GameData.Galleries.networthTooltipsEnabled;
+        if (GameData.Galleries.networthTooltipsEnabled)
             foreach (var cell in scrollRooms?.GetCells() ?? [])
                 cell.galleryRoomView?.SpawnNetworthTooltips();
-        return Galleries.networthTooltipsEnabled;
+        return GameData.Galleries.networthTooltipsEnabled;
     }
 }

@@ -12,7 +12,7 @@ public class ItemNetworthTooltip : Component
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Pill);
         label.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(4, 0));
-        var text = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-8, 0);

@@ -5,14 +5,14 @@ public class LoadGalleryPlayer : Component, ILoadPage
 {
     public async Task Load()
     {
-        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
+        var preload = GameData.PreloadState;
         preload.LoadBuildingDependencies(BuildingType.GALLERY);
         if (GetBuilding(BuildingType.GALLERY) is not { } building)
             throw new InvalidOperationException("the player has no gallery");
-        await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
+        await GameData.Galleries.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
         preload.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 
     public static BuildingSaveData? GetBuilding(BuildingType type) =>
-        type == BuildingType.NONE ? null : DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type);
+        type == BuildingType.NONE ? null : GameData.PlayerCity.GetBuildingSaveData(type);
 }

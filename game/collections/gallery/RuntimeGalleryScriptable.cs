@@ -33,7 +33,7 @@ public class RuntimeGalleryData
     public int GetAmountOfBoughtRooms() => playerGalleryData?.rooms.Count(static room => room.bought) ?? 0;
 
     public static void FillGalleryDataReferences(GalleryData gallery) =>
-        gallery.LinkToSettingsAndUpdateNetworth(DataContainers.Get<SettingsGalleryScriptable>(), DataContainers.Get<DatabaseItemsScriptable>());
+        gallery.LinkToSettingsAndUpdateNetworth(GameData.Get<SettingsGalleryScriptable>(), GameData.Items);
 
     public void SetSelectedGallery(GalleryData gallery)
     {
@@ -175,6 +175,6 @@ public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>, I
     public async Task LoadBuilding(BuildingSaveData building)
     {
         if ((await Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false)).isSuccess)
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetGallery);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 }

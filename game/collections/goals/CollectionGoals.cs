@@ -57,13 +57,11 @@ namespace Vantor
     [GoalType(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : SeasonTaskInsideBuilding(BuildingType.GALLERY)
     {
-        static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-        public override bool HasGoTo() => !Player.isVisitingCity || base.HasGoTo();
+        public override bool HasGoTo() => !GameData.Player.isVisitingCity || base.HasGoTo();
 
         public override void GoTo(int playerLevel)
         {
-            if (Player is { isVisitingCity: true, cityVisit.hasVisitedGallery: false })
+            if (GameData.Player is { isVisitingCity: true, cityVisit.hasVisitedGallery: false })
                 base.GoTo(playerLevel);
             else
                 HelperCity.RunWithCityVisible(static () => BusCityObjectView.OfferVisit().Forget());

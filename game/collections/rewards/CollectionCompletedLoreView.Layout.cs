@@ -20,7 +20,7 @@ partial class CollectionCompletedLoreView
         body.AddRow(row =>
         {
             collectionImage = row.AddEmptyPicture(170);
-            lore = row.AddText("", Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
+            lore = row.AddEmptyText(Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
             lore.Object.SetSize(grow: 1);
         }, Theme.SpacingL).CentreChildrenVertically();
         var items = body.AddRow(spacing: Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);

@@ -15,7 +15,7 @@ public partial class CollectionCompletedLoreView : Component
     /// <summary>Shows the story of the selected collection.</summary>
     public void Fill()
     {
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)
+        if (GameData.Collections.selectedSlotCollection is not { } selected)
             return;
 
         collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);

@@ -18,9 +18,9 @@ partial class CollectionCompletedView
             view.collectionImage.PinAt(Anchor.Left, size: new(230), offset: new(36, 0));
             var title = banner.AddText(new LocalizedText(TextTables.Collection, "ready_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
             title.PinAt(Anchor.TopRight, size: new(560, 40), offset: new(-30, -44));
-            view.collectionName = banner.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown));
+            view.collectionName = banner.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown));
             view.collectionName.PinAt(Anchor.Right, size: new(560, 110), offset: new(-30, 0));
-            view.collectionNetworthText = banner.AddText("", Theme.CreateTextOnColour(28, Theme.GreenEdge));
+            view.collectionNetworthText = banner.AddEmptyText(Theme.CreateTextOnColour(28, Theme.GreenEdge));
             view.collectionNetworthText.PinAt(Anchor.BottomRight, size: new(560, 40), offset: new(-30, 40));
             view.groupTransition = root.AddWindowTransition(window, banner);
         });

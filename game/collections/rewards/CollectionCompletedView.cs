@@ -18,7 +18,7 @@ public partial class CollectionCompletedView : Component
         this.callbackClose = callbackClose;
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionData);
         collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
-            DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
+            GameData.CollectionSettings.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
         Load().Forget();
 
         async Task Load()

@@ -16,11 +16,11 @@ partial class CollectionItemView
             view.itemCard = row.AddLargeItemCard();
             var side = row.AddColumn(spacing: Theme.SpacingM, name: "side").SetSize(LoreWidth);
             view.lorePanel = side.AddCard(Theme.PaperEdge, new(LoreWidth, LoreHeight), name: "lore");
-            view.loreText = view.lorePanel.AddText("", Theme.Body);
+            view.loreText = view.lorePanel.AddEmptyText(Theme.Body);
             view.loreText.FillParent(Theme.SpacingL);
             var networth = side.AddChild("worth").SetSize(LoreWidth, 64);
             networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
-            view.itemNetworth = networth.AddText("", Theme.TextOnGlass with { FontSize = 28 });
+            view.itemNetworth = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 28 });
             view.itemNetworth.FillParent(Theme.SpacingXS);
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));

@@ -34,8 +34,8 @@ public partial class CollectionItemView : Component
     public async Task Fill(string itemConfigId, Action? onCloseCallback = null)
     {
         this.onCloseCallback = onCloseCallback;
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
-        var catalogEntry = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
+        var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
+        var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = catalogEntry?.addedDate ?? default;
         var hasKnownLore = catalogEntry is not null && item.Definition.HasLore();
         lorePanel?.SetActive(hasKnownLore);

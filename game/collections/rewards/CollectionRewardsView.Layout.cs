@@ -37,7 +37,7 @@ partial class CollectionRewardsView
         rewardsHolder = top.AddChild("rewards").PinAt(new(0.77f, 0.5f), size: new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.FillParent();
-        networthText = body.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenEdge });
+        networthText = body.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenEdge });
         BuildBar(body);
         speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         var buttons = body.AddChild("buttons").SetSize(height: Theme.ButtonHeight);
@@ -66,7 +66,7 @@ partial class CollectionRewardsView
             {
                 var check = track.AddIcon("check_circle", 30);
                 check.PinAt(new(level / 3f, 1), size: new(30), offset: new(FromMark(30), 6));
-                var text = track.AddText("", Theme.CardName with { FontSize = 15, Align = level == 3 ? TextAlign.Right : TextAlign.Centre, Wraps = false });
+                var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = level == 3 ? TextAlign.Right : TextAlign.Centre, Wraps = false });
                 text.PinAt(new(level / 3f, 0), size: new(100, 22), offset: new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 

@@ -33,13 +33,13 @@ public partial class CollectionRewardsView : RewardsView
 
     public StatuesLevel statueLevel { get; private set; } = StatuesLevel.NONE;
 
-    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
+    static RuntimeCollectionsScriptable Collections => GameData.Get<RuntimeCollectionsScriptable>();
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
     public void FillCollection(CollectionSaveData collectionSaveData)
     {
-        if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
+        if (GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
             return;
 
         statueLevel = collectionSaveData.GetInProgressStatueLevel();

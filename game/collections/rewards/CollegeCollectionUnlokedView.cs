@@ -26,7 +26,7 @@ public class CollegeCollectionUnlokedView : Component
 
     public virtual void FillCollection(string collectionId)
     {
-        collectionData = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
+        collectionData = GameData.CollectionSettings.GetCollectionDataById(collectionId);
         if (collectionData is null)
             return;
 
@@ -43,7 +43,7 @@ public class CollegeCollectionUnlokedView : Component
         foreach (var slot in collectionData?.slotsData ?? [])
         {
             var card = itemCardPrefab.Take(itemsContainer);
-            card.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            card.Fill(GameData.Items.CreateRuntimeItemById(slot.itemConfigId)).Forget();
             poolCardItems.Add(card);
         }
     }

@@ -53,13 +53,13 @@ partial class GlobalCollectionUnlockedView
                 signBackground.Add<BoxGraphic>(shape => shape.Style = style);
                 return signBackground;
             })]);
-            view.colectionNameText = sign.AddText("", Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
+            view.colectionNameText = sign.AddEmptyText(Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
             view.colectionNameText.FillParent(Theme.SpacingM);
             content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 })
                 .PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
             view.itemCardPrefab = cardTemplate;
             view.itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
-            view.rewardsText = content.AddText("", Theme.TextOnGlass with { FontSize = 20 });
+            view.rewardsText = content.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
             view.rewardsText.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, -168));
             view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
                 .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
@@ -84,7 +84,7 @@ partial class GlobalCollectionUnlockedView
         rewardsText.Content = collectionData!.HasReward()
             ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "new_collection_prize"),
                 HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
-        var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+        var inventory = GameData.Inventory;
         var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
         for (var index = 0; index < ItemCards.Count; index++)
         {

@@ -43,7 +43,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Queues a presentation for each collection of which the player has just got the first item.</summary>
     void QueueNewCollections(List<RuntimeItemData> items)
     {
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = GameData.Catalog;
         // does nothing while the album isn't loaded, because every collection would seem new
         if (catalog.catalogSaveData is null)
             return;
@@ -58,12 +58,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     /// <summary>Returns true while the player is leaving an auction, or hasn't yet read the message that the bought items have arrived.</summary>
-    static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
+    static bool IsReturningFromAuction() => GameData.Gameplay is var gameplay
         && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival);
 
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
-    bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-        || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
+    bool IsBusy() => IsReturningFromAuction() || GameData.Pages.HasPopupOpen
+        || GameData.CityAnimation.doingFeedback
         || Array.Exists(IPopupBlocker.All, static blocker => blocker is not CollectionUnlockPopupBlocker && blocker.IsActive);
 
     async Task ShowNewCollections()

@@ -38,9 +38,7 @@ public class Collection3DController : Component
     bool rotating, arePinsShown;
     int loadCount;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static bool IsPageChangeDelayed => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChangeDelayed => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     public Collection3DView? CollectionRoom => spawnedCollection3D;
 
@@ -66,7 +64,7 @@ public class Collection3DController : Component
 
     public async Task SetRunningCollection()
     {
-        if (Collections.selectedSlotCollection is not { } selected)
+        if (GameData.Collections.selectedSlotCollection is not { } selected)
         {
             if (HasSpawnedCollection())
             {
@@ -254,7 +252,7 @@ public class Collection3DController : Component
 
     void OnTap(OnWorldTap tap)
     {
-        if (!HasSpawnedCollection() || Collections.selectedItemIndex != -1)
+        if (!HasSpawnedCollection() || GameData.Collections.selectedItemIndex != -1)
             return;
 
         var hit = HelperRaycast.GetVisibleObject(World.Cameras, tap.screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]));
@@ -284,7 +282,7 @@ public class Collection3DController : Component
         selectedCollectionPosition = position;
         positionOriginalRotation = position.Object.LocalRotation;
         position.Object.LocalRotation = Quaternion.Identity;
-        Collections.SetSelectedItem(position.index);
+        GameData.Collections.SetSelectedItem(position.index);
         ResetSlots();
         room.HideOtherItems(item.Object.Name, immediate: false);
         room.ShowAllSceneryObjs(false);
@@ -325,7 +323,7 @@ public class Collection3DController : Component
 
     void ClearSelection()
     {
-        Collections.ResetSelectedItem();
+        GameData.Collections.ResetSelectedItem();
         selectedCollectionPosition = null;
         currentSpeed = default;
     }

@@ -52,7 +52,7 @@ public class CollectionPositionComponent : Component
         var item = ItemModelFactory.BuildItemModel(Object, model, static one => one.Add<ItemView>());
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
-        var size = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
+        var size = GameData.Items.GetItemById(addressableID)?.Data.size ?? 1;
 
         // scales the item's longest side to 0.85 to 1.2 metres, depending on the item's size number
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));

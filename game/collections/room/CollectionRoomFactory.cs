@@ -16,7 +16,7 @@ static class CollectionRoomFactory
     /// <summary>Registers a room for each collection of the game.</summary>
     public static void RegisterRooms(Assets assets)
     {
-        foreach (var collection in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections)
+        foreach (var collection in GameData.CollectionSettings.collections)
             if (!assets.Exists(GetRoomAssetAddress(collection.collectionId)))
                 assets.RegisterTemplate(GetRoomAssetAddress(collection.collectionId), parent => BuildRoom(parent, collection));
     }

@@ -26,9 +26,7 @@ public class PinCollection : Component
 
     public bool addedItem { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     public string GetCollectionId() => collectionId;
 
@@ -64,14 +62,15 @@ public class PinCollection : Component
 
     /// <summary>True if the slot is empty and the player has the item for this slot in the storage.</summary>
     public bool CanPlaceItem =>
-        collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
-        && save?.HasCompletedMaxTimes() != true && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
+        collectionSlotData is { } slot && !IsVisiting && GameData.Collections.selectedCollectionSaveData is var save
+        && save?.SlotItemHasPlaced(slot.slotNumber) != true
+        && save?.HasCompletedMaxTimes() != true && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
 
     public void UpdateSlotState()
     {
         if (collectionSlotData is not { } slot)
             return;
-        addedItem = Collections.selectedCollectionSaveData?.SlotItemHasPlaced(slot.slotNumber) == true;
+        addedItem = GameData.Collections.selectedCollectionSaveData?.SlotItemHasPlaced(slot.slotNumber) == true;
         ShowAddButton(CanPlaceItem);
     }
 

@@ -13,9 +13,9 @@ public class CollectionTarget : TargetObject
     SettingsItemScriptable? GetItemSettings() => itemTargetType switch
     {
         ItemTargetType.ANY_ITEM => collectionController?.TryGetAnyItemPlacebleOnCollections(),
-        ItemTargetType.LOCAL_ITEM => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId),
-        _ => DataContainers.Get<DatabaseItemsScriptable>()
-            .GetItemById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
+        ItemTargetType.LOCAL_ITEM => GameData.Items.GetItemById(itemConfigId),
+        _ => GameData.Items
+            .GetItemById(GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)),
     };
 
     public override bool CanGetTarget()

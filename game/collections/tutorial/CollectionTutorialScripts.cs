@@ -6,14 +6,12 @@ public sealed class CollectionTutorialScripts : TutorialScript
 {
     const float GreetingOffsetX = 224, GreetingOffsetY = 9;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
             OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
-            IsPlayerOnTutorialPage = static () => Pages.currentPage == CollectionPageNames.MainPage && !Pages.HasPopupOpen,
+            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen,
             PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
             ObjectBesideBalloon = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
@@ -26,11 +24,12 @@ public sealed class CollectionTutorialScripts : TutorialScript
         {
             OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
             IsPlayerOnTutorialPage = static () =>
-                (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(Pages.currentPage)) && !Pages.HasPopupOpen,
+                (GameData.Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(GameData.Pages.currentPage))
+                && !GameData.Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
-            IsTargetExpected = static () => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(GalleryData.CanShowItem),
+            IsTargetExpected = static () => GameData.Inventory.itemsData.Exists(GalleryData.CanShowItem),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
-                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPageNames.RoomEditing },
+                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => GameData.Pages.currentPage == GalleryPageNames.RoomEditing },
         }.CreateStage(),
     ];
 }

@@ -11,7 +11,7 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
     protected override void RunCommand()
     {
         if (setTab)
-            DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;
+            GameData.Collections.selectedTab = collectionType;
         if (tutorialController.World.Scenes.Find<CollectionsBuildingMenu>() is not { } menu)
             return;
 

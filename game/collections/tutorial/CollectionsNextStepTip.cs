@@ -5,8 +5,6 @@ namespace Vantor;
 /// </summary>
 public sealed class CollectionsNextStepTip : INextStepTip
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
     public static SceneObject? FillableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu
         ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
@@ -18,7 +16,7 @@ public sealed class CollectionsNextStepTip : INextStepTip
 
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
-        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindButtonForEnterKey() is not null)
+        if (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindButtonForEnterKey() is not null)
             return null;
         return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
             ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = next })] : null;

@@ -35,8 +35,8 @@ public abstract class WaitAsyncRequerimentBase
 public class WaitAsyncRequirementCollection : WaitAsyncRequerimentBase
 {
     public override async Task<bool> CheckRequerimentIsCompleteAsync() =>
-        !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
-        && DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData
+        !GameData.Player.isVisitingCity
+        && GameData.Player.playerCity.buildingsData
             .Find(static one => one.buildingType == BuildingType.COLLECTION) is { } album
         && await CollectionRequests.GetCollections(album.playerBuildingId) is { isSuccess: true, Result.collectionData.collections.Length: > 0 };
 }

@@ -7,8 +7,8 @@ public class WaitRequirementCollection : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        collectionItemIds ??= [.. DataContainers.Get<SettingsCollectionsScriptable>().Data.GetAllCollectionItems()];
-        foreach (var item in Player.playerInventory.itemsData)
+        collectionItemIds ??= [.. GameData.CollectionSettings.GetAllCollectionItems()];
+        foreach (var item in GameData.Inventory.itemsData)
             if (item.state == ItemState.NORMAL && collectionItemIds.Contains(item.itemConfigId))
                 return true;
         return false;

@@ -17,9 +17,9 @@ public class WatiRequirementCollection : WaitRequirementsBase
             return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE
                 || item.Definition.GetCollection()?.collectionType == collectionType);
 
-        var itemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
-        return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId) is { } settings
-            && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+        var itemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
+        return GameData.Items.GetItemById(itemId) is { } settings
+            && GameData.Collections
                 .CanPlaceOnCollections(new() { itemConfigId = itemId, itemConfig = settings, state = ItemState.NORMAL });
     }
 }

@@ -16,8 +16,6 @@ public class BuildingSkinsMenuView : Component
     BuildingPainters? painters;
     Text title = null!;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("skins of a building").FillParent();
@@ -38,7 +36,7 @@ public class BuildingSkinsMenuView : Component
 
     public async Task Fill()
     {
-        selectedBuilding = City.SelectedBuilding;
+        selectedBuilding = GameData.City.SelectedBuilding;
         if (selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent is not { } model
             || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
         {
@@ -110,8 +108,8 @@ public class BuildingSkinsMenuView : Component
     static void ReturnToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
-        City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.BuildingSkins)
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (GameData.Pages.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));
     }
 

@@ -32,14 +32,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public bool IsActiveNotification => card.NewBadge.IsActiveSelf;
 
-    static PlayerSkinsData PlayerSkins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
+    static PlayerSkinsData PlayerSkins => GameData.Get<RuntimePlayerSkinsScriptable>().Data;
 
     bool IsOwned => skinId is null || PlayerSkins.GetUnlockedSkinById(skinId) is not null;
 
     public override void UpdateContent(SkinItemData itemData)
     {
         Context.cellSkins[itemData] = this;
-        (item, settingsSkinData) = (itemData, DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
+        (item, settingsSkinData) = (itemData, GameData.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
         FillView(fillIcon: true);
     }
 
@@ -90,7 +90,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         if (IsOwned || settingsSkinData is not { } skin)
             return null;
         if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level
-            && !DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
+            && !GameData.PlayerStatus.CheckRequirement(level))
             return PlayerStatusData.GetRequirementText(level);
         if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } requirement)
             return string.IsNullOrEmpty(requirement.value) || requirement.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase)
@@ -107,7 +107,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     }
 
     public CostData? FindPrice() =>
-        DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
+        GameData.StoreSettings.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
             ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
 
     async Task FillIcon()

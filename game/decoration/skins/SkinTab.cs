@@ -23,7 +23,7 @@ public class SkinTab : Component
     {
         var face = parent.AddChild("face").FillParent();
         face.AddBackground(style);
-        var text = face.AddText("", textStyle with { Wraps = false });
+        var text = face.AddEmptyText(textStyle with { Wraps = false });
         text.FillParent(4);
         tab.tabTexts.Add(text);
         return face;

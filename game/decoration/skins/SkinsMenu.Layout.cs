@@ -15,7 +15,7 @@ partial class SkinsMenu
             grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.SpacingS;
         }, name: "skins");
-        socialCoinsText = parent.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         BuildBuyButton(parent.AddChild("buy").SetSize(height: Theme.ButtonHeight));
     }
 
@@ -32,7 +32,7 @@ partial class SkinsMenu
         scrollView.FillParent();
         scrollView.Rect.OffsetMax = new(-260, 0);
         BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(240, Theme.ButtonHeight)));
-        socialCoinsText = parent.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         socialCoinsText.PinAt(Anchor.Right, size: new(240, 28), offset: new(0, Theme.ButtonHeight / 2 + 20));
     }
 
@@ -50,6 +50,6 @@ partial class SkinsMenu
         socialCoinsText.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
         if (currency == CurrencyType.SOCIAL_COIN)
             socialCoinsText.Content = string.Format(DecorationTexts.GetText("you_have"),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(GameData.Wallet.socialCoin)}");
     }
 }

@@ -63,9 +63,9 @@ public partial class SkinsMenu : Component
 
     public bool doingFade { get; private set; }
 
-    static SettingsSkinsData SkinSettings => DataContainers.Get<SettingsSkinsScriptable>().Data;
+    static SettingsSkinsData SkinSettings => GameData.Get<SettingsSkinsScriptable>().Data;
 
-    public static PlayerSkinsData GetRuntimeSkinData() => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
+    public static PlayerSkinsData GetRuntimeSkinData() => GameData.Get<RuntimePlayerSkinsScriptable>().Data;
 
     public string GetPlacement() => RuntimePlayerSkinsScriptable.GetPlacement(SkinType, selectedTabId, ExtraPlacementInfo);
 
@@ -294,7 +294,7 @@ public partial class SkinsMenu : Component
             return;
 
         serverAppliedSkins[placement] = appliedSkin;
-        var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
+        var status = GameData.PlayerStatus;
         try
         {
             if (appliedSkin is null)

@@ -9,10 +9,6 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     ModelView painterView = null!;
     SceneObject sign = null!;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static void AddToTownSquare(SceneObject parent)
     {
         var painterObject = new SceneObject("painter", parent)
@@ -47,7 +43,7 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isPresent = Player.playerStatus.level >= RequiredLevel && !Player.isVisitingCity;
+        var isPresent = GameData.PlayerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
         painterView.IsVisible = isPresent;
         SetObjCollider(isPresent);
         sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
@@ -58,9 +54,9 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
 
     public override void OnTapInteractableObj()
     {
-        if (HelperCore.HasTutorial() || Player.isVisitingCity)
+        if (HelperCore.HasTutorial() || GameData.Player.isVisitingCity)
             return;
-        City.isChoosingCitySkin = true;
+        GameData.City.isChoosingCitySkin = true;
         Send(new TriggerChangePage(CityPages.BuildMenu));
     }
 }

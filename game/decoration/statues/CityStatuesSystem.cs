@@ -9,15 +9,9 @@ public sealed class CityStatuesSystem : Component
 
     readonly Listeners listeners = new();
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
     protected override void OnCreated()
     {
-        foreach (var statue in DataContainers.Get<DatabaseStatueBuildingsScriptable>().RecordContainers)
+        foreach (var statue in GameData.Get<DatabaseStatueBuildingsScriptable>().RecordContainers)
             if (statue.Data.statueType == CollectionType.BIG_5)
                 World.Assets.RegisterTemplate(statue.Data.id, parent => StatueModelComponent.Build(parent, statue.Data.id));
             else
@@ -31,9 +25,9 @@ public sealed class CityStatuesSystem : Component
 
     void OnRepairStatue(TriggerRepairBuilding repair)
     {
-        if (repair.repairBuilding is not StatueBuildingView statue || FeedbackState.doingFeedback)
+        if (repair.repairBuilding is not StatueBuildingView statue || GameData.CityAnimation.doingFeedback)
             return;
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         StartRoutine(WaitForTransition(statue));
     }
 
@@ -49,30 +43,30 @@ public sealed class CityStatuesSystem : Component
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
 
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statue.GetSettingBuildingId()))
+        if (GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId()))
         {
             SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
             yield break;
         }
 
-        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
         Send(new TriggerChangePage(CityPages.Transition));
         statue.SetRepairPartStatue();
     }
 
     async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
     {
-        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         var isDone = false;
         try
         {
-            if (await PlayerCity.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
+            if (await GameData.PlayerCity.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
                 return;
 
             isDone = true;
-            (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
-            FeedbackState.SetDoingFeedback(false);
-            City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+            (GameData.City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
+            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
         finally
         {
@@ -84,22 +78,22 @@ public sealed class CityStatuesSystem : Component
     /// <summary>Upgrades the statue on the selected square to the next metal.</summary>
     static async Task UpgradeSquareStatue()
     {
-        if (City.SelectedBuilding is not SquareStatueBuildingView square)
+        if (GameData.City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
 
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         square.StartEditModelFeedback();
         square.FocusModelCamera();
-        DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
+        GameData.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
         var isUpgraded = false;
         try
         {
-            if (await PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
+            if (await GameData.PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
                 is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
                 return;
 
             isUpgraded = true;
-            (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
+            (GameData.City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
                 ?.SetResponseUpgradeStatue(record, result.statueSquareData);
         }
         finally

@@ -36,7 +36,7 @@ partial class PopupCollectCollectionReward
             mysteryBoxIcon = chest.AddEmptyPicture(140);
             mysteryBoxIcon.FillParent();
             collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body,
-                top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
+                top.AddEmptyText(Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
             openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest")
                 .PressOnEnterKey().PressOnBackKey();
         }, PanelWidth);

@@ -19,13 +19,11 @@ public partial class PopupCollectCollectionReward : RewardsView
     AddressableAsset<Picture>? loadedIcon;
     bool isCollecting, isPaid;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     public void Fill()
     {
         isCollecting = false;
         isPaid = false;
-        if (Collections is not { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+        if (GameData.Collections is not { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
             return;
 
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
@@ -69,20 +67,20 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     async Task SetRequestPostCollectRewardCollection()
     {
-        if (Collections.selectedCollectionSaveData is not { } save)
+        if (GameData.Collections.selectedCollectionSaveData is not { } save)
             return;
 
-        Collections.playerBuildingId = DataContainers.Get<RuntimePlayerCityScriptable>().Data
-            .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
+        GameData.Collections.playerBuildingId = GameData.PlayerCity
+            .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? GameData.Collections.playerBuildingId;
         try
         {
-            if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } collectedSave })
+            if (await GameData.Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } collectedSave })
                 return;
 
             isPaid = true;
             FillRewards(collectedSave.rewardsData, null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
-            Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(collectedSave)));
+            Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
         }
         finally
         {
@@ -114,8 +112,8 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     static void SendCompletedStatue()
     {
-        if (Collections.selectedCollectionSaveData is not { } save
-            || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId)
+        if (GameData.Collections.selectedCollectionSaveData is not { } save
+            || GameData.City.GetStatueBuildingByConfigId(save.collectionId)
                 is not StatueBuildingView { statueBuildingSave: { } record } statue)
             return;
 

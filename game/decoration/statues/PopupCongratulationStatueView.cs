@@ -11,8 +11,6 @@ public class PopupCongratulationStatueView : Component
 
     AddressableAsset<Picture>? loadedIcon;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("picture of a monument").FillParent();
@@ -28,7 +26,7 @@ public class PopupCongratulationStatueView : Component
             .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), GradientBottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
         view.collectionImage = photo.AddEmptyPicture(PictureSize);
         view.collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
-        view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+        view.collectionName = photo.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         view.collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
         var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnterKey();
         button.Object.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
@@ -45,7 +43,7 @@ public class PopupCongratulationStatueView : Component
     async Task LoadAndShow()
     {
         HelperCity.ReleaseIcon(loadedIcon);
-        if (Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+        if (GameData.Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
         {
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
             loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,
@@ -64,7 +62,7 @@ public class PopupCongratulationStatueView : Component
         panelGroup.DoTween(false);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
-        Collections.ResetSelectedCollection();
+        GameData.Collections.ResetSelectedCollection();
     }
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

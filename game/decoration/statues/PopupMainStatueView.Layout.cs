@@ -40,14 +40,14 @@ partial class PopupMainStatueView
         foreach (var x in (ReadOnlySpan<float>)[0, 1])
             foreach (var y in (ReadOnlySpan<float>)[0, 1])
                 plaque.AddChild("rivet").PinAt(new(x, y), size: new(11), offset: new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
-        inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
+        inscriptionText = plaque.AddEmptyText(Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
         inscriptionText.FillParent(24);
         completedInfos = body.AddColumn(
-            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(column, column.AddText("", Theme.Message), 92),
+            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(column, column.AddEmptyText(Theme.Message), 92),
             Theme.SpacingM, name: "story");
         uncompletedInfos = body.AddColumn(column =>
         {
-            uncompletedCollectionText = column.AddText("", Theme.Message);
+            uncompletedCollectionText = column.AddEmptyText(Theme.Message);
             collectionCompletedBar = column.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom);
         }, Theme.SpacingM, name: "progress");
         body.AddRow(row =>

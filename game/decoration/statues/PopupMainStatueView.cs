@@ -23,28 +23,24 @@ public partial class PopupMainStatueView : Component
     /// <summary>The id of the pin on the map where items of this collection are sold. Empty if there is none.</summary>
     public string pinId { get; private set; } = "";
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<TriggerOpenMainStatuePopup>(_ => Fill());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void Fill()
     {
-        if (City.SelectedBuilding is not StatueBuildingView statue
-            || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
+        if (GameData.City.SelectedBuilding is not StatueBuildingView statue
+            || GameData.CollectionSettings.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
 
         shownCollection = collection;
-        var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+        var save = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
         statueName.Content = statue.GetBuildingLocalizedName();
         inscriptionText.Content = statue.GetBuildingLocalizedDescription();
         if (isComplete)
         {
-            Collections.SetSelectedCollection(collection, save);
+            GameData.Collections.SetSelectedCollection(collection, save);
             collectionPanelLoreComponent.Fill();
         }
         else
@@ -74,8 +70,8 @@ public partial class PopupMainStatueView : Component
     public void Close()
     {
         HelperCity.ReturnCameraToCity();
-        Collections.ResetSelectedCollection();
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.Collections.ResetSelectedCollection();
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
     }

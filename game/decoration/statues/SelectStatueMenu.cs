@@ -22,19 +22,17 @@ public class SelectStatueMenu : Component
     /// <summary>The id of the statue that the statue square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
-    static SettingsSquareStatueData StatueSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData StatueSettings => GameData.Get<SettingsSquareStatueScriptable>().Data;
 
     string SquareId => selectedBuilding.NullIfDestroyed()?.GetPlayerBuildingId() ?? "";
 
-    string? AppliedStatueId => PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
+    string? AppliedStatueId => GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
 
     public bool IsApplied(string? statueId) => AppliedStatueId == statueId;
 
-    public bool IsInUseElsewhere(string statueId) => PlayerCity.CheckAppliedInAnotherSquare(statueId, SquareId);
+    public bool IsInUseElsewhere(string statueId) => GameData.PlayerCity.CheckAppliedInAnotherSquare(statueId, SquareId);
 
-    static bool IsCompleted(string statueId) => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
+    static bool IsCompleted(string statueId) => GameData.Collections.CollectionIsCompleted(statueId);
 
     // a change of language creates the page anew without closing this menu
     protected override void OnCreated() => StringTables.TextsChanged += Close;
@@ -43,7 +41,7 @@ public class SelectStatueMenu : Component
 
     public void Initialize()
     {
-        selectedBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
+        selectedBuilding = GameData.City.SelectedBuilding as SquareStatueBuildingView;
         for (var level = 0; level < amountNwPerLevel.Length; level++)
             amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{StatueSettings.GetNWPerLevel((StatuesLevel)level)}";
         timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
@@ -56,7 +54,7 @@ public class SelectStatueMenu : Component
     /// <summary>Fills the list of statues. Those that can be placed on this statue square come first.</summary>
     void UpdateCells()
     {
-        var statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
+        var statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
         List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
         items.AddRange(statues.OrderBy(statue => IsCompleted(statue.Data.id) && !IsInUseElsewhere(statue.Data.id) ? 0 : 1)
             .Select(statue => new SquareStatueItemData { selectStatueMenu = this, squareStatueSaveData = statue }));
@@ -120,11 +118,11 @@ public class SelectStatueMenu : Component
         {
             if (statueId is null)
             {
-                if (await PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
+                if (await GameData.PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
                     && !square.IsDestroyed)
                     square.SetResponseRemoveBuilding(emptied);
             }
-            else if (await PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId)
+            else if (await GameData.PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId)
                 is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
                 square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
         }

@@ -62,15 +62,15 @@ partial class SquareStatueBuildingMenu
             disc.AddIcon("star_white", MetalIconSize).PinAt(Anchor.Centre, size: new(MetalIconSize));
             return disc;
         });
-        statueDescription = statue.AddText("", Theme.Message);
+        statueDescription = statue.AddEmptyText(Theme.Message);
         statueDescription.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 112));
         placedStatue = statue.AddFadeTransition();
         nwPerTimeContent = body.AddRow(row =>
         {
             row.AlignChildren(Anchor.Centre);
-            networthText = row.AddText("", Theme.Number);
+            networthText = row.AddEmptyText(Theme.Number);
             row.AddText(DecorationTexts.GetLocalizedText("every"), Theme.Label with { FontSize = 17, Wraps = false });
-            timeText = row.AddText("", Theme.Number);
+            timeText = row.AddEmptyText(Theme.Number);
         }, name: "income").SetSize(height: 36);
         var damage = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
         var repair = body.AddCostButton("", name: "repair");
@@ -96,12 +96,12 @@ partial class SquareStatueBuildingMenu
                         FillColour = Colour.Lerp(metal, Colour.White, 0.35f),
                         GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f),
                     });
-                var text = pill.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+                var text = pill.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
                 text.FillParent(4);
                 return text;
             });
             row.AddIcon("clock", 26);
-            timeText = row.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+            timeText = row.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         }, Theme.SpacingXS, name: "legend").AlignChildren(Anchor.Centre);
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
         {

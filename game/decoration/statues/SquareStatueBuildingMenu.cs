@@ -28,8 +28,6 @@ public partial class SquareStatueBuildingMenu : Component
     Routine? upgradeRoutine;
     bool isOpen, isUpgrading;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<OnUpgradeSquareStatueBuilding>(_ =>
     {
         isUpgrading = false;
@@ -51,7 +49,7 @@ public partial class SquareStatueBuildingMenu : Component
     public void FillMenu()
     {
         SetInteractable(false);
-        statueBuildingView = City.SelectedBuilding as SquareStatueBuildingView;
+        statueBuildingView = GameData.City.SelectedBuilding as SquareStatueBuildingView;
         if (statueBuildingView is not { } square)
         {
             Close();
@@ -78,7 +76,7 @@ public partial class SquareStatueBuildingMenu : Component
         if (!isDamaged)
             return;
 
-        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance
+        if (GameData.Player.playerCityMaintenance
             .GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
         {
             VtrLogger.LogException("activeMaintenance is null. Why?");
@@ -88,7 +86,7 @@ public partial class SquareStatueBuildingMenu : Component
         foreach (var button in repairSquareButtons)
         {
             button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
-                DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+                GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
             button.Object.SetActive(true);
         }
     }
@@ -99,7 +97,7 @@ public partial class SquareStatueBuildingMenu : Component
         var level = squareStatueSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);
-        var settings = DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+        var settings = GameData.Get<SettingsSquareStatueScriptable>().Data;
         networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
     }
@@ -109,7 +107,7 @@ public partial class SquareStatueBuildingMenu : Component
     {
         if (squareStatueSaveData is { } statue
             && statue.level < Math.Min((int)StatuesLevel.LENGTH,
-                DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
+                GameData.Collections.GetCollectionTimesCompleted(statue.statueConfigId)))
             upgradeRoutine = StartRoutine(UpgradeAfterDelay());
         else
             SetInteractable(true);
@@ -159,8 +157,8 @@ public partial class SquareStatueBuildingMenu : Component
         upgradeRoutine?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();
-        City.ResetSelectedBuilding(null, editCityStatus: true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.SelectedBuilding.ResetSelectedSaveBuilding();
     }
 
     public void RepairBuildingMaintenance()

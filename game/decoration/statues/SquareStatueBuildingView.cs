@@ -24,9 +24,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public bool IsEmpty => loadingStatueId.Length == 0;
 
-    static SettingsSquareStatueData SquareSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData SquareSettings => GameData.Get<SettingsSquareStatueScriptable>().Data;
 
-    static DatabaseStatueBuildingsScriptable StatueDatabase => DataContainers.Get<DatabaseStatueBuildingsScriptable>();
+    static DatabaseStatueBuildingsScriptable StatueDatabase => GameData.Get<DatabaseStatueBuildingsScriptable>();
 
     string SquareId => GetPlayerBuildingId() ?? "";
 
@@ -40,7 +40,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     /// <summary>Reads from the player's record which statue stands on this square.</summary>
     void ReadPlacedStatue() =>
-        squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue ? statue : null;
+        squareStatueSaveData = GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue
+            ? statue : null;
 
     // --- the model
 
@@ -105,8 +106,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
 
             var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
-            statue.SetLoadedVisual(statueType, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
-                ?? DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
+            statue.SetLoadedVisual(statueType, GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
+                ?? GameData.Collections.GetCollectionTimesCompleted(statueId));
             if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
                 statue.SetMaintenanceMaterial();
         }
@@ -158,14 +159,15 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- taps
 
-    public override bool CanCollect() => !Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
+    public override bool CanCollect() =>
+        !GameData.Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
 
     public override void OnTapBuilding()
     {
-        if (doingPreCollect && !City.enterBuildingDirectly)
+        if (doingPreCollect && !GameData.City.enterBuildingDirectly)
             return;
 
-        if (Player.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
         {
             DoVisitAction();
             return;
@@ -200,8 +202,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     void SetupSelection()
     {
-        City.SetSelectedBuilding(this, true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(buildingSaveData);
+        GameData.City.SetSelectedBuilding(this, true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
     }
 
     protected override void DoNormalAction()
@@ -209,7 +211,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         if (modelComponent.NullIfDestroyed() is null)
             return;
 
-        if (CanCollect() && !City.enterBuildingDirectly)
+        if (CanCollect() && !GameData.City.enterBuildingDirectly)
         {
             DoCollect();
             return;
@@ -232,10 +234,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     void ApplyResponse(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        Player.currentCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
+        GameData.PlayerCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
         ReadPlacedStatue();
         ApplyServerData(square);
-        Player.currentCity.UpdateBuilding(square);
+        GameData.PlayerCity.UpdateBuilding(square);
     }
 
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
@@ -261,7 +263,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
         DoEndEditModelBuildingFeedback();
         uIBuildingView?.ForceSetState();
-        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        GameData.CityAnimation.SetDoingFeedback(false);
         Send(new OnUpgradeSquareStatueBuilding(square, 0));
     }
 
@@ -277,9 +279,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
-        Player.currentCity.RemoveSquareStatueBuilding(SquareId);
+        GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);
         ApplyServerData(square);
-        Player.currentCity.UpdateBuilding(square);
+        GameData.PlayerCity.UpdateBuilding(square);
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));
         squareStatueSaveData = null;
         uIBuildingView?.ForceSetState();

@@ -24,7 +24,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     public string? statueId => settingsSquareBuildingData?.Data.id;
 
-    int TimesCompleted => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
+    int TimesCompleted => GameData.Collections.GetCollectionTimesCompleted(statueId ?? "");
 
     string CurrentSeenId => GetSeenId(statueId, TimesCompleted);
 
@@ -103,7 +103,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         // waits until the city is loaded, because the list of the statues that the player has earned is loaded together with it
         public void MarkAllHintsAsSeen() => EventManager.Instance
             .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
-                [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
+                [.. GameData.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
                     .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
     }
 }

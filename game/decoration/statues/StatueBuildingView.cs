@@ -23,15 +23,11 @@ public class StatueBuildingView : BuildingView
 
     public SettingsStatueBuildingScriptable? settingsStatueBuilding { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     UIStatueBuildingView? ProgressSign => uIBuildingView as UIStatueBuildingView;
 
-    CollectionData? Collection => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(GetSettingBuildingId());
+    CollectionData? Collection => GameData.CollectionSettings.GetCollectionDataById(GetSettingBuildingId());
 
-    CollectionSaveData? CollectionSave => Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
+    CollectionSaveData? CollectionSave => GameData.Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
 
     int SlotCount => Collection?.slotsData.Length ?? 0;
 
@@ -65,7 +61,7 @@ public class StatueBuildingView : BuildingView
         ShowNewStages();
     }
 
-    static bool AreCollectionsLoaded => DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+    static bool AreCollectionsLoaded => GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
     void ShowProgress() => ProgressSign?.ShowProgress(oldAmount = CollectionSave?.GetAmountPlacedItems() ?? 0, SlotCount);
 
@@ -74,23 +70,23 @@ public class StatueBuildingView : BuildingView
     // --- record and settings
 
     public override void SetSettingsBuilding(string buildingSettingsId) =>
-        settingsStatueBuilding = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+        settingsStatueBuilding = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
-        statueBuildingSave = Player.currentCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
+        statueBuildingSave = GameData.PlayerCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
         settingsStatueBuilding = statueBuildingSave?.settingsStatueBuildingScriptable;
         if (statueBuildingSave is null)
             Log.Warning($"Building Save iD not found: {playerBuildingId}");
     }
 
-    protected override void AddBuildingToReferences() => City.AddNewStatueBuildingView(this);
+    protected override void AddBuildingToReferences() => GameData.City.AddNewStatueBuildingView(this);
 
     public override void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
-            Player.currentCity.RemoveStatueBuildingSaveData(id);
-        City.RemoveStatueBuildingView(this);
+            GameData.PlayerCity.RemoveStatueBuildingSaveData(id);
+        GameData.City.RemoveStatueBuildingView(this);
         Object.Destroy();
     }
 
@@ -163,7 +159,8 @@ public class StatueBuildingView : BuildingView
     /// <summary>Adds a building stage to the monument for each item that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
-        if (Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model || FeedbackState.doingFeedback || !AreCollectionsLoaded
+        if (GameData.Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model
+            || GameData.CityAnimation.doingFeedback || !AreCollectionsLoaded
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || CollectionSave is not { } save)
@@ -209,8 +206,8 @@ public class StatueBuildingView : BuildingView
         uIBuildingView?.ForceSetState();
         DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
         {
-            City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-            FeedbackState.SetDoingFeedback(false);
+            GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+            GameData.CityAnimation.SetDoingFeedback(false);
             ReturnCameraToCity();
             ReturnToMainMenu();
             Send(new TriggerCheckAndUpdate());
@@ -223,7 +220,7 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
         statueModelComponent?.DoCompleteRepairFeedback();
         if (Collection is { } collection)
-            Collections.SetSelectedCollection(collection, CollectionSave);
+            GameData.Collections.SetSelectedCollection(collection, CollectionSave);
         StartRoutine(ShowReward());
     }
 
@@ -248,9 +245,9 @@ public class StatueBuildingView : BuildingView
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         statueBuildingSave = statue;
-        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = DataContainers.Get<DatabaseStatueBuildingsScriptable>()
+        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = GameData.Get<DatabaseStatueBuildingsScriptable>()
             .GetEntryById(statue.statueConfigId);
-        Player.currentCity.UpdateStatueBuilding(statue);
+        GameData.PlayerCity.UpdateStatueBuilding(statue);
         modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         ProgressSign?.HideProgress();
@@ -260,13 +257,13 @@ public class StatueBuildingView : BuildingView
 
     public override void OnTapBuilding()
     {
-        if (Player.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
         {
             DoVisitAction();
             return;
         }
 
-        City.SetSelectedBuilding(this, true);
+        GameData.City.SetSelectedBuilding(this, true);
         if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
             DoNormalAction();
         DoTapFeedback();

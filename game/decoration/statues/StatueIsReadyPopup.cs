@@ -10,8 +10,6 @@ public sealed class StatueIsReadyPopup : Component
     AddressableAsset<Picture>? loadedIcon;
     string squareId = "";
 
-    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("statue is ready").FillParent();
@@ -43,11 +41,11 @@ public sealed class StatueIsReadyPopup : Component
     async Task OfferStatue(string collectionId)
     {
         // prefers the statue square where the statue already stands, then an empty one, then any other
-        var currentSquare = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN);
+        var currentSquare = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN);
         squareId = currentSquare?.playerBuildingId
-            ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
-            ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
-        if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
+            ?? GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId
+            ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
+        if (squareId.Length == 0 || GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
 
         // takes the player to the square without a question if the tutorial about statue squares is still to come, because it begins there
@@ -62,7 +60,7 @@ public sealed class StatueIsReadyPopup : Component
         squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up" : "recast"));
         HelperCity.ReleaseIcon(loadedIcon);
         var level = StatueBuildingData.GetStatueLevel(statue,
-            DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
+            GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         loadedIcon = await HelperCity.LoadStatueIcon(collectionId, statueImage, level, statue.statueType, isBase: false);
 
         // waits until the animation of the collection's reward has ended

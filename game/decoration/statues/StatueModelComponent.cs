@@ -39,7 +39,7 @@ public class StatueModelComponent : Component
 
         // shows the monument's bare foundation instead of a ruin
         site.ModelStateName = "bare";
-        var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
+        var slots = GameData.CollectionSettings.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
         {
             statue.buildingModelComponent = building;

@@ -15,8 +15,6 @@ public sealed class StatueSquareBadge : BuildingBadge
 public abstract class StatueSquareBadgeCheck : BuildingBaseNotificationComponent
 {
     protected SquareStatueBuildingView? SquareStatueView => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
-
-    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 }
 
 /// <summary>Shows a badge while the statue can be upgraded. This is possible after its collection was completed again.</summary>
@@ -27,7 +25,7 @@ public class SquareStatueHasUpgradeComponent : StatueSquareBadgeCheck
         if (SquareStatueView?.squareStatueSaveData is not { } statue)
             return false;
         largeBadgePicture = "sculptor";
-        return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
+        return statue.level < Math.Min((int)StatuesLevel.LENGTH, GameData.Collections.GetCollectionTimesCompleted(statue.statueConfigId));
     }
 }
 
@@ -47,5 +45,5 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
 public class SquareStatueHasStatueComponent : StatueSquareBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        SquareStatueView is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
+        SquareStatueView is { squareStatueSaveData: null } && GameData.PlayerCity.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
 }

@@ -17,8 +17,8 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
         Text name = null!, networth = null!, incomplete = null!;
         var card = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS).AddColumn(column =>
         {
-            name = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
-            networth = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+            name = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+            networth = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
             incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
         }, Theme.SpacingXS, new(20), "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
         card.Add<AutoSize>(static size => size.FitsHeightToContent = true);

@@ -23,7 +23,7 @@ public static class BigTaskExtensions
 
         /// <summary>Returns whether the player's level is high enough for at least one Big 5 auction.</summary>
         public bool IsBigTasksUnlocked() => record.info.Exists(static set =>
-            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
+            GameData.MapPinSettings.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {

@@ -20,11 +20,11 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     AddressableAsset<Picture>? pictureAsset;
     RewardBoxState shownState = RewardBoxState.NONE;
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
+    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
 
-    SettingsMysteryBoxData? MysteryBox => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
+    SettingsMysteryBoxData? MysteryBox => GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
 
     int Tier => index + 1;
 
@@ -98,7 +98,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     IEnumerator ShowTooltip()
     {
         tooltipText.Content = string.Join("   ",
-            MysteryBox!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+            MysteryBox!.GetContent(GameData.PlayerStatus.level).rewards.Select(static range =>
                 $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
@@ -131,12 +131,12 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             item.icon = root.AddEmptyPicture(BoxSize);
             item.icon.FillParent();
             item.check = root.AddIcon("check", 30).Object.PinAt(Anchor.TopRight, size: new(30));
-            item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+            item.taskPointsText = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.PinAt(Anchor.Bottom, size: new(50, 20), offset: new(0, -12));
             var tip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));
             tip.Add<CachedUiLayer>();
             tip.AddBackground(Theme.Tooltip);
-            item.tooltipText = tip.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            item.tooltipText = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             item.tooltipText.FillParent(6);
             item.tooltipRewardsTransition = tip.AddScaleTransition();
             root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();

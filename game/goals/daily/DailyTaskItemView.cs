@@ -41,7 +41,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
     public override void UpdateContent(DailyTaskBase task)
     {
@@ -101,15 +101,15 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             cell.checkMark.PinAt(Anchor.Centre, size: new(34), offset: new(3, 4));
             cell.newTaskNotification = checkbox.AddChild("new").PinAt(Anchor.TopLeft, size: new(13), offset: new(-5, 5));
             cell.newTaskNotification.AddBackground(Theme.Badge with { BorderWidth = 0 });
-            cell.taskText = row.AddText("", DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
+            cell.taskText = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
             cell.taskText.Object.SetSize(height: 30, grow: 1);
-            cell.progress = row.AddText("", DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Right });
+            cell.progress = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Right });
             cell.progress.Object.SetSize(80, 30);
-            cell.rewardText = row.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+            cell.rewardText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             cell.rewardText.Object.SetSize(130, 30);
             var marble = row.AddChild("points").SetSize(MarbleSize, MarbleSize);
             marble.AddBackground(MarbleStyle);
-            cell.points = marble.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+            cell.points = marble.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
             cell.points.FillParent(3);
             var buttonArea = row.AddChild("button").SetSize(150, Theme.MinTouchSize);
             cell.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);

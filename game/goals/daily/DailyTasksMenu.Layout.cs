@@ -108,7 +108,7 @@ partial class DailyTasksMenu
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.mysteryBoxTrail = trailBoxes);
-        trailProgressText = bottomRow.AddText("", chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
+        trailProgressText = bottomRow.AddEmptyText(chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
         trailProgressText.PinAt(Anchor.Left, size: new(90, 24), offset: new(226, 32));
         collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
         collectAllButton.PinAt(Anchor.Right, size: new(180, 50), offset: new(-ScrollbarPadding, 0));

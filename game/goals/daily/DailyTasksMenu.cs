@@ -21,9 +21,9 @@ public partial class DailyTasksMenu : Component
     readonly Listeners listeners = new();
     string shownTaskId = "";
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
+    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
 
     static string GetFirstTaskId(PlayerDailyTasksData record) => record.tasks.FirstOrDefault()?.id ?? "";
 

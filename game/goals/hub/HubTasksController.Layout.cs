@@ -88,7 +88,7 @@ partial class HubTasksController
 
             // moves the tab's title up, so that the required level fits below it
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
-            tab.lockedTab.AddText("", lockedTabTextStyle with { FontSize = 15 })
+            tab.lockedTab.AddEmptyText(lockedTabTextStyle with { FontSize = 15 })
                 .Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel)
                 .PinAt(Anchor.Bottom, size: new(TabWidth - 36, 20), offset: new(0, 10));
             button.Clicked.Add(tab.OnClick);
@@ -102,7 +102,7 @@ partial class HubTasksController
             var face = tabObject.AddChild(picture).FillParent();
             face.IsActiveSelf = false;
             face.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
-            var label = face.AddText("", style).Localize(text);
+            var label = face.AddEmptyText(style).Localize(text);
             label.FillParent(18);
             label.Rect.OffsetMax = new(-18, -20);
             label.Rect.OffsetMin = new(18, 6);

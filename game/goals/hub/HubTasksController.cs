@@ -14,17 +14,17 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeHubTasksData BoardState => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData BoardState => GameData.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup =>
-        DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
+        GameData.Pages is var pages && pages.popupStack.Contains(PageName) && !pages.IsTopPopup(PageName);
 
     /// <summary>Opens the notice board with the given tab. With NONE, the notice board chooses the tab itself.</summary>
     public static void OpenBoard(HubTasksTab tab = HubTasksTab.NONE)
     {
         BoardState.currentTab = tab;
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != PageName)
+        if (!GameData.Pages.IsTopPopup(PageName))
         {
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
             return;

@@ -12,8 +12,6 @@ public abstract class HubTasksPageDefinition
     /// <summary>Returns the name of the page that belongs to the tab, or an empty string if there is none.</summary>
     public static string GetTabPageName(HubTasksTab tab) => Array.Find(allPages, page => page.Tab == tab)?.TabPageName ?? "";
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     public abstract int TabOrderFromLeft { get; }
 
     public abstract HubTasksTab Tab { get; }
@@ -26,7 +24,7 @@ public abstract class HubTasksPageDefinition
 
     public abstract int RequiredLevel { get; }
 
-    public virtual bool IsUnlocked() => Player.playerStatus.level >= RequiredLevel;
+    public virtual bool IsUnlocked() => GameData.PlayerStatus.level >= RequiredLevel;
 
     /// <summary>Returns how many rewards the player can collect on the page.</summary>
     public abstract int CountCollectableRewards();

@@ -17,11 +17,11 @@ public sealed class RequiredLevelCard : Component
     public void ShowRequiredLevel(int level)
     {
         this.requiredLevel = level;
-        var status = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
+        var status = GameData.PlayerStatus;
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
         if (level == status.level + 1)
-            progressBar.SetValues((int)status.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
+            progressBar.SetValues((int)status.experience, GameData.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
         else
             progressBar.SetValues(status.level, level);
     }
@@ -34,7 +34,7 @@ public sealed class RequiredLevelCard : Component
             var row = paper.AddRow(spacing: Theme.SpacingM, padding: new Insets(18, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
-                sheet.titleText = column.AddText("", Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
+                sheet.titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
                 sheet.titleText.Object.SetSize(height: 28);
                 sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);

@@ -12,7 +12,7 @@ public sealed class MissionChapterCompletedMenu : Component
     Task<bool>? collectTask;
     bool isContinuing;
 
-    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
 
     public static void OpenPage(bool watchedAd)
     {
@@ -24,14 +24,14 @@ public sealed class MissionChapterCompletedMenu : Component
 
     void Fill()
     {
-        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
         var completed = World.GetSingleton<CompletedChapter>();
         if (settings.GetChapterByOrder(completed.ChapterOrder) is not { } chapter)
             return;
 
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
-        var factor = completed.HasWatchedAd ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
+        var factor = completed.HasWatchedAd ? GameData.EconomySettings.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         chapterView.chapterPostcard.SetColour(0);
 
@@ -119,8 +119,8 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     void Fill()
     {
-        if (DataContainers.Get<SettingsMissionsScriptable>().Data
-            .GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
+        if (GameData.Get<SettingsMissionsScriptable>().Data
+            .GetChapterByOrder(GameData.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
 
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
@@ -158,8 +158,8 @@ public sealed class MissionSystemController : Component
 
     static void CheckIfUnlockMissionChapter(OnLevelUp levelUp)
     {
-        var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
-        if (record.HasMission() && DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
+        var record = GameData.Get<RuntimePlayerMissionScriptable>().Data;
+        if (record.HasMission() && GameData.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
             && levelUp.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= levelUp.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }

@@ -69,9 +69,9 @@ public sealed class MissionChapterAnnouncementView : Component
             column.AlignChildren(Anchor.Centre);
             column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object
                 .SetSize(560, 50);
-            var number = column.AddText("", Theme.TextOnGlass with { FontSize = 18 });
+            var number = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
             number.Object.SetSize(560, 24);
-            var subtitle = column.AddText("", Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
+            var subtitle = column.AddEmptyText(Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
             subtitle.Object.SetSize(560, 38);
             view.chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth,
                 card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));

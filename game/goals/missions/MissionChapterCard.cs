@@ -31,7 +31,7 @@ public sealed class MissionChapterCard : Component
         chapterPostcard.Object.LocalEulerAngles = default;
 
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
-        if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
+        if (chapterData.minimumLevel > GameData.PlayerStatus.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
             lockedText.Localize(new(TextTables.Missions, "unlock_after"), chapterData.order - 1);
@@ -52,9 +52,9 @@ public sealed class MissionChapterCard : Component
         return root.Add<MissionChapterCard>(view =>
         {
             var letters = Theme.TextOnGlass with { FontSize = 15 };
-            var number = root.AddText("", letters);
+            var number = root.AddEmptyText(letters);
             number.PinAt(Anchor.Bottom, size: new(width, 22), offset: new(0, 108));
-            var name = root.AddText("", Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
+            var name = root.AddEmptyText(Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
             name.PinAt(Anchor.Bottom, size: new(width, 30), offset: new(0, 78));
             view.chapterPostcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
             view.chapterPostcard.PinAt(Anchor.Top, size: size);
@@ -67,7 +67,7 @@ public sealed class MissionChapterCard : Component
             view.postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14))
                 .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
             view.postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
-            view.lockedText = view.postcardBack.AddText("", Theme.CardName with { FontSize = 16 });
+            view.lockedText = view.postcardBack.AddEmptyText(Theme.CardName with { FontSize = 16 });
             view.lockedText.PinAt(Anchor.Bottom, size: new(width - 30, 40), offset: new(0, 18));
             foreach (var part in (SceneObject[])[view.chapterPostcard.Object, view.postcardBack])
                 part.AddChild("peg").PinAt(Anchor.Top, size: new(12, 30), offset: new(0, 14))

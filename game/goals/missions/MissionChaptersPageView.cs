@@ -15,7 +15,7 @@ public sealed class MissionChaptersPageView : Component
 
     void Fill()
     {
-        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
         if (chapterCardList.Count == 0)
             foreach (var chapter in settings.chapters)
             {
@@ -23,7 +23,7 @@ public sealed class MissionChaptersPageView : Component
                 chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             }
 
-        var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+        var record = GameData.Get<RuntimePlayerMissionScriptable>().Data;
         foreach (var card in chapterCardList)
             card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
         StartRoutine(nameof(ScrollToChapter), ScrollToChapter(settings.GetChapterIndex(record.chapterOrder)));

@@ -49,7 +49,7 @@ partial class MissionController
         speech.AddBackground(speechBubbleStyle);
         speech.AddChild("tip").PinAt(Anchor.Left, new(22), new(-8, -6)).AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
         speech.Find("tip")!.LocalEulerAngles = new(0, 0, 45);
-        var text = speech.AddText("", Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
+        var text = speech.AddEmptyText(Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
         text.FillParent(14);
         return text;
     }
@@ -63,7 +63,7 @@ partial class MissionController
         var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(20, 18, 20, 14), name: "content").FillParent();
         column.AddRow(row =>
         {
-            descriptionText = row.AddText("", Theme.Heading with { FontSize = 23, MinFontSize = 15 });
+            descriptionText = row.AddEmptyText(Theme.Heading with { FontSize = 23, MinFontSize = 15 });
             descriptionText.Object.SetSize(height: 56, grow: 1);
             hardTag = row.AddChild("hard").SetSize(64, 26);
             hardTag.AddBackground(Theme.Badge with { BorderWidth = 0, CornerRadius = 8 });
@@ -82,7 +82,7 @@ partial class MissionController
             collectAdButton = row.AddAdButton("", AdLocationIds.MissionReward, 200);
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
-                    DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
+                    GameData.EconomySettings.missionRewardMultiplier?.adMultiplier));
         }, name: "buttons").ShareWidthAmongChildren();
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
         doneStamp.PinAt(Anchor.Centre, size: new(190, 92), offset: new(90, 30));
@@ -95,7 +95,7 @@ partial class MissionController
         next.PinAt(Anchor.Top, size: new(SheetWidth - 30 - 26 * index, 120), offset: new(index == 0 ? 6 : -4, -(SheetHeight - 82) - NextSheetOffset * index));
         next.SetAsFirstSibling();
         next.Add<CanvasGroup>(static group => (group.Alpha, group.CatchesTouches) = (0.78f, false));
-        var text = next.AddText("", Theme.Label with { FontSize = 16, Align = TextAlign.Centre, Wraps = false });
+        var text = next.AddEmptyText(Theme.Label with { FontSize = 16, Align = TextAlign.Centre, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(SheetWidth - 100, 26), offset: new(0, 8));
         return text;
     }
@@ -115,9 +115,9 @@ partial class MissionController
         var side = parent.AddColumn(spacing: Theme.SpacingXS, name: "chapter").PinAt(Anchor.TopRight, size: new(310, 436), offset: new(-6, 2));
         side.AlignChildren(Anchor.Top);
         var letters = Theme.CreateTextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
-        var number = side.AddText("", letters);
+        var number = side.AddEmptyText(letters);
         number.Object.SetSize(310, 24);
-        var name = side.AddText("", letters with { FontSize = 27, MinFontSize = 17 });
+        var name = side.AddEmptyText(letters with { FontSize = 27, MinFontSize = 17 });
         name.Object.SetSize(310, 36);
         var card = side.AddMissionChapterPostcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
         card.Object.LocalEulerAngles = new(0, 0, 2);

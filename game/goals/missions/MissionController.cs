@@ -25,9 +25,9 @@ public partial class MissionController : Component
     int lastChapterOrderTrail;
     bool isCollecting;
 
-    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
 
-    static SettingsMissionsData Settings => DataContainers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
 
     /// <summary>The mission that the page shows, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }

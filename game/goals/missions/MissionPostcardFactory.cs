@@ -29,7 +29,7 @@ public static class MissionPostcardFactory
         body.AddBackground(cardStyle);
         var picture = body.AddEmptyPicture(new Vector2(width - 2 * Theme.SpacingXS, size.Y - 42));
         picture.PinAt(Anchor.Top, size: new(width - 2 * Theme.SpacingXS, size.Y - 42), offset: new(0, -Theme.SpacingXS));
-        var greeting = body.AddText("", Theme.Note with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Centre, Wraps = false });
+        var greeting = body.AddEmptyText(Theme.Note with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Centre, Wraps = false });
         greeting.PinAt(Anchor.Bottom, size: new(width - 2 * Theme.SpacingXS, 26), offset: new(0, 4));
         return body.Add<UIMissionChapter>(chapter =>
         {

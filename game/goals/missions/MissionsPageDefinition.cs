@@ -11,11 +11,11 @@ public sealed class MissionsPageDefinition : HubTasksPageDefinition
 
     public override string TabTitleTextKey => "tab_missions";
 
-    public override int RequiredLevel => DataContainers.Get<SettingsMissionsScriptable>().Data.GetMinimumLevel();
+    public override int RequiredLevel => GameData.Get<SettingsMissionsScriptable>().Data.GetMinimumLevel();
 
-    public override int CountCollectableRewards() => Player.playerMission.CanCollectMission() ? 1 : 0;
+    public override int CountCollectableRewards() => GameData.Player.playerMission.CanCollectMission() ? 1 : 0;
 
-    public override bool HasNewGoals() => Player.playerMission.IsNew();
+    public override bool HasNewGoals() => GameData.Player.playerMission.IsNew();
 
     public override UIPage BuildPage(SceneObject parent) => MissionController.Build(parent);
 }

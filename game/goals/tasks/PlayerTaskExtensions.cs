@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods that compare, complete and replace the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
-    static TaskConfigData? GetConfig(TaskSaveData task) => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
+    static TaskConfigData? GetConfig(TaskSaveData task) => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
 
     extension(TaskSaveData task)
     {
@@ -67,7 +67,7 @@ public static class PlayerTaskExtensions
             if (!result.isSuccess || result.Result?.newTask is not { } task)
                 return;
 
-            var latestRecord = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
+            var latestRecord = GameData.Get<RuntimePlayerTasksScriptable>().Data;
             var (scope, oldTask) = latestRecord.GetTaskById(taskId);
 
             // does nothing if the old task has expired during the request, or if the server has returned the same task again

@@ -11,7 +11,7 @@ public static class PlayerTasksFactory
     {
         var tasks = new List<TaskBase>();
         foreach (var task in tasksData.tasks)
-            if (DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config)
+            if (GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config)
                 GoalErrorHandler.RunAndReportErrors(task.taskConfigId, () =>
                 {
                     var taskObject = CreateTask(task, config);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the page with the season tasks to the notice board.</summary>
 public sealed class SeasonTasksPageDefinition : HubTasksPageDefinition
 {
-    static TasksConfig SeasonTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
+    static TasksConfig SeasonTasksConfig => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
     public override int TabOrderFromLeft => 3;
 
@@ -16,10 +16,10 @@ public sealed class SeasonTasksPageDefinition : HubTasksPageDefinition
     public override int RequiredLevel => SeasonTasksConfig.unlockLevel;
 
     public override int CountCollectableRewards() =>
-        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted())
-        + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
+        GameData.Player.playerTasks.season.tasks.Count(static task => task.IsCompleted())
+        + (SeasonTasksPage.CanOpenChest(GameData.Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
 
-    public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
+    public override bool HasNewGoals() => GameData.Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 
     public override UIPage BuildPage(SceneObject parent) => TasksPage.Build<SeasonTasksPage>(parent);
 }

@@ -30,8 +30,6 @@ public sealed class TaskItemView : Component
     SceneObject newTaskNotification = null!;
     TaskBase? taskBase;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>Shows a task, or hides this object if the task is null.</summary>
     public void UpdateContent(TaskBase? task)
     {
@@ -42,7 +40,7 @@ public sealed class TaskItemView : Component
 
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
+        var isSeason = GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(GameData.PlayerStatus.level,
             GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         rewardText.Content = PaperSheetFactory.CreateRewardText(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
@@ -55,7 +53,7 @@ public sealed class TaskItemView : Component
     void GoTo()
     {
         if (taskBase is { } task)
-            HubTasksController.CloseAndGo(() => task.GoTo(Player.playerStatus.level));
+            HubTasksController.CloseAndGo(() => task.GoTo(GameData.PlayerStatus.level));
     }
 
     public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)
@@ -70,10 +68,10 @@ public sealed class TaskItemView : Component
                 .AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
             tag.AddChild("loop").PinAt(Anchor.Top, new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
             var column = tag.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(12, 38, 12, 14), name: "content").FillParent();
-            view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
+            view.taskText = column.AddEmptyText(Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
             view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 24);
-            view.rewardText = column.AddText("", Theme.CardName with { FontSize = 16, MinFontSize = 10 });
+            view.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
             column.AddRow(row =>
             {

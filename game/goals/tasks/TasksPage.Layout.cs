@@ -57,7 +57,7 @@ partial class TasksPage
             .PinAt(Anchor.Centre, size: new(34), offset: new((index - (TagCount - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
         mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB, 190, 54);
         mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(210, 0));
-        chestText = chestArea.AddText("", Theme.CreateTextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
+        chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
         chestText.PinAt(Anchor.Centre, size: new(330, 30), offset: new(276, 0));
         chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"),
             Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false })

@@ -18,14 +18,14 @@ public abstract partial class TasksPage : Component
     bool? mbLoadedIsOpen;
     int shownOpenLockCount = -1;
 
-    protected static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
+    protected static PlayerTaskData Record => GameData.Get<RuntimePlayerTasksScriptable>().Data;
 
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
 
     protected TasksData ShownTasks => Record.GetTasksDataByType(currentTaskConfig);
 
-    TasksConfig? ShownTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
+    TasksConfig? ShownTasksConfig => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
 
     public static bool CanOpenChest(TasksData tasks, TasksConfig config) =>
         config.HasMysteryBox() && tasks.CanCollectMysteryBox(config) && !tasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
@@ -110,7 +110,7 @@ public abstract partial class TasksPage : Component
     {
         mbLoadedIsOpen = isOpen;
         chestPictureAsset?.Release();
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
+        if (GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
             return;
 
         chestPictureAsset = requested;

@@ -15,7 +15,7 @@ sealed class GoalToastPreviewPageRoutes : IPageRoutes
         // shows the notification for a minute, so that there is enough time for a screenshot
         foreach (var view in World.Current.Scenes.Find<ToastNotificationController>()!.toastsView.Values)
             view.completeDuration = 60;
-        Send(new TriggerToastNotification(createData(DataContainers.Get<RuntimePlayerDataScriptable>().Data)));
+        Send(new TriggerToastNotification(createData(GameData.Player)));
         return Task.CompletedTask;
     }
 }

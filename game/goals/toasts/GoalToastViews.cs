@@ -12,7 +12,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     MissionsToastNotificationData ToastData => (MissionsToastNotificationData)data!;
 
-    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
 
     protected override (int Progress, int Previous, int Goal) ProgressValues =>
         (ToastData.mission.progress, ToastData.previousProgress, ToastData.mission.goal);
@@ -60,7 +60,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     BigTasksToastNotificationData ToastData => (BigTasksToastNotificationData)data!;
 
-    static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+    static PlayerAuctionsBigTasksData Record => GameData.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
@@ -95,7 +95,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
             return;
         }
 
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = ToastData.bigTasksId;
+        GameData.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = ToastData.bigTasksId;
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 
@@ -109,7 +109,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     TasksToastNotificationData ToastData => (TasksToastNotificationData)data!;
 
-    static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
+    static PlayerTaskData Record => GameData.Get<RuntimePlayerTasksScriptable>().Data;
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
@@ -119,7 +119,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((TasksToastNotificationData)data).task;
-        taskBase = DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config
+        taskBase = GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config
             ? PlayerTasksFactory.CreateTask(task, config) : null;
         base.Initialize(data);
     }
@@ -128,7 +128,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override bool CanGoTo() => taskBase?.HasGoTo() == true;
 
-    protected override void GoTo() => taskBase?.GoTo(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    protected override void GoTo() => taskBase?.GoTo(GameData.PlayerStatus.level);
 
     protected override Task Collect() => Record.CompleteTask(ToastData.taskConfigType, ToastData.task);
 
@@ -143,7 +143,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     DailyTaskToastNotificationData ToastData => (DailyTaskToastNotificationData)data!;
 
-    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 

@@ -149,7 +149,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.PictureArea = row.AddChild("face").SetSize(height, height);
             row.AddColumn(column =>
             {
-                view.text = column.AddText("", Theme.Heading with { FontSize = 15, MinFontSize = 11 });
+                view.text = column.AddEmptyText(Theme.Heading with { FontSize = 15, MinFontSize = 11 });
                 view.text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
                 view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, BarHeight);
             }, LineSpacing, name: "about").SetSize(height: height, grow: 1);

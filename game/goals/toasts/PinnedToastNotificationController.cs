@@ -20,8 +20,6 @@ public sealed class PinnedToastNotificationController : Component
 
     public HubTasksToastNotificationView? CurrentView => currentToastNotificationView;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => ShowPinnedGoal());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -41,7 +39,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         ShowMostImportant();
         goalPage = HubTasksPageDefinition.GetTabPageName(
-            HelperConvertAndFormat.HubNotificationToTab(DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
+            HelperConvertAndFormat.HubNotificationToTab(GameData.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
         UpdateOpenPage();
     }
 
@@ -67,24 +65,24 @@ public sealed class PinnedToastNotificationController : Component
         currentId = mostImportant.Id ?? "";
         view?.Initialize(mostImportant.Data!);
         view?.transition.DoTween(true);
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;
+        GameData.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;
     }
 
     static IEnumerable<PinnableGoal> GetPinnableGoals()
     {
-        if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } bigTask))
+        if (GameData.Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && GameData.Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } bigTask))
             yield return new(bigTask.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {bigTask.id}",
                 new BigTasksToastNotificationData(set.bigTasksId, bigTask, bigTask.progress));
-        if (Player.playerMission is var mission && mission.HasMission())
+        if (GameData.Player.playerMission is var mission && mission.HasMission())
             yield return new(mission.CanCollectMission() ? 2 : IncompletePriority + 2, $"mission {mission.GetPlayerMissionID()}",
                 new MissionsToastNotificationData(mission, mission.progress));
         foreach (var (scope, priority) in ((TaskConfigType, int)[])[(TaskConfigType.SEASON, 3), (TaskConfigType.DAILY, 1)])
-            if (Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks
+            if (GameData.Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks
                 && (tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault()) is { } next)
                 yield return new(next.IsCompleted() ? priority : IncompletePriority + priority,
                     $"task {next.id}", new TasksToastNotificationData(scope, next, next.progress));
-        if ((Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED)
-            ?? Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
+        if ((GameData.Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED)
+            ?? GameData.Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
             yield return new(daily.IsCompleted() ? 1 : IncompletePriority + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 

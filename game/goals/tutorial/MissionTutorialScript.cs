@@ -3,9 +3,8 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorial that lets the player open the notice board and leads to the first mission.</summary>
 public sealed class MissionTutorialScript : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static bool IsInCity => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
-    static bool IsBoardOpen => Pages.GetCurrentPopup() == HubTasksController.PageName;
+    static bool IsInCity => GameData.Pages.currentPage == CityPages.Main && !GameData.Pages.HasPopupOpen;
+    static bool IsBoardOpen => GameData.Pages.IsTopPopup(HubTasksController.PageName);
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Mission)
     {

@@ -11,7 +11,7 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var record = Player.playerAuctionsBigTasks;
+        var record = GameData.Player.playerAuctionsBigTasks;
         if (type == Type.UNLOCKED)
             return record.IsBigTasksUnlocked();
 

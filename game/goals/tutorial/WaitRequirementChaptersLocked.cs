@@ -4,6 +4,6 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementChaptersLocked : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
-        DataContainers.Get<SettingsMissionsScriptable>().Data.chapters
-            .Exists(static chapter => SettingsMissionsData.GetChapterState(chapter, Player.playerMission) == MissionChapterState.LOCKED);
+        GameData.Get<SettingsMissionsScriptable>().Data.chapters
+            .Exists(static chapter => SettingsMissionsData.GetChapterState(chapter, GameData.Player.playerMission) == MissionChapterState.LOCKED);
 }

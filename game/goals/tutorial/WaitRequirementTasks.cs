@@ -8,7 +8,7 @@ public class WaitRequirementTasks : WaitRequirementsBase
     public TaskConfigType taskConfigType;
 
     public override void Initialize(WaitRequirements requirements) =>
-        config = DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(taskConfigType);
+        config = GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(taskConfigType);
 
-    protected override bool CheckRequirementIsComplete() => config is not null && Player.playerStatus.level >= config.unlockLevel;
+    protected override bool CheckRequirementIsComplete() => config is not null && GameData.PlayerStatus.level >= config.unlockLevel;
 }

@@ -233,7 +233,7 @@ public sealed class LeagueHall : Component
     {
         playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalEulerAngles = new(0, -20, 0), LocalScale = new(0.8f) };
         var player = playerCharacter.Add<ModelView>(static model =>
-            (model.ModelName, model.ModelStateName) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+            (model.ModelName, model.ModelStateName) = ($"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);

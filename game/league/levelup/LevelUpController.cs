@@ -14,11 +14,11 @@ public class LevelUpController : Component
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
-    static List<int> UncollectedLevels => DataContainers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
+    static List<int> UncollectedLevels => GameData.Player.owedLevels.levels;
 
     /// <summary>One level-up that covers all levels with uncollected rewards, and contains all these rewards.</summary>
     static LevelUpData UncollectedLevelUp => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
-        [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
+        [.. UncollectedLevels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
     protected override void OnCreated() => listeners
         .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
@@ -32,7 +32,7 @@ public class LevelUpController : Component
     /// <summary>Opens the level-up page after the start of the game if there are still uncollected rewards of earlier level-ups.</summary>
     IEnumerator ShowUncollectedLevels()
     {
-        yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        yield return new WaitUntil(static () => GameData.City.isCityLoaded);
         if (UncollectedLevels.Count == 0 || hasNewLevel)
             yield break;
         isTriggerLevelUp = true;
@@ -77,7 +77,7 @@ public class LevelUpController : Component
     /// <summary>Queues the level-up page again if another popup has closed it before the rewards were collected.</summary>
     void RequeueLevelUpPage()
     {
-        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
+        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !GameData.Pages.popupStack.Contains(IN_LEVEL_UP_PAGE))
             QueueLevelUpPage();
     }
 

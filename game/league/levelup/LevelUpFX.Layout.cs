@@ -50,7 +50,7 @@ partial class LevelUpFX
         disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style =
             Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
-        txtLevel = disc.AddText("", Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
+        txtLevel = disc.AddEmptyText(Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.FillParent(14);
         confetti = burst.Add<Confetti>();
 
@@ -91,7 +91,7 @@ partial class LevelUpFX
         var card = parent.AddCard(Theme.Green, new(CellWidth, CellHeight), name: "new building");
         var icon = card.AddEmptyPicture(104);
         icon.PinAt(Anchor.Top, size: new(104), offset: new(0, -6));
-        var name = card.AddText("", Theme.CardName with { FontSize = 16 });
+        var name = card.AddEmptyText(Theme.CardName with { FontSize = 16 });
         name.FillParent();
         name.Rect.AnchorMax = new(1, 0);
         name.Rect.OffsetMin = new(Theme.SpacingXS, 9);
@@ -107,7 +107,7 @@ partial class LevelUpFX
         line.AddBackground(Theme.Tooltip);
         var icon = line.AddEmptyPicture(46);
         icon.PinAt(Anchor.Left, size: new(46), offset: new(6, 0));
-        var name = PlaceBesideIcon(line.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
+        var name = PlaceBesideIcon(line.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
         var level = PlaceBesideIcon(line.AddText("",
             Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, Colour = Theme.ExperienceColour }), 0, 0.5f);
         return AddCellComponents(line, icon, name, level);

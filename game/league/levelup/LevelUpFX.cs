@@ -190,7 +190,7 @@ public partial class LevelUpFX : Component
         adButton.SetEnabledAdButton(areEnabled);
         if (areEnabled)
             adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp
-                && PlayerLevelData.CanDoubleRewardsWithAd(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
+                && PlayerLevelData.CanDoubleRewardsWithAd(levelUp.newLevel, GameData.Get<SettingsGlobalAdsScriptable>().Data));
     }
 
     async Task Close()

@@ -23,8 +23,6 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     public int? SelectionIndex => divisionsList.ElementAtOrDefault(currentIndex)?.order;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     DivisionData currentDivision => divisionsList[currentIndex];
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
@@ -56,7 +54,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.FillParent();
         rewardsGridView.Object.AlignChildren(Anchor.Left);
-        divisionNetworthText = panel.AddText("", Theme.Label);
+        divisionNetworthText = panel.AddEmptyText(Theme.Label);
         divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
         var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
         ruleColumn.CentreChildrenVertically();
@@ -64,7 +62,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         var side = panel.AddChild("join").PinAt(Anchor.Right, size: new(250, 130), offset: new(-Theme.SpacingL, 2));
         registerButton = side.AddCostButton("", width: 250, name: "register");
         registerButton.PinAt(Anchor.Top, size: new(250, 74));
-        closedDivisionText = side.AddText("", Theme.Message);
+        closedDivisionText = side.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
         lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"),
             Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
@@ -75,8 +73,8 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     public void OnEnterPage()
     {
-        divisionsList = [.. League.settingsLeagueData.divisions];
-        SetDivision(League.playerLeague?.GetNextDivision()?.order ?? 1);
+        divisionsList = [.. GameData.League.settingsLeagueData.divisions];
+        SetDivision(GameData.League.playerLeague?.GetNextDivision()?.order ?? 1);
     }
 
     public void SetDivision(int divisionOrder)
@@ -97,7 +95,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     public void PreviousDivision() => SetIndexDivisionView(currentIndex - 1);
 
-    static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
+    static bool IsPlayerDivision(DivisionData division) => division.id == GameData.League.playerLeague?.GetNextDivision()?.id;
 
     /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
@@ -114,7 +112,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     void UpdateView()
     {
-        if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
             menu.UpdateSate();
             return;
@@ -122,7 +120,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
         var division = currentDivision;
         var isOwn = IsPlayerDivision(currentDivision);
-        var isLastChance = League.HasLatestVacancies();
+        var isLastChance = GameData.League.HasLatestVacancies();
         menu.hall.ShowDivision(division.order, isOwn);
         menu.hall.ShowItems([], static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
@@ -133,14 +131,14 @@ public class DivisionMenuView : Component, IRestorableSelection
         registerButton.Object.SetActive(isOwn);
         registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION),
             division.registerCostSc > 0 ? division.GetRegisterCost() : null);
-        var isHigherDivision = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
+        var isHigherDivision = division.order > (GameData.League.playerLeague?.GetNextDivision()?.order ?? 1);
         closedDivisionText.Content = isOwn ? "" : StringTables.Get(TextTables.League, isHigherDivision ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
-        var registrationEnd = League.RegistrationEnd;
-        leagueUI.Fill(League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
+        var registrationEnd = GameData.League.RegistrationEnd;
+        leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
         divisionLeagueUI.Fill(division);
-        if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
+        if (GameData.League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
 
         menu.SetMenu(LeagueMenu.NONE, reload: false);
@@ -149,7 +147,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     async Task RegisterLeague()
     {
-        var answer = await League.RegisterPlayer();
+        var answer = await GameData.League.RegisterPlayer();
         if (IsDestroyed)
             return;
 

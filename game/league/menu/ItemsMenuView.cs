@@ -33,10 +33,6 @@ public sealed class ItemsMenuView : Component, ISlotManager
     NewInventory inventory = null!;
     ButtonUI confirmButton = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
-    static PlayerInventoryData PlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
     static ItemsMenuView? CurrentView => World.Current.Scenes.Find<ItemsMenuView>();
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
@@ -99,13 +95,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
-        leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
-        divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
-        scoreBoard.ShowNumber(League.playerLeagueScore?.score ?? 0, isAnimated: false);
+        leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
+        divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
+        scoreBoard.ShowNumber(GameData.League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
     }
 
-    void CopyOriginalItems() => leagueItemsCopy = [.. League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
+    void CopyOriginalItems() => leagueItemsCopy = [.. GameData.League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
 
     public void OnClosePage()
     {
@@ -148,10 +144,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
-            if (!selectedIds.Contains(item.playerItemId) && !PlayerInventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
-                PlayerInventory.AddItem(item);
-        foreach (var item in PlayerInventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
-            PlayerInventory.RemoveItem(item);
+            if (!selectedIds.Contains(item.playerItemId) && !GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+                GameData.Inventory.AddItem(item);
+        foreach (var item in GameData.Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
+            GameData.Inventory.RemoveItem(item);
     }
 
     static IEnumerable<RuntimeItemData> GetItems(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
@@ -165,11 +161,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>True if an item of the same type is already selected.</summary>
     bool IsItemTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
 
-    public bool CanSelectItem(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
+    public bool CanSelectItem(RuntimeItemData item) => GameData.League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
     bool ValidateDrop(SlotLeague slot, ItemCell cell)
     {
-        if (cell.runtimeItemData is not { } item || !League.ItemIsValidForLeague(item))
+        if (cell.runtimeItemData is not { } item || !GameData.League.ItemIsValidForLeague(item))
         {
             slot.slotDropItem.ShowMessage(new(TextTables.Common, "wrong_league"));
             return false;
@@ -183,7 +179,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         }
 
         inventory.RemoveItemCellFromInventory(item, destroy: false);
-        PlayerInventory.RemoveItem(item);
+        GameData.Inventory.RemoveItem(item);
 
         // puts the new item first in the list. The item that it replaces is still in the list, and is removed right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
@@ -194,15 +190,15 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void OnItemRemoved(int slotNumber, RuntimeItemData item)
     {
         itemsList.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);
-        PlayerInventory.AddItem(item);
+        GameData.Inventory.AddItem(item);
         UpdateVisual(isAnimated: true);
     }
 
     void UpdateVisual(bool isAnimated)
     {
-        menu.hall.ShowItems(itemsList, League.ItemHasBonus, isAnimated);
-        var current = League.CalculateItemsNetworth(GetItems(itemsList));
-        var saved = League.playerLeagueScore?.score ?? 0;
+        menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
+        var current = GameData.League.CalculateItemsNetworth(GetItems(itemsList));
+        var saved = GameData.League.playerLeagueScore?.score ?? 0;
         scoreBoard.ShowNumber(current, isAnimated);
         networthStatusIcon.Object.SetActive(current != saved);
         networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
@@ -220,18 +216,18 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         var selected = GetItems(itemsList).ToList();
         // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
-        var best = League.GetBestItemsToLeague(selected.Concat(PlayerInventory.itemsData));
-        var remainingCount = PlayerInventory.itemsData.Count + selected.Count - best.Count;
-        if (remainingCount > PlayerInventory.itemsLimitCount && remainingCount > PlayerInventory.itemsData.Count)
+        var best = GameData.League.GetBestItemsToLeague(selected.Concat(GameData.Inventory.itemsData));
+        var remainingCount = GameData.Inventory.itemsData.Count + selected.Count - best.Count;
+        if (remainingCount > GameData.Inventory.itemsLimitCount && remainingCount > GameData.Inventory.itemsData.Count)
         {
             InventoryFullPopup.Open();
             return;
         }
 
         foreach (var item in selected.Except(best))
-            PlayerInventory.AddItem(item);
+            GameData.Inventory.AddItem(item);
         foreach (var item in best.Except(selected))
-            PlayerInventory.RemoveItem(item);
+            GameData.Inventory.RemoveItem(item);
         itemsList = [.. best.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         RefreshSlots();
         inventory.ResetItems();
@@ -241,7 +237,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     async Task PostScoreItems()
     {
         var posted = itemsList.ToList();
-        if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
+        if (await GameData.League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
             // updates the copy of the stored items, because the server may have stored the new ones although its response was lost

@@ -16,8 +16,6 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public LeagueMenu currentMenu { get; private set; } = LeagueMenu.NONE;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     /// <summary>The league page that is open, or null.</summary>
     public static LeagueMenuController? CurrentPage => World.Current.Scenes.Find<LeagueMenuController>();
 
@@ -54,20 +52,20 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         return menu;
     }
 
-    public override Task Load() => League.GetPlayerLeagueInfo(hasLoading: true);
+    public override Task Load() => GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
     public override void FillMenu() => UpdateSate();
 
     public void UpdateSate()
     {
-        if (League.league.maintenance)
+        if (GameData.League.league.maintenance)
         {
             Send(new TriggerOpenPopup(LeaguePageNames.MaintenancePopup));
             return;
         }
 
         hall.ResetHall();
-        var status = League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
+        var status = GameData.League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
         if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.DeviceData.showedLeaguePresentation)
         {
             ShowOwnHall();
@@ -78,7 +76,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             SetMenu(hall.selectionToRestore is null ? LeagueMenu.RANKING_MENU : LeagueMenu.ITEMS_MENU, reload: false);
         else if (status == RegisterLeagueStatus.REWARD_READY)
             SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
-        else if (status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED && League.RegistrationIsAvaliable())
+        else if (status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED && GameData.League.RegistrationIsAvaliable())
             SetMenu(LeagueMenu.DIVISIONS_MENU, reload: false);
         else
             CloseLeague();
@@ -86,7 +84,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     /// <summary>Shows the hall of the player's own division.</summary>
     public void ShowOwnHall() =>
-        hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, canEnter: true);
+        hall.ShowDivision((GameData.League.playerLeague?.GetCurrentDivision() ?? GameData.League.playerLeague?.GetNextDivision())?.order ?? 1, canEnter: true);
 
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 
@@ -94,7 +92,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         currentMenu = menu;
         if (reload)
-            await League.GetPlayerLeagueInfo(hasLoading: true);
+            await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed && currentMenu == menu)
             Send(new TriggerChangeSubPage(GetMenuName(menu)));
     }
@@ -113,7 +111,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public async Task ReloadLeague()
     {
-        await League.GetPlayerLeagueInfo(hasLoading: true);
+        await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
             UpdateSate();
     }
@@ -121,9 +119,9 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>Reloads the league after a failed request, and shows an error or maintenance popup that leads back to the city.</summary>
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
-        await League.GetPlayerLeagueInfo(hasLoading: true);
+        await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
-            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePageNames.MaintenancePopup : LeaguePageNames.ErrorPopup));
+            Send(new TriggerOpenPopup(GameData.League.league.maintenance ? LeaguePageNames.MaintenancePopup : LeaguePageNames.ErrorPopup));
     }
 
     public void CloseLeague()

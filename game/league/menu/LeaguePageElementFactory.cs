@@ -37,9 +37,9 @@ public static class LeaguePageElementFactory
         sign.AddBackground(signStyle);
         var emblem = sign.AddEmptyPicture(EmblemSize);
         emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
-        var name = sign.AddText("", Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
+        var name = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
         name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
-        var week = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
+        var week = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         week.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
         var timer = sign.AddTimer(width: 140, isOnDarkBackground: true);
         timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
@@ -67,9 +67,9 @@ public static class LeaguePageElementFactory
         collection.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
         var rarity = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(iconSize - 4), offset: new(Theme.SpacingS + 2, 0)).AddBackground(Theme.RoundSign);
         rarity.Object.AddIcon("star_white", iconSize - 18).PinAt(Anchor.Centre, size: new(iconSize - 18), offset: new(0, 1));
-        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
         text.PinAt(Anchor.Left, size: new(width - iconSize - 118, 44), offset: new(iconSize + 2 * Theme.SpacingS, 0));
-        var percent = sign.AddText("", Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
+        var percent = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
         percent.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
         league.modifierText = text;
         league.percentText = percent;
@@ -89,7 +89,7 @@ public static class LeaguePageElementFactory
             var plate = board.AddChild($"digit {digit}").PinAt(Anchor.Left, size: new(digitWidth, 52), offset: new(70 + digit * (digitWidth + 6), 3));
             plate.Add<CachedUiLayer>();
             plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
-            var text = plate.AddText("", Theme.TextOnGlass with { FontSize = 34 });
+            var text = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 34 });
             text.FillParent();
             return text;
         }).ToArray();
@@ -105,7 +105,7 @@ public static class LeaguePageElementFactory
         var picture = row.AddEmptyPicture(portraitSize);
         picture.PinAt(Anchor.Left, size: new(portraitSize));
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
-        var name = row.AddText("", textStyle with { ReadsTags = false });
+        var name = row.AddEmptyText(textStyle with { ReadsTags = false });
         name.PinAt(Anchor.Left, size: new(width - portraitSize - Theme.SpacingXS, 26), offset: new(portraitSize + Theme.SpacingXS, 0));
         return row.Add<UIPlayerInfo>(info => (info.userIcon, info.userNameText) = (picture, name));
     }

@@ -13,7 +13,7 @@ static class LeagueRuleTextFactory
         var row = column.AddRow(spacing: Theme.SpacingS, name: result).SetSize(width, 36);
         row.AlignChildren(Anchor.TopLeft);
         row.AddIcon(result, 30);
-        var text = row.AddText("", Theme.Body with { MinFontSize = 12, Wraps = false });
+        var text = row.AddEmptyText(Theme.Body with { MinFontSize = 12, Wraps = false });
         text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
         return text;
     })];
@@ -28,7 +28,7 @@ static class LeagueRuleTextFactory
             var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: result);
             card.AddBackground(Theme.Card);
             card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
-            var text = card.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 12 });
+            var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
             text.Object.SetSize(height: 44);
             return text;
         })];

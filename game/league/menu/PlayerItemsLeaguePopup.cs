@@ -11,8 +11,6 @@ public sealed class PlayerItemsLeaguePopup : Component
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
     Image playerImage = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("finds of a player").FillParent();
@@ -36,9 +34,9 @@ public sealed class PlayerItemsLeaguePopup : Component
             slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
             var picture = slot.AddEmptyPicture(124);
             picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
-            var name = slot.AddText("", Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
+            var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
             name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
-            var score = slot.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
             score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
             itemSlots.Add((picture, name, score));
         }
@@ -50,7 +48,7 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     void OnEnterPage()
     {
-        if (League.selectedPlayerRanking is not { } entry)
+        if (GameData.League.selectedPlayerRanking is not { } entry)
             return;
 
         playerLeagueRankingItemView.UpdateContent(entry);
@@ -62,7 +60,7 @@ public sealed class PlayerItemsLeaguePopup : Component
             picture.Object.SetActive(item is not null);
             picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
             name.Content = item is null ? "" : item.GetItemName();
-            score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {League.CalculateItemNetworth(item):N0}{(League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
+            score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {GameData.League.CalculateItemNetworth(item):N0}{(GameData.League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
         }
     }
 }

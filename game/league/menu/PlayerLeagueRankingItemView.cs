@@ -48,7 +48,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         var background = row.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
         var ownFrame = row.AddChild("you").FillParent(-2);
         ownFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
-        var position = row.AddText("", Theme.Number);
+        var position = row.AddEmptyText(Theme.Number);
         position.PinAt(Anchor.Left, size: new(48, 34), offset: new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
         var medal = row.AddEmptyPicture(44);
@@ -57,10 +57,10 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         person.PinAt(Anchor.Left, size: new(208, 46), offset: new(62, 2));
         var allocation = row.AddEmptyPicture(26);
         allocation.PinAt(Anchor.Left, size: new(26), offset: new(274, 2));
-        var amount = row.AddText("", Theme.Label with { Wraps = false });
+        var amount = row.AddEmptyText(Theme.Label with { Wraps = false });
         amount.PinAt(Anchor.Left, size: new(54, 24), offset: new(306, 2));
         row.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(366, 2));
-        var score = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
+        var score = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
         score.PinAt(Anchor.Left, size: new(84, 28), offset: new(396, 2));
         var rewards = row.AddSmallRewardsGrid();
         rewards.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
@@ -87,7 +87,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     public override void UpdateContent(PlayerLeagueRankingData itemData)
     {
         playerLeagueRankingData = itemData;
-        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var league = GameData.League;
         rowBackground.Style = backgrounds[itemData.nextAllocation];
         ownRowFrame.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
         rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);

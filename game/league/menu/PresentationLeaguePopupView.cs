@@ -16,7 +16,7 @@ public sealed class PresentationLeaguePopupView : Component
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var emblem = root.AddEmptyPicture(150);
         emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
-        var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
+        var name = root.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
         name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
         root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
@@ -30,7 +30,7 @@ public sealed class PresentationLeaguePopupView : Component
 
     void OnEnterPage()
     {
-        uiDivisionLeague.Fill(DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
+        uiDivisionLeague.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         StartRoutine(PlayPresentation());
     }
 

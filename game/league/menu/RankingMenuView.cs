@@ -14,8 +14,6 @@ public sealed class RankingMenuView : Component
     SceneObject notification = null!;
     LeagueMenuController menu = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
     {
         var root = page.AddChild("table").FillParent();
@@ -54,21 +52,21 @@ public sealed class RankingMenuView : Component
     {
         menu.ShowOwnHall();
         menu.hall.MoveCameraForRanking(isRankingShown: true);
-        menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], GameData.League.ItemHasBonus, isAnimated: false);
         leagueRankingScrollView.DoJumpTo(ShowPlayers().FindIndex(RuntimeLeagueData.IsThisPlayer));
-        leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
-        divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
+        leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
+        divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         UpdateBadge();
     }
 
     /// <summary>Shows the badge on the button for changing the items only while the player owns better ones.</summary>
-    void UpdateBadge() => notification.SetActive(League.HasBetterItemsToLeague());
+    void UpdateBadge() => notification.SetActive(GameData.League.HasBetterItemsToLeague());
 
     /// <summary>Shows the ranking, and returns its entries. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
     List<PlayerLeagueRankingData> ShowPlayers()
     {
-        var scores = League.playerLeague?.scores ?? [];
-        scores.Find(RuntimeLeagueData.IsThisPlayer)?.playerInfo = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
+        var scores = GameData.League.playerLeague?.scores ?? [];
+        scores.Find(RuntimeLeagueData.IsThisPlayer)?.playerInfo = GameData.Get<RuntimePlayerInfoScriptable>().Data;
         leagueRankingScrollView.UpdateData(scores);
         return scores;
     }
@@ -77,7 +75,7 @@ public sealed class RankingMenuView : Component
 
     static void ShowPlayerItems(PlayerLeagueRankingData entry)
     {
-        League.selectedPlayerRanking = entry;
+        GameData.League.selectedPlayerRanking = entry;
         Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
     }
 

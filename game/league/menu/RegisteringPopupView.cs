@@ -12,8 +12,6 @@ public sealed class RegisteringPopupView : Component
     Text registerText = null!;
     SceneObject keepPlayingButton = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("registering").FillParent();
@@ -25,7 +23,7 @@ public sealed class RegisteringPopupView : Component
         // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
         column.CentreChildrenVertically();
-        var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var text = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
             LeaguePopupFactory.CloseCurrentPopup();
@@ -47,8 +45,8 @@ public sealed class RegisteringPopupView : Component
             StartRoutine(menu.hall.SeatGuests());
         yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
         StopRoutine(dots);
-        yield return League.GetPlayerLeagueInfo(hasLoading: true);
-        if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
+        if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));

@@ -16,8 +16,6 @@ public sealed class RewardsMenuView : Component
     LeagueMenuController menu = null!;
     bool isCollecting;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static RewardsMenuView Build(SceneObject page, LeagueMenuController menu)
     {
         var root = page.AddChild("result").FillParent();
@@ -29,7 +27,7 @@ public sealed class RewardsMenuView : Component
             board.AddBackground(WoodStyle);
             board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false })
                 .PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
-            view.positionText = board.AddText("", Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+            view.positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
             view.positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
             view.resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
             view.BuildPanel(view.resultPanel);
@@ -42,13 +40,13 @@ public sealed class RewardsMenuView : Component
         panel.AddBackground(Theme.Panel);
         var emblem = panel.AddEmptyPicture(116);
         emblem.PinAt(Anchor.Left, size: new(116), offset: new(Theme.SpacingL, 6));
-        resultText = panel.AddText("", Theme.Heading with { FontSize = 26, MinFontSize = 14 });
+        resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
         resultText.PinAt(Anchor.TopLeft, size: new(310, 56), offset: new(156, -18));
-        var name = panel.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
+        var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
         name.PinAt(Anchor.Left, size: new(300, 28), offset: new(156, -2));
         divisionLeague = panel.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
         panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(156, 24));
-        networthText = panel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 11 });
+        networthText = panel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 11 });
         networthText.PinAt(Anchor.BottomLeft, size: new(250, 44), offset: new(190, 16));
         rewardsGridView = panel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
         rewardsGridView.FillParent();
@@ -66,11 +64,11 @@ public sealed class RewardsMenuView : Component
 
     public void OnEnterPage()
     {
-        if (League.playerLeague is not { } playerLeague)
+        if (GameData.League.playerLeague is not { } playerLeague)
             return;
 
         menu.ShowOwnHall();
-        menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
         SetCollecting(false);
         var nextDivision = playerLeague.GetNextDivision();
         divisionLeague.Fill(nextDivision);
@@ -83,7 +81,7 @@ public sealed class RewardsMenuView : Component
 
         // the button says "Continue" instead of "Collect" if there are no rewards
         collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
-        var difference = (nextDivision?.networth ?? 0) - DataContainers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
+        var difference = (nextDivision?.networth ?? 0) - GameData.PlayerStatus.leagueNetWorth;
         networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes"),
             nextDivision?.networth ?? 0, $"{difference:+#,0;-#,0}");
         resultText.Localize(
@@ -122,11 +120,11 @@ public sealed class RewardsMenuView : Component
 
     void UpdateTimer()
     {
-        var isScheduled = League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
+        var isScheduled = GameData.League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
         timerPainel.SetActive(isScheduled);
         collectButton.Object.Rect!.AnchoredPosition = new(-Theme.SpacingL, isScheduled ? 22 : 3);
         if (isScheduled)
-            timerToNextLeague.SetTimer(League.league.startDate, UpdateTimer);
+            timerToNextLeague.SetTimer(GameData.League.league.startDate, UpdateTimer);
     }
 
     void SetCollecting(bool isOn)
@@ -144,7 +142,8 @@ public sealed class RewardsMenuView : Component
         var isDone = false;
         try
         {
-            if (await League.PostLeagueCollectReward() is not { isSuccess: true, Result: { } answer })
+            var result = await GameData.League.PostLeagueCollectReward();
+            if (!result.TryGetResponse(out var answer))
                 return;
 
             isDone = true;

@@ -11,8 +11,6 @@ public sealed class RulesPopupView : Component
     Text modifierText = null!, divisionNetworthText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("rules").FillParent();
@@ -28,7 +26,7 @@ public sealed class RulesPopupView : Component
         var head = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
         head.AlignChildren(Anchor.TopLeft);
         var emblem = head.AddEmptyPicture(84);
-        var name = head.AddText("", Theme.Heading);
+        var name = head.AddEmptyText(Theme.Heading);
         name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
@@ -36,19 +34,19 @@ public sealed class RulesPopupView : Component
         var bonus = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
         bonus.AddBackground(Theme.SunkenArea);
         bonus.AddIcon("star", 30);
-        modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });
+        modifierText = bonus.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
-        divisionNetworthText = body.AddText("", Theme.Label with { FontSize = 16 });
+        divisionNetworthText = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseCurrentPopup).PressOnEnterKey();
     }
 
     void Fill()
     {
-        var playerLeague = League.playerLeague;
+        var playerLeague = GameData.League.playerLeague;
         if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
             return;
 
-        modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
+        modifierText.Content = GameData.League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
         LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
         divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);

@@ -9,7 +9,7 @@ public class UILeagueItem : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var league = GameData.League;
         SetText(TextFormat.FillPlaceholders(league.ItemIsValidForLeague(item) && league.ItemHasBonus(item) ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
     }
@@ -19,7 +19,7 @@ public class UILeagueItem : ItemInfoView
         // the score is shown at the place where other item cards show the price
         var panel = parent.AddChild("league value").PinAt(Anchor.Bottom, size: new(ItemCardFactory.SmallCardSize.X - 16, 20), offset: new(0, 7));
         panel.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1), CornerRadius = 8 });
-        var text = panel.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+        var text = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
         text.FillParent(1);
         return panel.Add<UILeagueItem>(view => view.text = text);
     });

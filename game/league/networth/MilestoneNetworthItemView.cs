@@ -20,9 +20,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     public MilestoneNetworthData? milestoneData { get; private set; }
 
-    static PlayerStatusData PlayerStatus => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-
-    static PlayerMilestonesNetworthData PlayerMilestones => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones;
+    static PlayerMilestonesNetworthData PlayerMilestones => GameData.Player.playerMilestones;
 
     public static readonly PooledTemplate<ReusableCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellTemplate = new("bend", static parent =>
     {
@@ -48,9 +46,9 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         signPanel.AddBackground(Theme.Tooltip);
         tierIcon = signPanel.AddEmptyPicture(50);
         tierIcon.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
-        networthTierText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
+        networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
-        networthText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
+        networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(180, 22), offset: new(62, 7));
         collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectReward().Forget(), CollectButtonWidth, 50).Object
@@ -72,7 +70,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
         // mirrors every second picture, so that the road continues
         landscape.Object.LocalScale = new(pictureIndex % 2 == 0 ? 1 : -1, 1, 1);
-        var isPlayerLevel = itemData.level == PlayerStatus.levelNetworth;
+        var isPlayerLevel = itemData.level == GameData.PlayerStatus.levelNetworth;
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
@@ -85,7 +83,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         tierIcon.Picture = Icons.GetPortrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
-        var levelsAhead = itemData.level - PlayerStatus.highestLevelNetworth;
+        var levelsAhead = itemData.level - GameData.PlayerStatus.highestLevelNetworth;
         fog.Object.SetActive(levelsAhead > 0);
         if (levelsAhead > 0)
             fog.Style = BoxStyle.Plain with
@@ -115,7 +113,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
     public static bool CanCollectBox(MilestoneNetworthData milestone) =>
-        !PlayerMilestones.HasCollected(milestone.level) && PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
+        !PlayerMilestones.HasCollected(milestone.level)
+        && GameData.PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
     Task CollectReward() => collectRunner.RunUnlessBusy(async () =>
     {

@@ -10,9 +10,7 @@ public sealed class MilestonesNetworthMenu : Component
     Image networthTier = null!;
     FillBar nextLevelBar = null!;
 
-    static PlayerStatusData PlayerStatus => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static MilestonesNetworthMenu Build(SceneObject body)
     {
@@ -38,26 +36,26 @@ public sealed class MilestonesNetworthMenu : Component
     {
         networthTier = side.AddEmptyPicture(212);
         networthTier.PinAt(Anchor.Top, size: new(212), offset: new(0, -Theme.SpacingXL));
-        playerNetworthPositionText = side.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
+        playerNetworthPositionText = side.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
         playerNetworthPositionText.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 58), offset: new(0, -256));
         var sum = side.AddRow(row =>
         {
             row.AddIcon("net_worth", 40);
-            playerNetworthText = row.AddText("", Theme.Number with { FontSize = 28, Wraps = false });
+            playerNetworthText = row.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
         }, Theme.SpacingXS, name: "sum").PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320)).AlignChildren(Anchor.Centre);
         nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
         nextLevelBar.PinAt(Anchor.Top, size: new(SidePanelWidth - 48, 22), offset: new(0, -380));
-        nextLevelText = side.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        nextLevelText = side.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         nextLevelText.PinAt(Anchor.Top, size: new(SidePanelWidth - 32, 44), offset: new(0, -408));
     }
 
     public void OnEnterPage()
     {
-        var total = PlayerStatus.GetTotalNetWorth();
+        var total = GameData.PlayerStatus.GetTotalNetWorth();
         playerNetworthText.Content = $"{total:N0}";
-        playerNetworthPositionText.Content = PlayerStatus.GetLocalizedNetworthLabel();
-        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(PlayerStatus.levelNetworth));
-        var (min, max) = Settings.GetMinMaxNetworthByLevel(PlayerStatus.levelNetworth);
+        playerNetworthPositionText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
+        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(GameData.PlayerStatus.levelNetworth));
+        var (min, max) = Settings.GetMinMaxNetworthByLevel(GameData.PlayerStatus.levelNetworth);
         var isAtSummit = max < 0;
         nextLevelBar.Object.SetActive(!isAtSummit);
         nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(total, (min, max)), force: true);
@@ -67,7 +65,7 @@ public sealed class MilestonesNetworthMenu : Component
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
 
         // scrolls to a mystery box that can be collected, or to the player's level
-        milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);
+        milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? GameData.PlayerStatus.levelNetworth), 0.5f);
     }
 
     /// <summary>Searches level 2, level 3 and so on, and finally level 1, for a mystery box that can be collected.

@@ -6,7 +6,7 @@ public sealed class NetworthLevelUpController : Component
     readonly Listeners listeners = new();
     bool isTriggerLevelUp, ignoreTutorial;
 
-    static RuntimeNetworthLevelUpData PendingLevelUp => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData PendingLevelUp => GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     protected override void OnCreated() => listeners
         .Add<TriggerNetworthIgnoreTutorial>(_ => ignoreTutorial = true)
@@ -35,12 +35,12 @@ public sealed class NetworthLevelUpController : Component
     }
 
     /// <summary>True while the page that celebrates a new net worth level is open.</summary>
-    static bool IsCelebrating => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPageNames.LevelUp);
+    static bool IsCelebrating => GameData.Pages.popupStack.Contains(NetworthPageNames.LevelUp);
 
     protected override void OnStep()
     {
         if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating
-            || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+            || !ignoreTutorial && GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
 
         Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));

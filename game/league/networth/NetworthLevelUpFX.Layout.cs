@@ -33,7 +33,7 @@ partial class NetworthLevelUpFX
         var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
         plate.AddIcon("net_worth", 34).PinAt(Anchor.Left, size: new(34), offset: new(8, 0));
-        networthMarkerValue = plate.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        networthMarkerValue = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         networthMarkerValue.FillParent(6);
         networthMarkerValue.Rect.OffsetMin = new(44, 4);
         rewardBox = window.AddEmptyPicture(190);
@@ -43,7 +43,7 @@ partial class NetworthLevelUpFX
         sign.AddBackground(Theme.Panel);
         networthTier = sign.AddEmptyPicture(150);
         networthTier.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
-        networthTierText = sign.AddText("", Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
+        networthTierText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
         var next = resultPanels.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-60, 0));
         next.AddBackground(Theme.Panel);
@@ -52,7 +52,7 @@ partial class NetworthLevelUpFX
         nextBox = next.AddEmptyPicture(104);
         nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
         next.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
-        nextRewardNetworthValue = next.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Left });
+        nextRewardNetworthValue = next.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
         nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));
         lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
             () => Close().Forget(), 260, name: "go on").PressOnEnterKey();

@@ -12,17 +12,15 @@ public sealed partial class NetworthLevelUpFX : Component
     SceneObject[] moneyMountain = [];
     ButtonUI lightBoxButton = null!;
 
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
-    static PlayerStatusData PlayerStatus => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-
-    static RuntimeNetworthLevelUpData PendingLevelUp => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData PendingLevelUp => GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     void OnEnterPage()
     {
         var level = PendingLevelUp.GetLevelUpData() is { } data
             ? data.forceUseData ? data.newLevel
-                : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, PlayerStatus.highestLevelNetworth)
+                : Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth)
             : -1;
         if (Settings.GetMilestoneByLevel(level) is not { } milestone)
         {

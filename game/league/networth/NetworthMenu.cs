@@ -9,8 +9,6 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     TabGroup tabs = null!;
 
-    static PagesData PageState => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     /// <summary>The tab that was open last. It is selected when the page opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
 
@@ -23,7 +21,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
 
         // closes all popups, such as the notice board, because they would cover the page
-        if (PageState.HasPopupOpen)
+        if (GameData.Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPageNames.MainPage));
 
@@ -86,12 +84,12 @@ public sealed class NetworthMenu : Component, ILoadPage
         cross.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
     }
 
-    public Task Load() => DataContainers.Get<RuntimeRankingScriptable>().LoadRanking();
+    public Task Load() => GameData.Get<RuntimeRankingScriptable>().LoadRanking();
 
     void OnEnterPage()
     {
-        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
-            .CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(GameData.PlayerStatus
+            .CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements));
         ChangeMenu(currentMenu);
     }
 
@@ -100,7 +98,8 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the previous page if that was the map or a full-screen page. Otherwise, returns to the city.</summary>
     public static void Close()
     {
-        if (PageState.previousPage is var previousPage && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
+        if (GameData.Pages.previousPage is var previousPage
+            && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

@@ -18,6 +18,6 @@ sealed class NetworthPageButton : INetWorthElement
 /// <summary>A badge with the number of mystery boxes that the player can collect for net worth levels. It is always hidden at player level 1.</summary>
 public sealed class NetworthBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override int GetNotificationAmount() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level == 1 ? 0
-        : DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(MilestoneNetworthItemView.CanCollectBox);
+    protected override int GetNotificationAmount() => GameData.PlayerStatus.level == 1 ? 0
+        : GameData.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(MilestoneNetworthItemView.CanCollectBox);
 }

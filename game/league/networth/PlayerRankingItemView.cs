@@ -23,7 +23,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     public PlayerRankingData? playerRankingData { get; private set; }
 
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static readonly PooledTemplate<ReusableCell<PlayerRankingData, ContextRanking>> CellTemplate = new("player", static parent => AddRow(parent));
 
@@ -35,7 +35,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         return row.Add<PlayerRankingItemView>(view =>
         {
             view.background = row.Add<BoxGraphic>(static shape => shape.Style = rowStyle);
-            view.rankingPositionText = row.AddText("", Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
+            view.rankingPositionText = row.AddEmptyText(Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
             view.rankingPositionText.PinAt(Anchor.Left, size: new(50, 32), offset: new(14, 2));
             var person = row.AddPlayerRow(46, 206, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
             person.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
@@ -43,7 +43,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
             view.playerName = person.userNameText;
             view.networthTier = row.AddEmptyPicture(44);
             view.networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
-            view.networthText = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
+            view.networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
             view.networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
             row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").PinAt(Anchor.Right, size: new(44), offset: new(-62, 2));
             view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object
@@ -62,9 +62,9 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         view.character.PinAt(Anchor.Bottom, size: new(190, 282), offset: new(0, -8));
         var plate = parent.AddChild("plate").PinAt(Anchor.Bottom, size: new(182, 92), offset: nameOffset);
         plate.AddBackground(Theme.Tooltip);
-        view.playerName = plate.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
+        view.playerName = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
         view.playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
-        view.networthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+        view.networthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         view.networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
         plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").PinAt(Anchor.Bottom, size: new(36), offset: new(-26, 4));
         view.visitButton = plate.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 36, "visit").Object.PinAt(Anchor.Bottom, new(36), new(26, 4));
@@ -80,7 +80,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         networthTier?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
-        var visitData = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visitData = GameData.Get<RuntimeVisitCityScriptable>().Data;
 
         // hides the button in the player's own row, and in the row of the player whose city is being visited already
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)

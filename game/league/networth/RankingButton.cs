@@ -23,6 +23,6 @@ public sealed class RankingButton : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void UpdateVisibility() => cupButton.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
-        .CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+    void UpdateVisibility() => cupButton.SetActive(GameData.PlayerStatus
+        .CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements));
 }

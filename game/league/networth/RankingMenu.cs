@@ -11,7 +11,7 @@ public sealed class RankingMenu : Component
     PlayerRankingItemView playerItemView = null!;
     bool hasFinishedRanking, clickedChangeName, clickedVisitCity;
 
-    static RankingData Ranking => DataContainers.Get<RuntimeRankingScriptable>().Data;
+    static RankingData Ranking => GameData.Get<RuntimeRankingScriptable>().Data;
 
     public static RankingMenu Build(SceneObject body)
     {
@@ -68,7 +68,7 @@ public sealed class RankingMenu : Component
     /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
     void ShowPlayers()
     {
-        var info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
+        var info = GameData.Get<RuntimePlayerInfoScriptable>().Data;
         Ranking.player.username = info.username;
         Ranking.player.avatarIndex = info.avatarIndex;
         playerItemView.UpdateContent(Ranking.player);

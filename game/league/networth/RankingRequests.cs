@@ -17,7 +17,7 @@ public static class RankingRequests
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;
 
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
+        GameData.Player.playerMilestones.collectedLevels = collected.collectedLevels;
         return result;
     }
 }

@@ -15,7 +15,7 @@ public sealed class ReportNetworthMenu : Component
     Image networthTier = null!, playerImage = null!;
     static PlayerRankingData? otherPlayer;
 
-    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
@@ -51,18 +51,18 @@ public sealed class ReportNetworthMenu : Component
         plate.AddBackground(Theme.Tooltip);
         networthTier = plate.AddEmptyPicture(72);
         networthTier.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
-        playerNetworthPositionText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
+        playerNetworthPositionText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
         playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
-        playerNetworthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
+        playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
         playerNetworthText.PinAt(Anchor.BottomLeft, size: new(190, 32), offset: new(88, 16));
         var house = panel.AddChild("house").PinAt(Anchor.Top, size: new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), offset: new(0, -Theme.SpacingXS));
         house.AddBackground(Theme.Tooltip);
-        houseText = house.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
+        houseText = house.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
         houseText.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwnReport() => ShowReport(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
-        DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+    public void ShowOwnReport() => ShowReport(new(GameData.PlayerStatus.GetNetworthBreakdown()),
+        GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
 
     void ShowReport(EarningData earningData, int avatarIndex)
     {
@@ -144,9 +144,9 @@ public sealed class EarningsItemView : Component
             view.isOwn = isOwn;
             view.iconImage = card.AddEmptyPicture(IconSize);
             view.iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
-            view.titleText = card.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
+            view.titleText = card.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
             view.titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
-            view.networthValueText = card.AddText("", Theme.Number with { FontSize = 20 });
+            view.networthValueText = card.AddEmptyText(Theme.Number with { FontSize = 20 });
             view.networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
 
             // all heaps of coins stand on the same line, and grow upwards from there
@@ -167,12 +167,12 @@ public sealed class EarningsItemView : Component
         networthValueText.Content = $"{networth:N0}";
         heapImage.Object.SetActive(networth > 0);
         heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
-        goButton.SetActive(isOwn && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
+        goButton.SetActive(isOwn && !GameData.Player.isVisitingCity && GetGoButtonVisibility());
     }
 
     bool GetGoButtonVisibility() => earningType switch
     {
-        EarningType.League => DataContainers.Get<RuntimeLeagueScriptable>().Data.CanOpenLeague(DataContainers.Get<RuntimePlayerDataScriptable>().Data),
+        EarningType.League => GameData.League.CanOpenLeague(GameData.Player),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
         EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,

@@ -9,12 +9,12 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
     public async Task<WebResult<RankingNetworthResponse>> LoadRanking()
     {
         var answer = await RankingRequests.GetRankingGlobal();
-        if (answer is not { isSuccess: true, Result: { } result })
+        if (!answer.TryGetResponse(out var result))
             return answer;
 
         Data = new() { player = result.player, topPlayers = result.topPlayers };
-        Data.Initialize(DataContainers.Get<RuntimePlayerStatusScriptable>().Data);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
+        Data.Initialize(GameData.PlayerStatus);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
         return answer;
     }
 }

@@ -15,11 +15,7 @@ public class RuntimeLeagueData
     /// <summary>The ranking entry of the player whose items a popup shows.</summary>
     public PlayerLeagueRankingData? selectedPlayerRanking;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    public static RuntimeLeagueLocalData DeviceData => DataContainers.Get<RuntimeLeagueLocalScriptable>().Data;
-
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
+    public static RuntimeLeagueLocalData DeviceData => GameData.Get<RuntimeLeagueLocalScriptable>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -62,7 +58,7 @@ public class RuntimeLeagueData
         playerLeague = newPlayerLeague ?? new();
         playerLeague.settingsLeagueData = settingsLeagueData;
         foreach (var score in playerLeague.scores)
-            Items.AdjustItemsReferences(score.GetItems());
+            GameData.Items.AdjustItemsReferences(score.GetItems());
         if (playerLeague.status == RegisterLeagueStatus.REGISTERED && DeviceData.lastRegisterLeagueStatus != RegisterLeagueStatus.REGISTERED)
             Send(new OnRegisteredLeague(playerLeague.GetCurrentDivision()?.id ?? "", settingsLeagueData.seasonModifier));
         DeviceData.lastRegisterLeagueStatus = playerLeague.status;
@@ -70,12 +66,12 @@ public class RuntimeLeagueData
 
     public void SetPlayerScore(PlayerLeagueRankingData? score)
     {
-        playerLeagueScore ??= new(Player.playerInfo);
+        playerLeagueScore ??= new(GameData.Player.playerInfo);
         if ((score ?? playerLeague?.scores.Find(IsThisPlayer)) is not { } ownScore)
             return;
 
         playerLeagueScore = ownScore;
-        Items.AdjustItemsReferences(ownScore.GetItems());
+        GameData.Items.AdjustItemsReferences(ownScore.GetItems());
     }
 
     // --- player actions
@@ -108,7 +104,7 @@ public class RuntimeLeagueData
     {
         var answer = await LeagueRequests.PostLeaguePostScore(
             [.. slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" })]);
-        if (answer is { isSuccess: true, Result: { } result })
+        if (answer.TryGetResponse(out var result))
             SetPlayerScore(result.playerLeagueScore);
         return answer;
     }
@@ -119,11 +115,11 @@ public class RuntimeLeagueData
             playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
             playerLeagueScore?.score ?? 0, playerLeagueScore?.items ?? []);
         var answer = await LeagueRequests.PostLeagueCollectReward();
-        if (answer is not { isSuccess: true, Result: { } result })
+        if (!answer.TryGetResponse(out var result))
             return answer;
 
         SetPlayerLeague(result.playerLeague);
-        playerLeagueScore = new(Player.playerInfo);
+        playerLeagueScore = new(GameData.Player.playerInfo);
         Send(collectEvent);
         Send(new OnUpdateLeague());
         return answer;
@@ -179,12 +175,12 @@ public class RuntimeLeagueData
     public bool CanOpenLeague(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
         && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 
-    public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
+    public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == GameData.Player.id;
 
     // --- items
 
     /// <summary>Calculates item scores with this week's bonus.</summary>
-    public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data,
+    public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, GameData.EconomySettings,
         HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
     public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.CanEnterLeague(item);
@@ -200,5 +196,5 @@ public class RuntimeLeagueData
 
     /// <summary>Returns whether the player could get a higher score in the league by exchanging items that take part for items in the inventory.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
-        && CalculateItemsNetworth(GetBestItemsToLeague(Player.playerInventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
+        && CalculateItemsNetworth(GetBestItemsToLeague(GameData.Inventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
 }

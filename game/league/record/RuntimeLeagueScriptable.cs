@@ -6,6 +6,6 @@ public class RuntimeLeagueScriptable : RuntimeScriptable<RuntimeLeagueData>, ILo
     public async Task Load()
     {
         if (await Data.GetPlayerLeagueInfo(hasLoading: true) is { isSuccess: true })
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerLeagueInfo);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerLeagueInfo);
     }
 }

@@ -5,8 +5,6 @@ namespace Vantor.Tutorial;
 
 public sealed class LeagueTutorialScripts : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.League01, CharacterType.GRACE, "league")
@@ -17,7 +15,7 @@ public sealed class LeagueTutorialScripts : TutorialScript
                 await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
                 LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
-            IsPlayerOnTutorialPage = static () => Pages.currentPage == LeaguePageNames.MainPage && !Pages.HasPopupOpen
+            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == LeaguePageNames.MainPage && !GameData.Pages.HasPopupOpen
                 && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU },
             PointingTarget = new InventoryTarget
             {

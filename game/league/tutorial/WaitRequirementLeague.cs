@@ -7,8 +7,9 @@ public class WaitRequirementLeague : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete()
     {
-        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        var league = GameData.League;
         var now = GameTimeController.GetServerCurrentTime();
-        return league.LeagueIsAvaliable(Player) && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
+        return league.LeagueIsAvaliable(GameData.Player)
+            && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
     }
 }

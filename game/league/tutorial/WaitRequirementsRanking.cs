@@ -4,5 +4,5 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementsRanking : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
-        Player.playerStatus.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements);
+        GameData.PlayerStatus.CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements);
 }

@@ -13,7 +13,7 @@ public class UILeague : Component
     public void Fill(LeagueData league, Action? onStarted = null, Action? onEnded = null, Action? onRegistrationEnded = null)
     {
         startLeagueTimer?.SetTimer(league.startDate, onStarted);
-        endRegistrationTimer?.SetTimer(DataContainers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, onRegistrationEnded);
+        endRegistrationTimer?.SetTimer(GameData.League.RegistrationEnd, onRegistrationEnded);
         endLeagueTimer?.SetTimer(league.endDate, onEnded);
         leagueSeaseonText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, SEASON_KEY), $"{league.season:00}");
         if (league.settingsLeagueData.seasonModifier is not { } modifier)

@@ -6,7 +6,7 @@ namespace Vantor;
 sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
 {
     static IEnumerable<Big5CollectionItem> NextBig5Items =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(Big5CollectionItem.GetNextItem);
+        GameData.MapPinSettings.EnabledBig5Pins.Select(Big5CollectionItem.GetNextItem);
 
     public static bool HasUnseenAuctions => NextBig5Items.Any(static item => item.CanBeWon && !PlayerPrefs.GetBool(GetPreferenceKey(item), false));
 

@@ -13,15 +13,16 @@ public sealed class Big5CollectionPageDefinition : HubTasksPageDefinition
 
     public override string TabTitleTextKey => "tab_big_tasks";
 
-    public override int RequiredLevel => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
+    public override int RequiredLevel => GameData.MapPinSettings.GetBig5UnlockLevel();
 
-    public override bool IsUnlocked() => Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
+    public override bool IsUnlocked() => GameData.Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
 
-    public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
+    public override int CountCollectableRewards() =>
+        GameData.Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
     public override bool HasNewGoals() =>
         Big5CollectionOneTimeHints.HasUnseenAuctions
-        || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+        || GameData.Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
     public override UIPage BuildPage(SceneObject parent) => BigTasksPage.Build(parent);
 }

@@ -13,7 +13,7 @@ public sealed class BigTaskUnit : Component
     BigTaskData? bigTaskData;
     readonly SingleTaskRunner collectRunner = new();
 
-    static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
+    static SettingsAuctionBigTasksData Settings => GameData.Get<SettingsAuctionBigTasksScriptable>().Data;
 
     /// <summary>Shows the task with this number from a set of tasks. Hides this row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
@@ -55,10 +55,10 @@ public sealed class BigTaskUnit : Component
             var row = sheet.AddRow(spacing: Theme.SpacingS, padding: new Insets(16, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
-                unit.taskDescription = column.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
+                unit.taskDescription = column.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
                 unit.taskDescription.Object.SetSize(height: 26);
                 unit.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 22);
-                unit.rewardText = column.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+                unit.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
                 unit.rewardText.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);
             var buttonArea = row.AddChild("button").SetSize(150, 50);

@@ -33,7 +33,7 @@ partial class BigTasksPage
 
     void BuildTabs(SceneObject parent)
     {
-        collectionTabGroup = parent.AddTabs([.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins
+        collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
             .Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
@@ -43,7 +43,7 @@ partial class BigTasksPage
         requiredLevelTexts = [.. collectionTabGroup.tabs.Select(static tab =>
         {
             PlaceInHalf(tab.tabTexts[^1], 1);
-            return PlaceInHalf(tab.lockedTab!.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = false }), 0);
+            return PlaceInHalf(tab.lockedTab!.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false }), 0);
         })];
 
         static Text PlaceInHalf(Text text, float verticalAnchor)
@@ -63,9 +63,9 @@ partial class BigTasksPage
     void BuildTasks(SceneObject parent)
     {
         var side = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
-        itemNameText = side.AddText("", boardTextStyle with { FontSize = 27 });
+        itemNameText = side.AddEmptyText(boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
-        itemStateText = side.AddText("", boardTextStyle with { FontSize = 18 });
+        itemStateText = side.AddEmptyText(boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(side, taskSize))];
         level = RequiredLevelCard.Build(parent, taskSize);

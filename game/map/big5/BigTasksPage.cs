@@ -24,14 +24,14 @@ public partial class BigTasksPage : Component
     Big5CollectionItem shownItem;
     bool isOpening;
 
-    static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+    static PlayerAuctionsBigTasksData Record => GameData.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
-    static RuntimeHubTasksData BoardState => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData BoardState => GameData.Get<RuntimeHubTasksScriptable>().Data;
 
     void Fill()
     {
         listeners.Add<OnBigTasksChange>(_ => UnlockTabs()).Add<OnPlayerDataChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
-        pins = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins];
+        pins = [.. GameData.MapPinSettings.EnabledBig5Pins];
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);

@@ -9,7 +9,7 @@ public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTrigg
 
     protected override int GetNotificationAmount()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         var tasks = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(pinId)?.bigTasks ?? [];
         return tasks.Count(static task => task.CanCollect()) is > 0 and var collectable ? collectable : tasks.Count(static task => task.IsNew());
     }

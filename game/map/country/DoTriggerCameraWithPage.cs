@@ -26,7 +26,7 @@ public class DoTriggerCameraWithPage : Component
     void ShowTargetPage()
     {
         // shows the page only if this camera is still the current one, because the player may have moved on to another view meanwhile
-        if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
+        if (GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
             Send(new TriggerChangePage(page));
         callback?.Invoke();
     }

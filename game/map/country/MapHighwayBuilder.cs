@@ -46,7 +46,7 @@ static class MapHighwayBuilder
     /// </summary>
     public static Path3D GetHighwayPath()
     {
-        var pins = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        var pins = GameData.MapPinSettings.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
         Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static sign => new Vector3(sign.X, 0, sign.Y) + MapPinFactory.HouseOffsetFromPin)];

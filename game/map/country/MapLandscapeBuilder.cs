@@ -49,7 +49,7 @@ static partial class MapLandscapeBuilder
     {
         get
         {
-            var map = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
+            var map = GameData.MapPinSettings;
             var pinPositions = map.gameplayPinsData.Select(static pin => pin.pinPosition);
 
             // pins of some types take one of several positions while they are shown
@@ -66,7 +66,7 @@ static partial class MapLandscapeBuilder
     /// </summary>
     public static void PreloadModels()
     {
-        var usedPlaces = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+        var usedPlaces = GameData.MapPinSettings.gameplayPinsData
             .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
         var library = ModelLibrary.Shared;
         Task.Run(() =>

@@ -45,7 +45,7 @@ namespace Vantor.Missions
     public sealed class PlayAuctionIdX : MapMissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(),
-            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(FirstParameter)?.GetShortNameByLocationPlace(), GoalText);
+            GameData.MapPinSettings.GetGameplayPinDataById(FirstParameter)?.GetShortNameByLocationPlace(), GoalText);
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.id == FirstParameter;
 
@@ -103,7 +103,7 @@ namespace Vantor
     /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
     public abstract class WinItemsTaskBase : TaskBase
     {
-        protected static ItemProbabilityCalculator ProbabilityCalculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
+        protected static ItemProbabilityCalculator ProbabilityCalculator => new(GameData.Get<DatabaseAuctionPoolsScriptable>());
 
         protected abstract SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions);
 
@@ -113,7 +113,7 @@ namespace Vantor
         /// </summary>
         public override void GoTo(int playerLevel)
         {
-            SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
+            SettingsAuctionData[] auctions = [.. GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
             var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.HasAuction(auction.id))))

@@ -7,7 +7,7 @@ public class CityAuctionInvitationSystem : Component
 
     readonly Listeners listeners = new();
 
-    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
     static string CurrentInvitationKey => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
@@ -29,7 +29,7 @@ public class CityAuctionInvitationSystem : Component
 
         Gameplay.ResetShowInvite();
         if (PlayerPrefs.GetString(ReadInvitationKey) != CurrentInvitationKey
-            && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+            && GameData.MapPinSettings.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
     }
 

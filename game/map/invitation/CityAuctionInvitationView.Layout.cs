@@ -37,8 +37,8 @@ partial class CityAuctionInvitationView
 
     void BuildLetter(SceneObject body)
     {
-        collectionName = body.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
-        inviteDescription = body.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
+        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
+        inviteDescription = body.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         itemsIcons = CollectionItemRowFactory.AddItemRow(body, 90);
         body.AddRow(row =>
         {

@@ -22,7 +22,7 @@ public partial class CityAuctionInvitationView : Component
 
     GameplayPinData? pinData;
 
-    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
     void BindAnimation()
     {
@@ -40,7 +40,7 @@ public partial class CityAuctionInvitationView : Component
         HideLetter();
         // closes the page if the invitation has expired while the page waited in the queue
         pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id
-            ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
+            ? GameData.MapPinSettings.GetGameplayPinDataById(id) : null;
         if (pinData is null)
         {
             Close();
@@ -49,7 +49,7 @@ public partial class CityAuctionInvitationView : Component
 
         inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
-        CollectionItemRowFactory.FillItemViews(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
+        CollectionItemRowFactory.FillItemViews(itemsIcons, GameData.CollectionSettings.GetCollectionDataById(pinData.trackingId));
         Send(new TriggerAudio(showLetterAudioData));
         inviteAnimation.SetInt(StateParameter, 1);
     }

@@ -26,7 +26,7 @@ partial class FeaturedPinIconsMenu
         button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
         var icon = button.Object.Find("face")!.AddEmptyPicture(ButtonSize - 12);
         icon.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
-        var name = root.AddText("", Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
+        var name = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
         name.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
         var timer = root.AddTimer(width: 108, isOnDarkBackground: true);
         timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));

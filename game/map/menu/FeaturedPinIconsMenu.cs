@@ -14,13 +14,11 @@ public partial class FeaturedPinIconsMenu : Component
     readonly Listeners listeners = new();
     BaseGameplayPin[]? featuredPins;
 
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
     protected override void OnCreated()
     {
         listeners.Add<OnMapPinsRefreshed>(_ => UpdateMenu());
         // fills the bar now if the pins already exist, because they may have been created before this menu
-        if (Map.gameplayPins.Count > 0)
+        if (GameData.MapPins.gameplayPins.Count > 0)
             UpdateMenu();
     }
 
@@ -32,7 +30,7 @@ public partial class FeaturedPinIconsMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void FilterPinsData() => featuredPins ??= [.. Map.gameplayPins.Where(static pin => pin.gameplayPinData.promoted)
+    void FilterPinsData() => featuredPins ??= [.. GameData.MapPins.gameplayPins.Where(static pin => pin.gameplayPinData.promoted)
         .OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X)];
 
     public void RefreshFeaturePin() => Fill();
@@ -56,11 +54,11 @@ public partial class FeaturedPinIconsMenu : Component
 
     bool ShowInvitation()
     {
-        var gameplay = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+        var gameplay = GameData.Player.playerGameplayData;
         if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
             return false;
 
-        if (DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
+        if (GameData.MapPinSettings.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
         {
             VtrLogger.LogException("The pinConfigID on the Invite was not found on a pin on the map settings. Is this correct?");
             return false;

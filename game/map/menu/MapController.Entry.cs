@@ -15,8 +15,6 @@ public partial class MapController
     Routine? entryRoutine;
     bool isPlayingEntry, isEntrySkipped;
 
-    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
     /// <summary>Updates the pins, places the camera and starts the animations of new pins. Called when the map's camera becomes the active one.</summary>
     /// <param name="hasArrived">
     /// True if the player has just come to the map. The camera then jumps to its position. False if the map was already open. The camera then moves there
@@ -25,12 +23,12 @@ public partial class MapController
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
-            Map.HideUnselectedPins(false);
+            GameData.MapPins.HideUnselectedPins(false);
         InitializePins();
 
         // removes the "new" mark from the map pins that were already shown as new on the last visit
         if (hasArrived)
-            Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
+            GameData.MapPins.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
 
         // moves the camera to its first position on the map. If the player has just arrived, it jumps there, because clouds still cover the map
@@ -38,7 +36,7 @@ public partial class MapController
         CreateTrailLine();
         EndEntryAnimations();
         isPlayingEntry = true;
-        FeedbackState.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entryRoutine = StartRoutine(PlayEntryAnimations());
     }
@@ -46,7 +44,7 @@ public partial class MapController
     /// <summary>Updates the pins when the player's data has changed while the map is open. If a new level has unlocked pins, plays their animation.</summary>
     public void UpdateFromPlayerData()
     {
-        if (isPlayingEntry || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (isPlayingEntry || GameData.Pages.HasPopupOpen)
             return;
 
         if (hasPlayerDataChanged)
@@ -56,7 +54,7 @@ public partial class MapController
         }
 
         // also plays the animation of pins that were unlocked while the map was opening
-        if (Map.pinsNeedingDoFeedback.Count > 0)
+        if (GameData.MapPins.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
     }
 
@@ -65,11 +63,11 @@ public partial class MapController
     {
         isEntrySkipped = false;
         yield return new WaitSeconds(EntryDelaySeconds);
-        if (Map.pinsNeedingDoFeedback.Exists(IsNewPin))
+        if (GameData.MapPins.pinsNeedingDoFeedback.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();
-        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped && Map.pinsNeedingDoFeedback.Find(IsUpgradedPin) is { } pin; count++)
+        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped && GameData.MapPins.pinsNeedingDoFeedback.Find(IsUpgradedPin) is { } pin; count++)
             yield return DoPinUpgradeFeedback(pin);
-        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsUpgradedPin))
+        foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsUpgradedPin))
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntryAnimations();
@@ -96,10 +94,10 @@ public partial class MapController
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
-        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNewPin))
+        foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsNewPin))
         {
             pin.DoEnableFeedBackAndUpdate();
-            Map.RemoveOnNeedingDoFeedback(pin);
+            GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
         }
 
         Send(new TriggerAudio(pinOpenedSound));
@@ -112,15 +110,15 @@ public partial class MapController
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
-        Map.SetSelectedPin(pin);
-        Map.HideUnselectedPins(true);
+        GameData.MapPins.SetSelectedPin(pin);
+        GameData.MapPins.HideUnselectedPins(true);
         Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
-        Map.RemoveOnNeedingDoFeedback(pin);
+        GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
         pin.DoUpgradeFeedbackAndUpdate();
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
-        Map.HideUnselectedPins(false);
+        GameData.MapPins.HideUnselectedPins(false);
         ReturnToMapView();
         SetInitialMapPosition();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
@@ -144,7 +142,7 @@ public partial class MapController
 
         isPlayingEntry = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        FeedbackState.SetDoingFeedback(false);
+        GameData.CityAnimation.SetDoingFeedback(false);
 
         // remembers the routine and stops it last, because it may be the one that is running this method
         var running = entryRoutine;

@@ -41,16 +41,16 @@ public partial class MapController
     /// auction.
     /// </summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
-        !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
+        !string.IsNullOrEmpty(pinIdFocus) ? GameData.MapPins.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null
-        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
+        : GameData.MapPins.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
     /// <summary>Moves the camera to the point halfway between the player's latest map pin on the main trail and the pin before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
-        var previousPin = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
+        var previousPin = GameData.MapPins.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
             && pin.gameplayPinData.progressionPinNumber == latestPin.gameplayPinData.progressionPinNumber - 1);
         FocusCameraNear(latestPin, previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2, immediate);
     }
@@ -58,9 +58,9 @@ public partial class MapController
     /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
-        var zoom = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
-        var mapBounds = Map.mapCameraController!.mapBoundingBox;
-        var pinOffsets = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
+        var zoom = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var mapBounds = GameData.MapPins.mapCameraController!.mapBoundingBox;
+        var pinOffsets = GameData.MapPins.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
         var offsetZ = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, offsetZ), imediate: immediate));
 
@@ -76,33 +76,33 @@ public partial class MapController
     {
         if (FocusedPin is { } requested)
             FocusCameraOn(requested, immediate);
-        else if (Map.selectedPin is { } selected)
+        else if (GameData.MapPins.selectedPin is { } selected)
         {
             FocusCameraOn(selected, immediate);
-            Map.ResetSelectedPin();
+            GameData.MapPins.ResetSelectedPin();
         }
-        else if (Map.GetLastProgressionPinOnMap() is { } latestPin)
+        else if (GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin)
             FocusCameraOnProgress(latestPin, immediate);
     }
 
     /// <summary>Moves the camera back to the map pin whose panel has just been closed.</summary>
     public void SetClosedPinPosition()
     {
-        if (FocusedPin is not null || Map.selectedPin is not { } closedPin)
+        if (FocusedPin is not null || GameData.MapPins.selectedPin is not { } closedPin)
             return;
         FocusCameraOn(closedPin);
-        Map.ResetSelectedPin();
+        GameData.MapPins.ResetSelectedPin();
     }
 
     public void FocusOnLastEnabledMainPin()
     {
-        if (Map.GetLastProgressionPinOnMap() is { } pin)
+        if (GameData.MapPins.GetLastProgressionPinOnMap() is { } pin)
             FocusCameraOn(pin);
     }
 
     public void FocusOnLastEnabledPin()
     {
-        if (Map.GetLastPinOnMap() is { } pin)
+        if (GameData.MapPins.GetLastPinOnMap() is { } pin)
             FocusCameraOn(pin);
     }
 
@@ -121,7 +121,7 @@ public partial class MapController
         else
         {
             // removes the current selection, because the animation of an upgraded pin may have set it
-            Map.ResetSelectedPin();
+            GameData.MapPins.ResetSelectedPin();
             FocusCameraOn(pin);
             triggerMapPage.TriggerGlobalPageEvent();
         }
@@ -134,14 +134,15 @@ public partial class MapController
     /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
     public void RefreshPinsNeedingPosition()
     {
-        for (var remainingAttempts = Map.pinsNeedingPosition.Count; remainingAttempts >= 0 && Map.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
+        for (var remainingAttempts = GameData.MapPins.pinsNeedingPosition.Count; remainingAttempts >= 0
+            && GameData.MapPins.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
             next.SetPinPosition();
     }
 
     static List<PinShowLimit> GetFreePositions(MapPinType mapPinType)
     {
-        var freePositions = Settings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
-        foreach (var pin in Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED))
+        var freePositions = GameData.MapPinSettings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
+        foreach (var pin in GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED))
             if (freePositions.FindIndex(position => position.order == pin.gameplayPinSaveData.pinTypeOrder) is >= 0 and var takenIndex)
                 freePositions.RemoveAt(takenIndex);
         return freePositions;
@@ -159,6 +160,6 @@ public partial class MapController
 
     /// <summary>Returns whether another unlocked pin of this type already occupies the fixed map position with this number.</summary>
     public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
-        && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
+        && GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
             && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
 }

@@ -37,13 +37,9 @@ public partial class MapController : Component
 
     public bool isInitialized { get; private set; }
 
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
-    static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
-
     protected override void OnCreated()
     {
-        Map.SetMapController(this);
+        GameData.MapPins.SetMapController(this);
         listeners
             .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
             .Add<TriggerChangeCamera>(CheckExitMap)
@@ -58,10 +54,10 @@ public partial class MapController : Component
         StringTables.TextsChanged -= UpdatePinTexts;
         listeners.RemoveAll();
         EndEntryAnimations();
-        Map.ResetPinsOnMap();
-        Map.pinsNeedingDoFeedback.Clear();
-        Map.pinsNeedingPosition.Clear();
-        Map.ResetSelectedPin();
+        GameData.MapPins.ResetPinsOnMap();
+        GameData.MapPins.pinsNeedingDoFeedback.Clear();
+        GameData.MapPins.pinsNeedingPosition.Clear();
+        GameData.MapPins.ResetSelectedPin();
     }
 
     // --- pins
@@ -81,8 +77,8 @@ public partial class MapController : Component
         isInitialized = true;
     }
 
-    static void RefreshQueueCollectionsPin() => Map.RefreshQueueCollectionsPin(
-        DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
+    static void RefreshQueueCollectionsPin() => GameData.MapPins.RefreshQueueCollectionsPin(
+        GameData.Catalog, GameData.Collections, GameData.MapPinSettings);
 
     /// <summary>
     /// Deletes the stored data of map pins that the settings no longer contain. Does nothing if the settings contain no pins at all, because they are then
@@ -90,20 +86,20 @@ public partial class MapController : Component
     /// </summary>
     static void RemoveOldSave()
     {
-        if (Settings.gameplayPinsData.Count > 0)
-            Map.mapGameplayPinsSaveData.RemoveAll(static record => Settings.GetGameplayPinDataById(record.pinId) is null);
+        if (GameData.MapPinSettings.gameplayPinsData.Count > 0)
+            GameData.MapPins.mapGameplayPinsSaveData.RemoveAll(static record => GameData.MapPinSettings.GetGameplayPinDataById(record.pinId) is null);
     }
 
     void AddPins()
     {
-        Map.ResetPinsOnMap();
-        foreach (var pin in Settings.gameplayPinsData)
+        GameData.MapPins.ResetPinsOnMap();
+        foreach (var pin in GameData.MapPinSettings.gameplayPinsData)
         {
-            var record = Map.GetPinSaveOnMap(pin.id);
+            var record = GameData.MapPins.GetPinSaveOnMap(pin.id);
             if (pin.enableOnMap)
                 AddPinOnMap(pin, record);
             else if (record is not null)
-                Map.RemoveSavePin(record);
+                GameData.MapPins.RemoveSavePin(record);
         }
 
         RefreshPinsNeedingPosition();
@@ -122,16 +118,16 @@ public partial class MapController : Component
             return;
 
         hasPlayerDataChanged = false;
-        for (var index = 0; index < Map.gameplayPins.Count; index++)
-            if (typeToRefresh == MapPinType.NONE || Map.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
-                Map.gameplayPins[index].SetStatePin(immediateFocus);
+        for (var index = 0; index < GameData.MapPins.gameplayPins.Count; index++)
+            if (typeToRefresh == MapPinType.NONE || GameData.MapPins.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
+                GameData.MapPins.gameplayPins[index].SetStatePin(immediateFocus);
         RefreshPinsNeedingPosition();
         RefreshTrailLine();
         Send(new OnMapPinsRefreshed());
     }
 
     /// <summary>Updates the texts on the pins' signs when the language has changed.</summary>
-    static void UpdatePinTexts() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
+    static void UpdatePinTexts() => GameData.MapPins.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
     public void SetBigFivePin()
     {

@@ -37,7 +37,7 @@ partial class MapControllerMenu
         });
         root.Add<GameplayMapMenu>(map =>
         {
-            map.cameraController = Map.mapCameraController;
+            map.cameraController = GameData.MapPins.mapCameraController;
             map.mapController = menu;
         });
         return root.Add<UIPage>(page =>

@@ -25,13 +25,7 @@ public partial class MapControllerMenu : Component
     MapCameraControllerNew? mapCameraController;
     bool pageIsOpen;
 
-    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
-    static bool IsMapShown => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
+    static bool IsMapShown => GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionEnterButtonPressed>(OnAuctionEnterButtonPressed)
@@ -54,7 +48,7 @@ public partial class MapControllerMenu : Component
 
     void OnStartMap(bool hasArrived)
     {
-        Map.mapController?.OnStartMap(hasArrived);
+        GameData.MapPins.mapController?.OnStartMap(hasArrived);
         Send(new OnAuctionMapOpened());
     }
 
@@ -62,8 +56,8 @@ public partial class MapControllerMenu : Component
     {
         pageIsOpen = true;
         RefreshPage();
-        Map.mapController?.SetClosedPinPosition();
-        mapCameraController = Map.mapCameraController;
+        GameData.MapPins.mapController?.SetClosedPinPosition();
+        mapCameraController = GameData.MapPins.mapCameraController;
         UpdateScrollButtons();
 
         // switches to the map's camera if the page was opened without it
@@ -83,8 +77,8 @@ public partial class MapControllerMenu : Component
             return;
 
         UpdateScrollButtons();
-        if (IsMapShown && !Gameplay.hasEntered)
-            Map.mapController?.UpdateFromPlayerData();
+        if (IsMapShown && !GameData.Gameplay.hasEntered)
+            GameData.MapPins.mapController?.UpdateFromPlayerData();
     }
 
     void UpdateScrollButtons()
@@ -104,7 +98,7 @@ public partial class MapControllerMenu : Component
 
     void OnAuctionEnterButtonPressed(OnAuctionEnterButtonPressed choice)
     {
-        if (Gameplay.hasEntered)
+        if (GameData.Gameplay.hasEntered)
             return;
 
         if (!choice.auctionData.IsGameplayTypeImplemented)
@@ -113,13 +107,13 @@ public partial class MapControllerMenu : Component
             return;
         }
 
-        Gameplay.selectedAuction = choice.auctionData;
-        Gameplay.hasDiscount = choice.hasDiscount;
-        Gameplay.paymentCurrency = choice.paymentCurrency;
-        Gameplay.enableScout = Map.selectedPin?.IsScoutPin() == true;
+        GameData.Gameplay.selectedAuction = choice.auctionData;
+        GameData.Gameplay.hasDiscount = choice.hasDiscount;
+        GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
+        GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
-        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
-            || choice.hasDiscount || Gameplay.playingThroughTool || HelperCore.HasTutorial())
+        if (GameData.Inventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
+            || choice.hasDiscount || GameData.Gameplay.playingThroughTool || HelperCore.HasTutorial())
             StartAuction().Forget();
         else
             OpenInventoryFullPopup();
@@ -137,14 +131,14 @@ public partial class MapControllerMenu : Component
     /// <summary>Starts the auction that the player has chosen. Requests its data from the server while the city is being unloaded.</summary>
     public async Task StartAuction()
     {
-        if (Gameplay.hasEntered)
+        if (GameData.Gameplay.hasEntered)
             return;
 
-        Gameplay.hasEntered = true;
+        GameData.Gameplay.hasEntered = true;
         CallDecisionCallback();
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
+        GameData.Gameplay.requestTask = GameData.Gameplay.playingThroughTool ? null : DoRequest();
         CountAuctionEntry();
         await HelperCore.WaitAtLeastOneFrame();
         var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
@@ -158,32 +152,33 @@ public partial class MapControllerMenu : Component
             return;
 
         Send(new TriggerChangeSecondaryVirtualCamera());
-        Gameplay.InstantiateAuctionScene();
-        await Gameplay.sceneTask!;
+        GameData.Gameplay.InstantiateAuctionScene();
+        await GameData.Gameplay.sceneTask!;
     }
 
     static void CountAuctionEntry()
     {
-        var localData = Player.playerLocalGameplayData;
-        var counters = localData.GetAuctionLocalData(Gameplay.selectedAuction.parentAuction.id);
+        var localData = GameData.Player.playerLocalGameplayData;
+        var counters = localData.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
         counters.numberTimesPlayedInThisState++;
         counters.lastNumberAuctionsPlayed = ++localData.numberAuctionsPlayed;
     }
 
     static async Task<bool> DoRequest()
     {
-        var auction = Gameplay.selectedAuction.id;
-        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.HasAuction(auction)
+        var auction = GameData.Gameplay.selectedAuction.id;
+        var pin = GameData.MapPins.selectedPin?.gameplayPinData is { } selected && selected.HasAuction(auction)
             ? selected
-            : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
-            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
-        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
-        Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
+            : GameData.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
+            : GameData.MapPinSettings.GetPinByAuctionId(auction);
+        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(),
+            GameData.Gameplay.hasDiscount, GameData.Gameplay.paymentCurrency);
+        GameData.Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
         if (!result.isSuccess)
             return false;
 
-        Player.playerGameplayData.SetAuctionData([result.Result?.auctionCooldown]);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
+        GameData.Player.playerGameplayData.SetAuctionData([result.Result?.auctionCooldown]);
+        GameData.PreloadState.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;
     }
 

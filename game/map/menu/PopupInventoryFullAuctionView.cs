@@ -28,7 +28,7 @@ public class PopupInventoryFullAuctionView : Component
         });
         var page = dialog.ConvertToPage(MapPageNames.InventoryFull);
         page.onEnterPage.Add(() => message.Localize(new(TextTables.Map, "inventory_full_text"),
-            Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
+            Math.Max(0, GameData.Inventory.GetEmptySpaces())));
         return page;
     }
 

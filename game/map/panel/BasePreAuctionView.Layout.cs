@@ -48,10 +48,10 @@ partial class BasePreAuctionView
 
     void BuildAuctionFacts(SceneObject body) => body.AddRow(row =>
     {
-        unitsCount = AddFact(row, "inventory").AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
+        unitsCount = AddFact(row, "inventory").AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
         investmentGroup = AddFact(row, null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
-        investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        investmentValue = investmentGroup.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
         tooExpensiveIcon = investmentGroup.AddIcon("error", 20).Object;
     }, Theme.SpacingS, name: "facts").ShareWidthAmongChildren();
 
@@ -67,7 +67,7 @@ partial class BasePreAuctionView
     protected static FillBar AddProgressBar(SceneObject body)
     {
         var bar = body.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, height: 28);
-        bar.text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+        bar.text = bar.Object.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
         bar.text.FillParent();
         return bar;
     }
@@ -76,7 +76,7 @@ partial class BasePreAuctionView
     {
         painelCooldown = body.AddRow(row =>
         {
-            cooldownText = row.AddText("", Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
+            cooldownText = row.AddEmptyText(Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
             cooldownText.Object.SetSize(grow: 1);
             cooldownTimer = row.AddTimer(width: 140);
         }, name: "cooldown").CentreChildrenVertically();

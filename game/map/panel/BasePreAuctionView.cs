@@ -56,28 +56,20 @@ public abstract partial class BasePreAuctionView : Component
     protected List<RuntimeItemData> availableItems = [], discoveredItems = [];
     protected bool isScout;
 
-    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-
-    protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
-
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     protected static string GetText(string key, params ReadOnlySpan<object?> arguments) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
 
     /// <summary>The player's stored data about the selected auction, or null if the player has never entered it.</summary>
-    protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
+    protected AuctionData? auctionData => selectedAuction is null ? null : GameData.Player.playerGameplayData.GetAuctionData(selectedAuction.id);
 
     public virtual void Initialize(GameplayInfoPopup popup) => gameplayInfoPopup = popup;
 
     public virtual void Fill()
     {
         isScout = false;
-        selectedPin = Map.selectedPin!;
+        selectedPin = GameData.MapPins.selectedPin!;
         selectedPinData = selectedPin.gameplayPinData;
         selectedPin.SetCameraPin();
         SelectAuction(GetDefaultAuction());
@@ -102,9 +94,9 @@ public abstract partial class BasePreAuctionView : Component
     protected void SelectAuction(SettingsAuctionData? auction)
     {
         selectedAuction = auction;
-        Map.SetSelectedPin(selectedPin, auction?.id);
+        GameData.MapPins.SetSelectedPin(selectedPin, auction?.id);
         if (auction is not null)
-            Gameplay.selectedAuction = auction;
+            GameData.Gameplay.selectedAuction = auction;
     }
 
     /// <summary>Updates the panel whenever the player's money or other data changes while the panel is open.</summary>
@@ -113,7 +105,7 @@ public abstract partial class BasePreAuctionView : Component
         StopListeningEvents();
         listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnPlayerDataChanged>(_ =>
         {
-            if (!Gameplay.hasEntered)
+            if (!GameData.Gameplay.hasEntered)
                 UpdateFromPlayerData();
         });
     }
@@ -136,7 +128,8 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
-    protected virtual string GetPinTitle() => GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
+    protected virtual string GetPinTitle() =>
+        GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 1));
 
     protected void FillAuctionInfo()
     {
@@ -146,9 +139,9 @@ public abstract partial class BasePreAuctionView : Component
 
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
-        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level));
-        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, Player.playerWallet);
-        tooExpensiveIcon.SetActive(!Player.playerWallet.CheckCost(investment));
+        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, GameData.Wallet);
+        tooExpensiveIcon.SetActive(!GameData.Wallet.CheckCost(investment));
         unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
@@ -160,7 +153,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
 
         availableItems = GetAvailableItems(selectedAuction);
-        discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
         ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count));
     }
 
@@ -183,20 +176,20 @@ public abstract partial class BasePreAuctionView : Component
 
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
-        var level = useMaxLevelForAvailableItems ? DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;
+        var level = useMaxLevelForAvailableItems ? GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : GameData.PlayerStatus.level;
         return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateDisplayItem)];
     }
 
     /// <summary>Creates an undamaged item that is only displayed, but not stored.</summary>
     public static RuntimeItemData CreateDisplayItem(string itemConfigId) =>
-        DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
+        GameData.Items.CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
     // --- entry buttons
 
     protected virtual void ConfigureButtons()
     {
         // doesn't change the buttons after the player has paid, so that they keep their price until the auction starts
-        if (Gameplay.hasEntered)
+        if (GameData.Gameplay.hasEntered)
             return;
 
         FillCooldown();
@@ -208,7 +201,7 @@ public abstract partial class BasePreAuctionView : Component
 
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } entryData && entryData.endDateTime > ServerTime ? entryData.numEntries + 1 : 1;
-        Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
+        GameData.Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
         if (AuctionRequests.HasUnusedPaidEntry(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
@@ -217,7 +210,7 @@ public abstract partial class BasePreAuctionView : Component
 
         var usesAd = false;
         var nextButton = 0;
-        foreach (var cost in Gameplay.currentEntranceCosts?.cost ?? [])
+        foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
             if (cost.currencyType != EnumType.CURRENCY)
             {
                 usesAd = true;
@@ -237,7 +230,7 @@ public abstract partial class BasePreAuctionView : Component
 
         // doesn't offer an ad for a reduced price during a tutorial, so that the player sees only one button
         if (!usesAd && !GuidedTutorial.HasStagesLeft && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
-            && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
+            && auction.GetCostEnergy(hasDiscount: true, GameData.EconomySettings) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountAdLocation, isPlayable, () =>
             {
                 paymentCurrency = "";
@@ -272,7 +265,7 @@ public abstract partial class BasePreAuctionView : Component
             button.DisableButton(true);
     }
 
-    static bool IsAdAvailable(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable;
+    static bool IsAdAvailable(string location) => GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
 
     /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
     void EnableAdButtonWithNextAd()
@@ -285,12 +278,12 @@ public abstract partial class BasePreAuctionView : Component
 
     void ShowEnergyCountdown(int requiredEnergy)
     {
-        var wallet = Player.playerWallet;
+        var wallet = GameData.Wallet;
         var missing = requiredEnergy - wallet.energy;
         energyTimerRow.SetActive(missing > 0);
         if (missing > 0)
             energyTimer.SetTimer((wallet.nextWinEnergy ?? ServerTime)
-                .AddSeconds((missing - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
+                .AddSeconds((missing - 1) * GameData.EconomySettings.secondsToWinEnergy), ConfigureButtons);
     }
 
     void FillCooldown()
@@ -327,7 +320,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
 
         isScout = !isScout;
-        if (!Map.CanShow(selectedPin))
+        if (!GameData.MapPins.CanShow(selectedPin))
             Close();
     }
 
@@ -359,7 +352,7 @@ public abstract partial class BasePreAuctionView : Component
         async Task CloseLater()
         {
             await Wait.Milliseconds(CloseDelayMilliseconds);
-            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPageNames.AuctionInfo)
+            if (GameData.Pages.currentPage == MapPageNames.AuctionInfo)
                 Close();
         }
     }

@@ -17,13 +17,11 @@ public partial class GameplayInfoPopup : Component
     GameplayPinData? currentPinData;
     BasePreAuctionView? openView;
 
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
     public MapPinType selectedPinType { get; private set; } = MapPinType.NONE;
 
     public void OnEnter()
     {
-        if (Map.selectedPin is not { } pin)
+        if (GameData.MapPins.selectedPin is not { } pin)
         {
             Send(new TriggerChangePage(MapPageNames.Map));
             return;
@@ -32,7 +30,7 @@ public partial class GameplayInfoPopup : Component
         pin.ShowAsSelected();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
-        Map.SetItemFullView(itemInfoView);
+        GameData.MapPins.SetItemFullView(itemInfoView);
         scoutButtonController.Object.SetActive(true);
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);

@@ -45,7 +45,7 @@ public partial class BaseGameplayPin
         foreach (var highlight in pinReferences.newAvailableHighlights)
             highlight.SetActive(isCurrent);
         SetCompletedCheck();
-        ScoutMapMarker.UpdateMarker(Object, IsScoutPin(), Map.mapController!.mapLabels);
+        ScoutMapMarker.UpdateMarker(Object, IsScoutPin(), GameData.MapPins.mapController!.mapLabels);
     }
 
     protected virtual void SetIcon()
@@ -105,7 +105,7 @@ public partial class BaseGameplayPin
     void SetFirstAuctionTypeInvestment()
     {
         var investment = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
-            ?.auction?.GetInvestmentRange(Player.playerStatus.level) : null;
+            ?.auction?.GetInvestmentRange(GameData.PlayerStatus.level) : null;
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
@@ -135,7 +135,7 @@ public partial class BaseGameplayPin
     {
         Object.LocalScale = new(PinScaleFactor);
         var isBlocked = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
-        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > Player.playerStatus.level;
+        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
         if (waitsForLevel)
         {
             pinReferences.startsInTimer.Object.SetActive(false);
@@ -161,7 +161,7 @@ public partial class BaseGameplayPin
     /// <summary>Shows the character who gave the player the current mission, if the mission can be completed at this map pin.</summary>
     void SetMissionNotification()
     {
-        var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
+        var mission = IsEnabled && GameData.Player.playerMission.status == MissionStatus.ONGOING ? GameData.Player.playerMission.CreateMission() : null;
         var isShown = mission?.HasPinNotification(gameplayPinData) == true;
         pinReferences.missionNotification.Object.SetActive(isShown);
         if (isShown)
@@ -180,11 +180,11 @@ public partial class BaseGameplayPin
 
     /// <summary>Returns whether the player has found all items of the map pin's scavenger hunt, but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
-        && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
-        && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
-            ?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
+        && GameData.Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
+        && GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
+            ?.items.TrueForAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
 
-    bool IsCurrentPin() => Map.GetLastProgressionPinOnMap() == this;
+    bool IsCurrentPin() => GameData.MapPins.GetLastProgressionPinOnMap() == this;
 
     protected virtual void SetMainTrailInfos()
     {
@@ -198,7 +198,7 @@ public partial class BaseGameplayPin
     }
 
     public void SetCompletedCheck() =>
-        pinReferences.completeCheck.SetActive(IsEnabled && Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
+        pinReferences.completeCheck.SetActive(IsEnabled && GameData.Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
 
     // --- while the panel is open
 
@@ -262,5 +262,5 @@ public partial class BaseGameplayPin
     /// Returns the item pool level of the unlocked auction with the highest order, or 0 if no auction is unlocked. Higher levels have better items.
     /// </summary>
     protected int GetPoolLevelAtLastAuction() =>
-        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
+        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 0;
 }

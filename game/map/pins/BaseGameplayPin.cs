@@ -39,14 +39,6 @@ public partial class BaseGameplayPin : Component
 
     protected bool isInitialized { get; private set; }
 
-    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
-    protected static MapGameplayPinsData MapSettings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
-
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
-
     PinGameplayState PinState
     {
         get => gameplayPinSaveData.pinState;
@@ -71,10 +63,10 @@ public partial class BaseGameplayPin : Component
         pinReferences.SetCallbacks(OnClickPin, UpdateState, UpdateState, EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
         if (saveRecord is null)
-            Map.AddSavePinOnMap(saveRecord = GetNewSave());
+            GameData.MapPins.AddSavePinOnMap(saveRecord = GetNewSave());
         gameplayPinSaveData = saveRecord;
         MovePinTo(gameplayPinData.pinPosition);
-        Map.AddPinOnMap(this);
+        GameData.MapPins.AddPinOnMap(this);
         if (PinState != PinGameplayState.DISABLED)
         {
             PlayAnimation(PinAnimation.IDLE);
@@ -99,14 +91,14 @@ public partial class BaseGameplayPin : Component
     /// <param name="ignoreFeedback">True to apply the new state immediately, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
-        isPlayable = Map.CanPlay(this, null, ignoreRequirements);
-        isShow = Map.CanShow(this);
+        isPlayable = GameData.MapPins.CanPlay(this, null, ignoreRequirements);
+        isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
 
         // removes the pin from the list of pending animations, where it may still be from an earlier visit to the map
-        Map.RemoveOnNeedingDoFeedback(this);
+        GameData.MapPins.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
             HidePin();
         else if (!isPlayable)
@@ -119,7 +111,7 @@ public partial class BaseGameplayPin : Component
                 EnablePin(isSkipped: needsAnimation);
             else
             {
-                Map.AddPinOnNeedingDoFeedback(this);
+                GameData.MapPins.AddPinOnNeedingDoFeedback(this);
                 SetPinPosition();
             }
         }
@@ -166,7 +158,7 @@ public partial class BaseGameplayPin : Component
 
     public bool CheckSetLockedPin() => isShow && !isPlayable;
 
-    public bool IsScoutPin() => Map.IsScoutPin(this);
+    public bool IsScoutPin() => GameData.MapPins.IsScoutPin(this);
 
     /// <summary>
     /// Despite its name, returns true if the map pin may play an animation when its state changes. Storage pins of the lowest investment type appear on the map
@@ -191,9 +183,9 @@ public partial class BaseGameplayPin : Component
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
-        var limit = MapSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
+        var limit = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
         var shown = 0;
-        foreach (var (collection, record) in limit < 0 ? [] : Map.mapCollectionsUnlockedInOrder)
+        foreach (var (collection, record) in limit < 0 ? [] : GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
             if (shown == limit)
                 return [(RequirementsType.PIN_LIMIT_ORDER, false)];
@@ -218,9 +210,10 @@ public partial class BaseGameplayPin : Component
         gameplayPinSaveData.SetEnabledDate(gameplayPinData.hideWhen);
     }
 
-    protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() => MapSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
+    protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
+        GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
 
-    protected virtual int? CheckFixedPositions() => Map.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
+    protected virtual int? CheckFixedPositions() => GameData.MapPins.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
 
     // --- animations
 
@@ -265,7 +258,8 @@ public partial class BaseGameplayPin : Component
         if (limit != -1 && showLimit is { useFixedPinPosition: true })
         {
             if (gameplayPinSaveData.pinTypeOrder > limit
-                || Map.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
+                || GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
+                    gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
                 gameplayPinSaveData.pinTypeOrder = null;
             gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
             var fixedPosition = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
@@ -275,9 +269,9 @@ public partial class BaseGameplayPin : Component
         }
 
         if (hasPosition)
-            Map.RemoveOnNeedingPosition(this);
+            GameData.MapPins.RemoveOnNeedingPosition(this);
         else
-            Map.AddPinOnNeedingPosition(this);
+            GameData.MapPins.AddPinOnNeedingPosition(this);
         MovePinTo(position);
         pinReferences.houseModel.Object.SetActive(hasPosition);
         return hasPosition;
@@ -309,14 +303,14 @@ public partial class BaseGameplayPin : Component
     /// <summary>Opens the panel that shows the map pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
     public void EnterPinPreAction(string? requestedAuction = null)
     {
-        Map.SetSelectedPin(this, requestedAuction);
+        GameData.MapPins.SetSelectedPin(this, requestedAuction);
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
     /// <summary>Highlights this map pin and hides all others while its panel is open.</summary>
     public void ShowAsSelected()
     {
-        Map.HideUnselectedPins(true);
+        GameData.MapPins.HideUnselectedPins(true);
         isPanelOpen = true;
         UpdateSelectElements();
     }
@@ -333,7 +327,7 @@ public partial class BaseGameplayPin : Component
     {
         if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])
             return;
-        Map.SetSelectedPin(this);
+        GameData.MapPins.SetSelectedPin(this);
         Send(new OnAuctionEnterButtonPressed(first.auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
@@ -341,12 +335,12 @@ public partial class BaseGameplayPin : Component
 
     protected override void OnStep()
     {
-        if (!isInitialized || Map.mapCameraController is not { } camera)
+        if (!isInitialized || GameData.MapPins.mapCameraController is not { } camera)
             return;
 
         var farScale = camera.GetMinMaxPinSize.X;
         var nearScale = camera.GetMinMaxPinSize.Y;
-        var zoomFraction = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
+        var zoomFraction = GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
         var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
         if (scale != currentScale)
             pinReferences.pinParent.LocalScale = new(currentScale = scale);

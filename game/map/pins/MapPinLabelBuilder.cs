@@ -12,7 +12,7 @@ static class MapPinLabelBuilder
     static readonly BoxStyle[] rarityStyles =
         [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
 
-    static MapSignLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
+    static MapSignLabels MapLabelContainer => GameData.MapPins.mapController!.mapLabels;
 
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {
@@ -37,7 +37,7 @@ static class MapPinLabelBuilder
         icon.PinAt(Anchor.Centre, size: new(size), offset: position);
         references.pinIcon = icon;
         references.trailCountGroup = AddBadge("number", new(40, -34), Theme.ReachedStop);
-        references.trailNumberText = references.trailCountGroup.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        references.trailNumberText = references.trailCountGroup.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
         references.trailNumberText.FillParent(2);
         references.notCurrentPinColor = Colour.White;
         references.currentPinColor = Theme.SelectedColour;
@@ -115,7 +115,7 @@ static class MapPinLabelBuilder
         tag.AddBackground(Theme.Pill);
         if (icon is not null)
             tag.AddIcon(icon, 16);
-        return (tag, tag.AddText("", Theme.TextOnGlass with { FontSize = 15 }));
+        return (tag, tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 }));
     }
 
     /// <summary>Builds the postcard with a picture of the city, which is shown above the map pin's house.</summary>

@@ -27,7 +27,7 @@ public class TrailLineCreator : Component
     /// <summary>Extends the golden line to the player's latest pin. The line grows gradually if the map is visible.</summary>
     public void RefreshTrailLine()
     {
-        if (DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)
+        if (GameData.MapPins.GetLastProgressionPinOnMap() is not { } pin)
             return;
 
         growRoutine?.Stop();

@@ -7,7 +7,7 @@ static class CurrentSeasonRelicCollection
 {
     static CollectionData? cachedCollection;
 
-    static SeasonPassData? RunningSeason => DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(GameTimeController.GetServerCurrentTime());
+    static SeasonPassData? RunningSeason => GameData.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(GameTimeController.GetServerCurrentTime());
 
     public static string CollectionName => RunningSeason is { } season ? StringTables.Get(TextTables.SeasonPass, season.seasonNameLocalizationId) : "";
 

@@ -30,7 +30,7 @@ public static class MapPinDataExtensions
         /// </summary>
         public bool CanEnterAnyAuction()
         {
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var player = GameData.Player;
             return player.mapPinsData.playerPins.HasAccessToPin(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5CollectionItem.GetNextItem(pin).CanBeWon)
                 && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
                     && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(),
@@ -45,7 +45,7 @@ public static class MapPinDataExtensions
         // --- collection
 
         public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.Collection
-            : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+            : GameData.CollectionSettings.GetCollectionDataById(pin.trackingId);
 
         public string GetCollectionName() =>
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
@@ -57,9 +57,9 @@ public static class MapPinDataExtensions
         public bool[] GetFoundCollectionItemFlags()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;
-            var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
+            var record = GameData.Collections.GetCollectionSaveByCollectionId(pin.trackingId);
             return [.. (pin.GetCollection()?.slotsData ?? []).Select((slot, index) => isSeason
-                ? DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId)
+                ? GameData.Catalog.HasDiscoveredItem(slot.itemConfigId)
                 : record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(index + 1)))];
         }
 

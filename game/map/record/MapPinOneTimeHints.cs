@@ -8,8 +8,8 @@ sealed class MapPinOneTimeHints : IOneTimeHints
 {
     public void MarkAllHintsAsSeen()
     {
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        var map = GameData.MapPins;
+        foreach (var pin in GameData.MapPinSettings.gameplayPinsData)
             if (map.GetPinSaveOnMap(pin.id) is null)
                 map.mapGameplayPinsSaveData.Add(new() { pinId = pin.id, pinState = PinGameplayState.ENABLED });
     }

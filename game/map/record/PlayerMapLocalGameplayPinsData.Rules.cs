@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Rules that decide whether a pin is shown on the map and whether the player can enter its auctions.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     public bool CanShow(BaseGameplayPin pin) => CheckCanShow(pin) && !CheckCanHide(pin) || IsScoutPin(pin);
@@ -58,12 +56,12 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
     /// <summary>Returns whether the scout is searching for items at this map pin.</summary>
-    public bool IsScoutPin(BaseGameplayPin pin) => DataContainers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
+    public bool IsScoutPin(BaseGameplayPin pin) => GameData.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
 
     public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan) =>
-        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player),
+        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, GameData.Player),
             CheckSpecificRequirements(requirements, checkDateGreaterThan));
 
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
@@ -105,9 +103,9 @@ public partial class PlayerMapLocalGameplayPinsData
     /// </summary>
     public static bool CheckRequirementActiveMission(RequirementData requirement)
     {
-        var mission = Player.playerMission;
+        var mission = GameData.Player.playerMission;
         return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var missionNumber]
-            && DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
+            && GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
             && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
             && missionNumber == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
     }

@@ -13,7 +13,7 @@ public class GameplayFillBarInfo : Component
     public static GameplayFillBarInfo Build(SceneObject parent)
     {
         var bar = parent.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, height: 28);
-        var text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+        var text = bar.Object.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
         text.FillParent();
         return bar.Object.Add<GameplayFillBarInfo>(info =>
         {

@@ -7,7 +7,7 @@ public class RequirementAuctionView : Component
 
     public static RequirementAuctionView Build(SceneObject parent)
     {
-        var line = parent.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        var line = parent.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         return line.Object.Add<RequirementAuctionView>(view => view.text = line);
     }
 

@@ -23,9 +23,9 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnStarted()
     {
-        var auctions = DataContainers.Get<DatabaseAuctionsScriptable>();
+        var auctions = GameData.Get<DatabaseAuctionsScriptable>();
         if (specialAuctions.Length == 0)
-            specialAuctions = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            specialAuctions = [.. GameData.MapPinSettings.gameplayPinsData
                 .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
                 .SelectMany(static pin => pin.auctionsData).Select(offer => auctions.GetAuctionById(offer.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
@@ -66,7 +66,7 @@ public class SpecialAuctionIconsSpawner : Component
     }
 
     static bool HasMissingItems(SettingsAuctionData auction) =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundCollectionItemFlags()
+        GameData.MapPinSettings.GetPinByAuctionId(auction.id)?.GetFoundCollectionItemFlags()
             is not { Length: > 0 } foundItems
         || Array.Exists(foundItems, static isFound => !isFound);
 }

@@ -21,8 +21,8 @@ partial class SpecialAuctionPopup
     {
         contentTransform = body;
         optionalImage = body.AddEmptyPicture(100);
-        collectionName = body.AddText("", Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
-        description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
+        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
+        description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
         itemViews = CollectionItemRowFactory.AddItemRow(body, 84);
         foundItemsBar = GameplayFillBarInfo.Build(body);
         goToButton = body.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "special_go"), OpenMap).PressOnEnterKey();

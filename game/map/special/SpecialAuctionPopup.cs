@@ -49,7 +49,7 @@ public partial class SpecialAuctionPopup : Component
         if (auctionData is null)
             return;
 
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
+        var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionData.id);
         var foundItems = pin?.GetFoundCollectionItemFlags() ?? [];
         CollectionItemRowFactory.FillItemViews(itemViews, pin?.GetCollection(), foundItems);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";

@@ -18,7 +18,7 @@ public class UIDifficult : Component
     public static UIDifficult Build(SceneObject parent, float width = 90)
     {
         var badge = parent.AddColumn(spacing: 4, name: "difficulty").SetSize(width);
-        var text = badge.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+        var text = badge.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
 
         // builds white bars, because their colour is multiplied with the colour of the difficulty
         var bars = badge.AddSegmentedProgressBar(BarCount, Colour.White, Colour.White, 8);

@@ -23,7 +23,7 @@ public partial class GetMapPositionTool
             tool.getMapPositionToolView = view;
             tool.Enabled = false;
             tool.SetToolVisible(false);
-            tool.getMapPositionToolText = view.AddText("", Theme.TextOnGlass with { Align = TextAlign.Centre });
+            tool.getMapPositionToolText = view.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Centre });
             tool.getMapPositionToolText.FillParent();
         });
         canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button")

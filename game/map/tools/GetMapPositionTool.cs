@@ -5,7 +5,7 @@ public partial class GetMapPositionTool : Component
 {
     const int defaultLayerOnly = 1;
 
-    public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = DataContainers.Get<RuntimeCurrentCameraScriptable>();
+    public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = GameData.Get<RuntimeCurrentCameraScriptable>();
 
     /// <summary>The cameras, which convert the position of a tap to a position on the map.</summary>
     public Cameras mainCamera = World.Current.Cameras;

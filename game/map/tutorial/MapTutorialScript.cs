@@ -5,10 +5,9 @@ namespace Vantor.Tutorial;
 /// </summary>
 public sealed class MapTutorialScript : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static bool IsInCity => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
-    static bool IsPinPanelOpen => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO;
-    static bool IsAuctionStarting => DataContainers.Get<RuntimeGameplayScriptable>().Data.requestTask is not null;
+    static bool IsInCity => GameData.Pages.currentPage == CityPages.Main && !GameData.Pages.HasPopupOpen;
+    static bool IsPinPanelOpen => GameData.Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO;
+    static bool IsAuctionStarting => GameData.Gameplay.requestTask is not null;
 
     public override IEnumerable<TutorialStage> TutorialStages
     {
@@ -22,7 +21,7 @@ public sealed class MapTutorialScript : TutorialScript
 
     static TutorialStage CreateStage => new(TutorialStageType.Map)
     {
-        isPlayerOnPage = static () => !DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => !GameData.Gameplay.hasEntered,
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
         returnsToUnfinishedStep = true,
         tutorialStates =
@@ -30,7 +29,7 @@ public sealed class MapTutorialScript : TutorialScript
             new PointingTutorialState("Bid", PointingTutorialState.CreateNamedTarget("to the auctions"),
                 static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
-                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => Pages.currentPage == MapPageNames.Map },
+                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map },
             new PointingTutorialState("Enter",
                 PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
         ],

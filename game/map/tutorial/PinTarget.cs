@@ -10,13 +10,11 @@ public class PinTarget : TargetObject
     /// <summary>True to move the map's camera to the pin.</summary>
     public bool focusCamera = true;
 
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
     BaseGameplayPin? TargetPin => (targetPinType switch
     {
-        TargetPinType.ID => Map.GetPinOnMap(pinId),
-        TargetPinType.SELECTED_PIN => Map.selectedPin,
-        _ => Map.GetPinOnMap(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.ftuePinId),
+        TargetPinType.ID => GameData.MapPins.GetPinOnMap(pinId),
+        TargetPinType.SELECTED_PIN => GameData.MapPins.selectedPin,
+        _ => GameData.MapPins.GetPinOnMap(GameData.TutorialSettings.tutorialValues.ftuePinId),
     }).NullIfDestroyed();
 
     public override bool CanGetTarget() => TargetPin is not null;

@@ -17,15 +17,17 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     public override void Initialize(WaitRequirements requirements)
     {
-        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? Settings.tutorialValues.firstAuctionFtue : Settings.tutorialValues.secondAuctionFtue;
-        auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
+        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE
+            ? GameData.TutorialSettings.tutorialValues.firstAuctionFtue
+            : GameData.TutorialSettings.tutorialValues.secondAuctionFtue;
+        auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
         if (auction?.ftueBiddingConfig is null)
             VtrLogger.LogException($"Auction {id} doesn't have a FTUE bidding preset! Won't check SC requirement.");
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
     }
 
-    protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.Coins >= minAuctionValue
-        && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data
-            .GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
+    protected override bool CheckRequirementIsComplete() => auction is not null && GameData.Wallet.Coins >= minAuctionValue
+        && GameData.MapPins
+            .GetPinSaveOnMap(GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };
 }

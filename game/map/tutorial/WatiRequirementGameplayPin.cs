@@ -6,5 +6,5 @@ public class WatiRequirementGameplayPin : WaitRequirementsBase
     public MapPinType mapPinType;
 
     protected override bool CheckRequirementIsComplete() =>
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == mapPinType;
+        GameData.MapPins.selectedPin?.gameplayPinData.mapPinType == mapPinType;
 }

@@ -45,7 +45,7 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
 
     protected override void CheckActiveNotification()
     {
-        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var level = GameData.PlayerStatus.level;
         if (Array.FindIndex(levelNotificationSettings, entry => entry.level == level) is >= 0 and var index)
             SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[index].hour));
         else

@@ -19,7 +19,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 
     static string WindowTitle => "Vantor";
 
-    static LocalNotificationSettingsData Settings => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+    static LocalNotificationSettingsData Settings => GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
     /// <summary>Does nothing, because the player allows notifications in a popup of the game or on the game's settings page.</summary>
     public override Task RequestAuthorization() => Wait.NextFrame();
@@ -65,7 +65,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         {
             pendingNotifications.Remove(id, out var settings);
             // after a crash, the same notification can be pending twice, with different IDs. Shows only the one that the game has on record
-            var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
+            var isKnown = GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
         }
 

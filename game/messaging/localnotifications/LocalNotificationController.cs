@@ -27,11 +27,9 @@ public class LocalNotificationController : InitializationSystem
     LocalNotificationAPI? notificationAPI;
     LocalNotificationManager? notificationManager;
 
-    static LocalNotificationSettingsData Settings => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+    static LocalNotificationSettingsData Settings => GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
-    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
-
-    static RuntimeLocalNotificationData NotificationRegister => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData NotificationRegister => GameData.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -54,10 +52,10 @@ public class LocalNotificationController : InitializationSystem
                 .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
                 .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
                 .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
+            if (!GameData.PlayerConfigs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
             {
                 await notificationAPI.RequestAuthorization();
-                Configs.askedPushNotificationsNotifications = true;
+                GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
             }
 
             notificationAPI.CancelAllDeliveredNotifications();
@@ -160,8 +158,8 @@ public class LocalNotificationController : InitializationSystem
     static bool IsValidShow()
     {
         var settings = Settings.askTurnOnNotificationData;
-        return settings.isEnabled && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= settings.startLevel
-            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } timeSinceLast
+        return settings.isEnabled && GameData.PlayerStatus.level >= settings.startLevel
+            && (GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } timeSinceLast
                 || timeSinceLast.TotalMinutes >= settings.timePeriodicity);
     }
 
@@ -174,6 +172,6 @@ public class LocalNotificationController : InitializationSystem
     static void EnableNotifications()
     {
         NotificationPermission.SetNotificationsEnabled(true);
-        Configs.askedPushNotificationsNotifications = true;
+        GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
     }
 }

@@ -5,7 +5,7 @@ public sealed class LocalNotificationManager
 {
     readonly LocalNotificationAPI localNotificationAPI;
 
-    static RuntimeLocalNotificationData NotificationRegister => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData NotificationRegister => GameData.Get<RuntimeLocalNotificationScriptable>().Data;
 
     public LocalNotificationManager(LocalNotificationAPI localNotificationAPI)
     {

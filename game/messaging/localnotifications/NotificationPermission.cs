@@ -5,19 +5,17 @@ public static class NotificationPermission
 {
     const string permitionNotification = "android.permission.POST_NOTIFICATIONS";
 
-    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
-
     public static bool HasDevicePermission => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool AreNotificationsEnabled => HasDevicePermission && Configs.acceptPushNotifications;
+    public static bool AreNotificationsEnabled => HasDevicePermission && GameData.PlayerConfigs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
     public static void SetNotificationsEnabled(bool isEnabled)
     {
         PlayerPrefs.SetBool(permitionNotification, isEnabled);
-        Configs.acceptPushNotifications = isEnabled;
+        GameData.PlayerConfigs.acceptPushNotifications = isEnabled;
         Send(new TriggerCancelQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         if (!isEnabled)
-            DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
+            GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
     }
 }

@@ -10,7 +10,7 @@ public sealed class PopupAskTurnOnNotifications : Component
     Image sceneImage = null!;
     SceneObject bellObject = null!;
 
-    static AskTurnOnNotificationsData PermissionRequests => DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
+    static AskTurnOnNotificationsData PermissionRequests => GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
 
     static LocalizedText GetText(string key) => new(TextTables.LocalNotification, key);
 

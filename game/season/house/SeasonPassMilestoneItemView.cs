@@ -100,7 +100,7 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
                 SeasonRewardCardView.Build(floor, "pass", new(SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize)];
             var sign = floor.AddChild("level").PinAt(Anchor.Centre, size: new(44, 34), offset: new(0, -30));
             sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
-            view.levelText = sign.AddText("", Theme.TextOnGlass);
+            view.levelText = sign.AddEmptyText(Theme.TextOnGlass);
             view.levelText.FillParent();
         }));
 

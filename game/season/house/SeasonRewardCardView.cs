@@ -37,7 +37,7 @@ public sealed class SeasonRewardCardView : Component
             card.giftObject.Add<CachedUiLayer>();
             card.rewardImage = card.giftObject.AddEmptyPicture(giftSize);
             card.rewardImage.FillParent();
-            card.amountText = card.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 18 });
+            card.amountText = card.giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18 });
             card.amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));
             card.cordObject = room.AddPicture(Icons.GetPortrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordHeightFraction)).Object
                 .PinAt(Anchor.Bottom, size: new(size.X * 0.8f, size.Y * CordHeightFraction), offset: new(0, 2));
@@ -57,7 +57,7 @@ public sealed class SeasonRewardCardView : Component
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
         resident.Object.IsActiveSelf = false;
-        var reward = milestone.GetReward(isPremium, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data);
+        var reward = milestone.GetReward(isPremium, GameData.Get<RuntimePlayerSkinsScriptable>().Data);
         giftObject.SetActive(reward is not null);
         if (reward is null)
             return;

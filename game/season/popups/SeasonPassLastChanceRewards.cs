@@ -46,7 +46,7 @@ public sealed class SeasonPassLastChanceRewards : Component
         houseFront.ShowHouse(season, "ajar");
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
         rewardsGridView.ShowRewards(offer.premium ? offer.rewards
-            : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
+            : GameData.StoreSettings.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
         SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
     }

@@ -47,7 +47,7 @@ public sealed class SeasonPassOldRewardsView : Component
 
         houseFront.ShowHouse(season, "dark");
         var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings,
-            DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
+            GameData.Get<RuntimePlayerSkinsScriptable>().Data));
         var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;

@@ -17,7 +17,7 @@ public sealed class SeasonPassOpenPopupView : Component
         view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
         panel.AddRow(row =>
         {
-            view.seasonPassUI.seasonNumberText = row.AddText("", Theme.Heading);
+            view.seasonPassUI.seasonNumberText = row.AddEmptyText(Theme.Heading);
             view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
             view.seasonPassUI.seasonPassEndTimer = row.AddTimer(width: 170);
         }, name: "season").CentreChildrenVertically();

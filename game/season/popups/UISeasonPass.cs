@@ -27,7 +27,7 @@ public sealed class UISeasonPass : Component
 
         // leaves out the season's skin if the player owns it from an earlier year, because the last reward is then another one
         List<SeasonIconData> sideIcons = [.. season.sidePremiumIcons];
-        if (DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null)
+        if (GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null)
             sideIcons.RemoveAll(icon => icon.iconAddressableId == $"{season.skinId}_icon");
         for (var index = 0; index < sidePremiumIcons.Length; index++)
             StartLoadingIcon(sidePremiumIcons[index], sideIcons.ElementAtOrDefault(index));
@@ -77,7 +77,7 @@ public sealed class SeasonIconView : Component
         pictureArea.AddSkyBackground(size * 0.8f);
         var icon = pictureArea.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
-        var text = column.AddText("", Theme.Message with { FontSize = 17 });
+        var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
     }
 }

@@ -47,9 +47,9 @@ public sealed class RelicItemView : Component
                     size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
             view.relicImage = poster.AddEmptyPicture(84);
             view.relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
-            view.nameText = poster.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9 });
+            view.nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
             view.nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
-            view.pointsText = poster.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+            view.pointsText = poster.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
             view.pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
             view.collectButton = poster.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Common, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
@@ -57,7 +57,7 @@ public sealed class RelicItemView : Component
                 CurrentSeason.GetSeasonText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
                 button.PinAt(Anchor.Bottom, size: new(PosterWidth - 24, Theme.MinTouchSize), offset: new(0, 6));
-            view.unlockLevelText = poster.AddText("", Theme.CardName with { FontSize = 16 });
+            view.unlockLevelText = poster.AddEmptyText(Theme.CardName with { FontSize = 16 });
             view.unlockLevelText.PinAt(Anchor.Bottom, size: new(PosterWidth - 20, 40), offset: new(0, 6));
             view.foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
             view.foundStamp.Add<CachedUiLayer>();

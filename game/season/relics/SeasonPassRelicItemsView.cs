@@ -37,7 +37,7 @@ public sealed class SeasonPassRelicItemsView : Component
 
     static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
     {
-        if (DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
+        if (GameData.MapPinSettings.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
         {
             VtrLogger.LogException("Season pin not found, go button will not work!");
             return default;

@@ -14,8 +14,8 @@ public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmou
     /// null if nothing is missing, or if the store has no suitable product.</summary>
     public static MissingCurrencyOffer? FindOffer(CostData cost)
     {
-        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+        var wallet = GameData.Wallet;
+        var economy = GameData.EconomySettings;
         var currency = cost.currencySubType;
         if (currency is CurrencyType.TOOL or CurrencyType.BRICK)
             return wallet.GetAmountMissingMaterials([cost]) is > 0 and var material
@@ -23,9 +23,9 @@ public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmou
 
         var missing = wallet.GetMissingCurrency(currency, cost.price);
         if (missing <= 0
-            || economy.lowResourcesConfig?.GetPack(currency, missing, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level) is not { } id)
+            || economy.lowResourcesConfig?.GetPack(currency, missing, GameData.PlayerStatus.level) is not { } id)
             return null;
-        if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id) is { } pack)
+        if (GameData.StoreSettings.storeData.GetProductByID(id) is { } pack)
             return new(cost.Clone(), missing, pack, pack.productCostType == CurrencyType.HC ? pack.pricing.cost : 0);
 
         VtrLogger.LogException($"Invalid pack for missing currency {currency} of amount {missing}");

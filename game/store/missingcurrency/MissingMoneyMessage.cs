@@ -23,8 +23,8 @@ public sealed class MissingMoneyMessage : Component
         if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.FindOffer(cost) is not null)
             return;
 
-        var missing = cost.price - DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
-        if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
+        var missing = cost.price - GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+        if (GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
             .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)
             balance.TweenPositionShake(ShakeSeconds, new(ShakeDistance, 0, 0));
         message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),

@@ -20,17 +20,17 @@ partial class StoreBuyMorePopup
         var balanceRow = panel.AddChild("balance").SetSize(height: 58);
         balanceBar = balanceRow.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
         balanceBar.PinAt(Anchor.Right, size: new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
-        balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        balanceText = balanceRow.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
         balanceText.PinAt(Anchor.Right, size: new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
         currencyIcon = balanceRow.AddEmptyPicture(58);
         currencyIcon.PinAt(Anchor.Left, size: new(58), offset: new(-4, 0));
-        missingAmountText = panel.AddText("", Theme.Message with { FontSize = 19 });
+        missingAmountText = panel.AddEmptyText(Theme.Message with { FontSize = 19 });
         var pictureArea = panel.AddChild("pack").SetSize(height: ProductPictureSize + 8);
         pictureArea.AddSkyBackground(ProductPictureSize);
         productPicture = pictureArea.AddEmptyPicture(ProductPictureSize);
         productPicture.PinAt(Anchor.Centre, size: new(ProductPictureSize - 12));
-        offeredAmountText = panel.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
-        accountText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        offeredAmountText = panel.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        accountText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         panel.AddRow(row =>
         {
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);

@@ -24,8 +24,6 @@ public sealed partial class StoreBuyMorePopup : Component
     readonly SingleTaskRunner purchaseRunner = new();
     readonly Listeners listeners = new();
 
-    static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-
     static StoreOpener Opener => World.Current.Scenes.Find<StoreOpener>()!;
 
     protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.PostToMainThread(UpdateIfBalanceChanged));
@@ -45,13 +43,13 @@ public sealed partial class StoreBuyMorePopup : Component
     /// </summary>
     void UpdateIfBalanceChanged()
     {
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
+        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore) && !purchaseRunner.IsBusy && !iapButton.IsBuying
             && (CanPayAnyCost() || missingCurrencies.TryPeek(out var missing) && GetBalance(missing) != shownBalance))
             ShowNextOrClose();
     }
 
     static int GetBalance(MissingCurrencyOffer missing) =>
-        PlayerWallet.GetAmountCost(missing.RequiredCost.currencyType, missing.RequiredCost.currencySubType);
+        GameData.Wallet.GetAmountCost(missing.RequiredCost.currencyType, missing.RequiredCost.currencySubType);
 
     void OnOpen()
     {
@@ -108,7 +106,7 @@ public sealed partial class StoreBuyMorePopup : Component
     bool CanPayAnyCost()
     {
         foreach (var missing in missingCurrencies)
-            if (PlayerWallet.CheckCost(missing.RequiredCost))
+            if (GameData.Wallet.CheckCost(missing.RequiredCost))
                 return true;
         return false;
     }
@@ -128,7 +126,7 @@ public sealed partial class StoreBuyMorePopup : Component
     async Task BuyOffer(MissingCurrencyOffer missing)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
-        if (!PlayerWallet.CheckCost(price) && MissingCurrencyOffer.FindOffer(price) is { } missingGems)
+        if (!GameData.Wallet.CheckCost(price) && MissingCurrencyOffer.FindOffer(price) is { } missingGems)
         {
             missingCurrencies.Push(missingGems);
             ShowMissingCurrency(missingGems);
@@ -136,7 +134,7 @@ public sealed partial class StoreBuyMorePopup : Component
         }
 
         var answer = missing.OfferedProduct is { } pack
-            ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
+            ? await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
             : await PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
         if (!answer.isSuccess)
         {
@@ -173,7 +171,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
     void Close()
     {
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePageNames.BuyMore)
+        if (!GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
         missingCurrencies.Clear();

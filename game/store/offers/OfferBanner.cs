@@ -40,9 +40,9 @@ public sealed class OfferBanner : Component
 
     readonly List<ProductCard> currentSpawnedProducts = [];
 
-    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => GameData.StoreSettings.storeData;
 
-    static PlayerStoreData PlayerStore => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
+    static PlayerStoreData PlayerStore => GameData.Get<RuntimePlayerStoreScriptable>().Data;
 
     public OfferBannerData? currentData { get; private set; }
 
@@ -77,9 +77,9 @@ public sealed class OfferBanner : Component
         theme = scene.AddChild("theme").FillParent();
         var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
         head.AddBackground(headerStyle);
-        txtTitle = head.AddText("", Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
+        txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
         txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
-        txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
         var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
         timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
@@ -109,7 +109,7 @@ public sealed class OfferBanner : Component
             offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] customTexts)
         {
-            var texts = HelperCore.FindLanguageEntry(customTexts, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
+            var texts = HelperCore.FindLanguageEntry(customTexts, GameData.PlayerConfigs.languageCode ?? "");
             txtTitle.Content = texts.title ?? "";
             txtSubTitle.Content = texts.subTitle ?? "";
         }
@@ -189,14 +189,14 @@ public sealed class OfferBanner : Component
 
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
-            && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)
+            && GameData.Pages.IsTopPopup(StorePageNames.Offer))
             Close();
     }
 
     void OnClosePopup()
     {
         // forgets the offer when its popup was closed, but not when another popup only covers it
-        if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Offer))
+        if (!GameData.Pages.popupStack.Contains(StorePageNames.Offer))
             currentData = null;
     }
 

@@ -89,11 +89,11 @@ public sealed class OfferIcon : Component
     protected override void OnStep()
     {
         if (!opensByItself || (openingDelay -= World.Time.DeltaSeconds) > 0 || !IsOfferAvailable || !transition.hasEntered
-            || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+            || !GameData.PlayerConfigs.enabledStartOfSessionPopups)
             return;
 
         opensByItself = false;
-        if (StoreOfferQueue.Current.OfferCountThisSession >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
+        if (StoreOfferQueue.Current.OfferCountThisSession >= GameData.StoreSettings.storeData.autoOfferLimit)
             return;
 
         StoreOfferQueue.Current.AddOffer(Offer);

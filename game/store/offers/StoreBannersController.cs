@@ -59,7 +59,7 @@ public sealed class StoreBannersController : BaseStoreController
 
         if (!productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)
+        if (GameData.Pages.IsTopPopup(StorePageNames.Offer))
             Send(new TriggerClosePopup());
     }
 }

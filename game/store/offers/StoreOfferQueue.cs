@@ -31,7 +31,7 @@ public sealed class StoreOfferQueue
     /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
     static void RecordOpening(OfferBannerData offer)
     {
-        var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+        var seen = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
         (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
     }
 
@@ -73,9 +73,9 @@ public sealed class StoreOfferQueue
     {
         public void MarkAllHintsAsSeen()
         {
-            foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
+            foreach (var offer in GameData.StoreSettings.storeData.offerBanners)
             {
-                var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                var seen = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
                 (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
             }
         }

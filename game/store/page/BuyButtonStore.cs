@@ -85,10 +85,9 @@ public sealed class BuyButtonStore : Component
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
     static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        product.isFirstAdDailyFree
+        && GameData.AdsState.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
     /// <summary>Returns whether the player can get the product now without watching an ad.</summary>
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
@@ -99,7 +98,7 @@ public sealed class BuyButtonStore : Component
     /// <returns>True if the player can get the product now.</returns>
     bool UpdateAdButton(ProductData product)
     {
-        var ad = Ads.IsRewardedAdAvailable(product.gameProductId);
+        var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
         var timeLeft = ad is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
 
         // seconds until the next ad; 0 if the product is free, -1 if an ad is available
@@ -127,7 +126,7 @@ public sealed class BuyButtonStore : Component
             canBuy &= UpdateAdButton(product);
         button.button.IsInteractable = canBuy;
         var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY)
-            && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
+            && !GameData.Wallet.CheckCost(costData);
         if (looksDisabled == isOff)
             return;
 

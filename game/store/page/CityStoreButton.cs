@@ -39,10 +39,10 @@ public sealed class CityStoreButton : Component
             created.button = button;
             created.shineEffect = buttonObject.Add<ShineEffect>();
             created.tagBackground = buttonObject.AddChild("tag").PinAt(Anchor.TopLeft, size: new(62, 24), offset: new(-6, 8)).AddBackground(Theme.RoundSign);
-            created.tagText = created.tagBackground.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+            created.tagText = created.tagBackground.Object.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
             created.tagText.FillParent(3);
             var timerPanel = buttonObject.AddChild("timer").PinAt(Anchor.Bottom, size: new(76, 20), offset: new(0, -14)).AddBackground(Theme.Pill).Object;
-            var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
+            var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
             timerText.FillParent(4);
 
             // keeps the countdown on the button running while the player is in a building, where the button is hidden
@@ -69,8 +69,8 @@ public sealed class CityStoreButton : Component
 
     void UpdateVisual()
     {
-        button.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= RequiredLevel);
-        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        button.Object.SetActive(GameData.PlayerStatus.level >= RequiredLevel);
+        var store = GameData.StoreSettings.storeData;
         var now = GameTimeController.GetServerCurrentTime();
         shineEffect.Enabled = store.buttonVisual.isShining;
         var tagType = store.GetButtonTag(now, StoreController.HasNewProduct);

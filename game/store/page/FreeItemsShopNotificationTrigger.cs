@@ -17,8 +17,8 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
 
     protected override int GetNotificationAmount()
     {
-        var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-        var adStates = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current)
+        var ads = GameData.AdsState;
+        var adStates = GameData.StoreSettings.storeData.GetAvailableProducts(StoreCustomer.Current)
             .Where(static product => product.productCostType == CurrencyType.AD_WATCH)
             .Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
         adStates.ForEach(ad => nextUpdateTime.AddCandidateTime(ad.adState?.nextAvailableOn));

@@ -124,7 +124,7 @@ partial class ProductCard
 
             // shows the crossed-out full price at the right end of the button
             var fullPrice = button.Object.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
-            created.oldPriceText = fullPrice.AddText("", Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
+            created.oldPriceText = fullPrice.AddEmptyText(Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
             created.oldPriceText.FillParent();
             fullPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
             created.priceDealBadge = AddTag(cardObject, bestOfferStyle, "", new(0, 1), new(-8, -HeaderHeight - 8), 66).GetInBranch<Text>()!;
@@ -144,7 +144,7 @@ partial class ProductCard
         {
             var timerPanel = cardObject.AddChild("time").PinAt(Anchor.Top, size: new(104, 24), offset: new(0, 12));
             timerPanel.AddBackground(Theme.Pill);
-            var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13 });
+            var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
             timerText.FillParent(4);
             offerEndTimer = timerPanel.Add<TimerUI>(created => created.timerText = timerText);
         }

@@ -34,7 +34,7 @@ public sealed partial class StoreController : BaseStoreController
         remove => World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged -= value;
     }
 
-    static IEnumerable<string> AvailableProductIds => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
+    static IEnumerable<string> AvailableProductIds => GameData.StoreSettings.storeData
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>

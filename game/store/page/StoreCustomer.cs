@@ -5,14 +5,12 @@ public sealed class StoreCustomer : IStoreCustomer
 {
     static StoreCustomer Now => World.Current.GetSingleton<StoreCustomer>();
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     public static IStoreCustomer Current => Now;
 
-    public PlayerStoreData StoreHistory => Player.playerStoreData;
-    public PlayerWalletData Wallet => Player.playerWallet;
-    public PlayerStatusData LevelAndNetWorth => Player.playerStatus;
-    public PlayerHaulShopData HaulShop => Player.playerHaulShop;
+    public PlayerStoreData StoreHistory => GameData.Player.playerStoreData;
+    public PlayerWalletData Wallet => GameData.Wallet;
+    public PlayerStatusData LevelAndNetWorth => GameData.PlayerStatus;
+    public PlayerHaulShopData HaulShop => GameData.Player.playerHaulShop;
     public bool CanPayWithRealMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 
     /// <summary>The time of the player's device, not the server's.</summary>

@@ -23,7 +23,7 @@ public sealed class StoreOpener : Component
         }
 
         StoreSectionToShow = request.storeSession;
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Store))
+        if (GameData.Pages.popupStack.Contains(StorePageNames.Store))
         {
             // only scrolls to the section, because the store is already open
             World.Scenes.Find<StoreController>()?.GoToStoreSession(StoreSectionToShow);
@@ -40,12 +40,12 @@ public sealed class StoreOpener : Component
         {
             // opens the store for missing materials, because there is no offer for exactly the missing amount
             if (request.costData is { currencyType: EnumType.MATERIAL } material
-                && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
+                && !GameData.Wallet.CheckCost(material))
                 OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }
 
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore)
+        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
         pendingRequest = (missing, request);

@@ -28,7 +28,7 @@ public sealed class ServerPaymentClient : IPaymentService
     async Task<bool> LoadPrices()
     {
         var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
-        if (answer is { isSuccess: true, Result: { } result })
+        if (answer.TryGetResponse(out var result))
         {
             var previousAccount = AccountBalanceText;
             paymentPrices = result;

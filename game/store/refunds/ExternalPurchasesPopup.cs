@@ -15,7 +15,7 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
     protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel()
     {
         while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
-            if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
+            if (GameData.StoreSettings.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
                 // some products have no fixed contents. Their rewards are only known after the purchase

@@ -36,7 +36,7 @@ public abstract class ParcelPopup : Component
         parcelImage = parcelArea.AddEmptyPicture(ParcelSize);
         parcelImage.PinAt(Anchor.Centre, size: new(ParcelSize));
         var info = panel.AddColumn(spacing: Theme.SpacingM, name: "info");
-        txtMessage = info.AddText("", Theme.Message with { FontSize = 20 });
+        txtMessage = info.AddEmptyText(Theme.Message with { FontSize = 20 });
         rewardsHolder = info.AddRow(spacing: Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).AlignChildren(Anchor.Centre);
         panelInfo = info.AddScaleTransition();
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), GoToNextOrClose).PressOnEnterKey();

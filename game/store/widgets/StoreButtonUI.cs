@@ -13,7 +13,7 @@ public class StoreButtonUI : ButtonUIBase
     public override void OnClick()
     {
         base.OnClick();
-        Send(new TriggerBuyMoreStore(backToCurrentPage ? DataContainers.Get<RuntimePagesScriptable>().Data.currentPage : "", "",
+        Send(new TriggerBuyMoreStore(backToCurrentPage ? GameData.Pages.currentPage : "", "",
             currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY ? currencyType.ToString() : "", goDirectlyToStore));
     }
 }

@@ -16,10 +16,10 @@ public sealed class DumpsterBadge : BuildingBadge
 
 public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
 {
-    protected static PlayerDumpster Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+    protected static PlayerDumpster Dumpster => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
     protected static bool IsNextBinFree => Dumpster.rewards is not null
-        && DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(
+        && GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(
             static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 

@@ -33,12 +33,12 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     CostData? selectedCost;
     bool isOpeningBin;
 
-    static RuntimeDumpsterScriptable DumpsterContainer => DataContainers.Get<RuntimeDumpsterScriptable>();
+    static RuntimeDumpsterScriptable DumpsterContainer => GameData.Get<RuntimeDumpsterScriptable>();
 
     static PlayerDumpster playerDumpster => DumpsterContainer.Data;
 
     /// <summary>The possible prices of the next bin; null if no more can be opened today.</summary>
-    PossibleCostPerAttempt? NextAttemptCosts => DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
+    PossibleCostPerAttempt? NextAttemptCosts => GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
 
     /// <summary>The number of the next bin that the player can open today, and the end of this day.</summary>
     (int Attempt, DateTime? DayEnd) NextBin => (GetCurrentAttempts(), playerDumpster.nextDailyReset);
@@ -175,7 +175,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
 
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
-        if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+        if (!GameData.Wallet.CheckCost(cost))
         {
             FillUI();
             return;

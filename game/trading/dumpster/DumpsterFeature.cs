@@ -9,6 +9,6 @@ public sealed class DumpsterFeature : IFeature
     {
         RoomRegistry.RegisterRoom(world, BuildingType.DUMPSTER, DumpsterRoom.RoomLighting, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
+            .Add(new(GameData.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

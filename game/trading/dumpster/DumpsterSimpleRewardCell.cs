@@ -15,7 +15,7 @@ public sealed class DumpsterSimpleRewardCell : Component
         var sign = parent.AddChild("held").SetSize(LabelWidth, 42);
         sign.Rect!.SizeDelta = new(LabelWidth, 42);
         var ground = sign.AddBackground(Theme.Tooltip);
-        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.05f });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.05f });
         text.FillParent(5);
         sign.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (rewardPoint, new(0, -24)));
         var shown = sign.AddScaleTransition();

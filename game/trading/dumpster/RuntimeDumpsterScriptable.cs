@@ -17,7 +17,7 @@ public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoa
         if (await DumpsterRequests.GetPlayerDumpster() is not { isSuccess: true, Result.playerDumpster: { } bins })
             return;
         Data.UpdateValues(bins);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
     }
 
     public Task<WebResult<ResponseDumpsterCollect>> CollectDumpster(int attempt, CostData selectedCost) =>

@@ -18,7 +18,7 @@ public sealed class FleaMarketBadge : BuildingBadge
 
 public abstract class FleaMarketBadgeCheck : BuildingBaseNotificationComponent
 {
-    protected static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
+    protected static RuntimeFleaMarketData Market => GameData.Get<RuntimeFleaMarketScriptable>().Data;
 }
 
 /// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
@@ -31,7 +31,7 @@ public class FleaMarketNewOfferNotification : FleaMarketBadgeCheck
             return false;
 
         badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
         badgeNumber = market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId));
         largeBadgePicture = "fleamarket";
         return badgeNumber > 0;

@@ -31,7 +31,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
-    static RuntimeFleaMarketData runtimeFleaMarket => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
+    static RuntimeFleaMarketData runtimeFleaMarket => GameData.Get<RuntimeFleaMarketScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
     {
@@ -51,9 +51,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public override async Task Load()
     {
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
-        var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
@@ -66,7 +66,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     async Task LoadFleaMarket()
     {
         if (await runtimeFleaMarket.GetFleaMarketInfo(GetBuildingId(BuildingType.FLEAMARKET) ?? ""))
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 
     public override void FillMenu()
@@ -108,7 +108,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     void ShowStalls(FleaMarketData market)
     {
-        var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var path = BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
         for (var index = 0; index < room.stalls.Length; index++)
         {
@@ -158,7 +158,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         SelectedFleaMarketSlotData = slot;
         var stall = room.stalls[slot.slotNumber - 1];
         room.camera.LookAtStallOrMarket(stall);
-        slotView.Fill(this, slot, stall, DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
+        slotView.Fill(this, slot, stall, GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
         Array.ForEach(arrows, static arrow => arrow.SetActive(runtimeFleaMarket.GetOpenSlots().Count > 1));
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
@@ -188,7 +188,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     void UpdateNotifications()
     {
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
         seen.Clear();
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }

@@ -15,6 +15,6 @@ public sealed class FleaMarketFeature : IFeature
             IsPopup = true,
         });
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
+            .Add(new(GameData.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

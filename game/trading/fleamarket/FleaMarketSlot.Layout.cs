@@ -45,7 +45,7 @@ partial class FleaMarketSlot
         var says = speechParent.AddChild("says").SetSize(290, 92);
         says.Rect!.SizeDelta = new(290, 92);
         says.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
-        balloonText = says.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
+        balloonText = says.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
         balloonText.FillParent(Theme.SpacingS);
         balloonFollower = says.Add<WorldPositionFollower>(static pin => pin.screenOffset = new(168, 22));
         balloon = says.AddScaleTransition();
@@ -69,7 +69,7 @@ partial class FleaMarketSlot
         var cell = row.AddChild($"{currency}".ToLowerInvariant()).SetSize(InputWidth);
         inputBackgrounds[currency] = cell.AddBackground(normalStyle);
         cell.AddIcon($"{currency}".ToLowerInvariant(), 34).PinAt(Anchor.TopLeft, size: new(34), offset: new(8, -6));
-        var maxAmount = cell.AddText("", Theme.Label with { FontSize = 14, Align = TextAlign.Right, Wraps = false });
+        var maxAmount = cell.AddEmptyText(Theme.Label with { FontSize = 14, Align = TextAlign.Right, Wraps = false });
         maxAmount.PinAt(Anchor.TopRight, size: new(InputWidth - 52, 34), offset: new(-8, -6));
         var field = cell.AddTextField("0", width: InputWidth - 12, name: "amount");
         field.PinAt(Anchor.Centre, size: new(InputWidth - 12, 42), offset: new(0, 6));
@@ -116,7 +116,7 @@ partial class FleaMarketSlot
 
     void BuildButtons(SceneObject column)
     {
-        attemptsText = column.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
+        attemptsText = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false });
         attemptsText.Object.SetSize(height: 20);
         bargainButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.FleaMarket, "offer_this"),
             () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnterKey();

@@ -40,11 +40,7 @@ public partial class FleaMarketSlot : Component
 
     public CharacterType characterType { get; private set; }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
-    static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
+    static RuntimeFleaMarketData Market => GameData.Get<RuntimeFleaMarketScriptable>().Data;
 
     /// <summary>Each time the player's wallet changes while this view is open, updates how much the player can offer.</summary>
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
@@ -113,7 +109,7 @@ public partial class FleaMarketSlot : Component
     void RefreshDialog()
     {
         var bargain = fleaMarketOffersInputController.bargainOffers;
-        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, Items, Player.playerInventory) switch
+        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory) switch
         {
             BargainState.NONE => (BargainState.NONE, ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (BargainState.SUCCESS, ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
@@ -123,9 +119,10 @@ public partial class FleaMarketSlot : Component
         };
         stall.ShowOwnerMood(mood);
         ShowOwnerText(key);
-        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
+        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, GameData.Items,
+            GameData.Inventory, isPlayerOffer: false);
         stall.weighingScales.SetBalance(opinion == BargainState.NONE ? 0
-            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
+            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory, isPlayerOffer: true) / price);
         stall.weighingScales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
             entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
@@ -142,14 +139,15 @@ public partial class FleaMarketSlot : Component
     public bool IsFairPrice(RuntimeItemData item)
     {
         var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
-        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], Items, Player.playerInventory, isPlayerOffer: true);
-        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false)
+        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], GameData.Items, GameData.Inventory, isPlayerOffer: true);
+        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], GameData.Items,
+            GameData.Inventory, isPlayerOffer: false)
             is >= MinFairRatio and <= MaxFairRatio;
     }
 
     // --- actions of the player
 
-    void ShowOfferDetails() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
+    void ShowOfferDetails() => Send(new TriggerItemInfoRequest(GameData.Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
 
     public async Task OnBargain()
     {
@@ -166,7 +164,8 @@ public partial class FleaMarketSlot : Component
         await requests.RunUnlessBusy(async () =>
         {
             var bargain = offers.Select(static entry => entry.Copy()).ToArray();
-            if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
+            var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain);
+            if (!result.TryGetResponse(out var answer))
                 return;
 
             Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
@@ -185,8 +184,8 @@ public partial class FleaMarketSlot : Component
     {
         var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
         var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
-        return (receivedItems == 0 || givenItems + Player.playerInventory.GetEmptySpaces() >= receivedItems,
-            receivedMaterials == 0 || givenMaterials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
+        return (receivedItems == 0 || givenItems + GameData.Inventory.GetEmptySpaces() >= receivedItems,
+            receivedMaterials == 0 || givenMaterials + GameData.Wallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
     }
 
     public async Task OnDiscardOffer()

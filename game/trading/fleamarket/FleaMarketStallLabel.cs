@@ -28,7 +28,7 @@ public sealed class FleaMarketStallLabel : Component
         var plate = sign.AddChild("plate").PinAt(new(0.5f, stall.IsInBackRow ? 1 : 0), size: signSize);
         plate.AddBackground(Theme.Tooltip);
         var offer = OfferItemView.Build(plate);
-        var locked = plate.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
+        var locked = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
         locked.FillParent(Theme.SpacingXS);
         return sign.Add<FleaMarketStallLabel>(label =>
         {

@@ -11,7 +11,7 @@ public sealed class OfferItemView : Component
         var root = parent.AddChild("offer").FillParent();
         var picture = root.AddEmptyPicture(52);
         picture.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingXS, 0));
-        var text = root.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
+        var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
         text.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
         return root.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
@@ -26,7 +26,7 @@ public sealed class OfferItemView : Component
             _ => throw new ArgumentException($"{entry.bargainType} is not valid!"),
         };
         textValue.Content = entry.bargainType == EnumType.ITEM
-            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(entry.bargainSubType)!.Data.price)}"
+            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(GameData.Items.GetItemById(entry.bargainSubType)!.Data.price)}"
             : $"×{entry.amount}";
     }
 }

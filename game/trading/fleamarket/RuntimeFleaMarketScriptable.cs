@@ -6,7 +6,7 @@ public class RuntimeFleaMarketData
     /// <summary>null until the flea market has been loaded.</summary>
     public FleaMarketData? playerFleaMarketData;
 
-    public SettingsFleaMarketData settingsFleaMarketData => DataContainers.Get<SettingsFleaMarketScriptable>().Data;
+    public SettingsFleaMarketData settingsFleaMarketData => GameData.Get<SettingsFleaMarketScriptable>().Data;
 
     string BuildingId => playerFleaMarketData!.playerBuildingId;
 
@@ -75,6 +75,6 @@ public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketDa
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await Data.GetFleaMarketInfo(playerBuildingId))
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+            GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 }

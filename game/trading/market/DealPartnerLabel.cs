@@ -20,7 +20,7 @@ public sealed class DealPartnerLabel : Component
         var face = disc.AddEmptyPicture(LabelHeight);
         face.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
         face.PinAt(Anchor.Centre, size: new(LabelHeight));
-        var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
+        var name = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
         name.FillParent();
         name.Rect.OffsetMin = new(LabelHeight + 5, 2);
         name.Rect.OffsetMax = new(-Theme.SpacingXS, -2);

@@ -19,7 +19,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         var now = Now;
         var ended = new List<RuntimeItemData>();
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        foreach (var slot in DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
+        foreach (var slot in GameData.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
             // leaves out a deal that the player is still creating, because it has no end time yet
             if (slot.negotiationSaveData is { itemData: { } item, endDateTime: { } end } deal)
                 if (!deal.IsActive(now))

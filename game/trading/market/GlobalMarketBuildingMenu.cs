@@ -11,7 +11,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
 
     public int? SelectionIndex => currentMenu == MenuType.NONE ? null : (int)currentMenu;
 
-    static RuntimeGlobalMarketScriptable MarketContainer => DataContainers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable MarketContainer => GameData.Get<RuntimeGlobalMarketScriptable>();
 
     protected override void OnCreated()
     {
@@ -27,7 +27,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         foreach (var tab in tabGroupMenu.tabs)
             tab.Object.Get<Button>()!.Clicked.Add(() =>
             {
-                if (tab.id == $"{currentMenu}" && DataContainers.Get<RuntimePagesScriptable>().Data.currentSubPage != GetPageName(currentMenu))
+                if (tab.id == $"{currentMenu}" && GameData.Pages.currentSubPage != GetPageName(currentMenu))
                     ChangeMenu(currentMenu);
             });
     }
@@ -39,7 +39,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     public override Task Load()
     {
         MarketContainer.ResetScriptable();
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
         MarketContainer.Data.playerBuildingId = GetBuildingId(BuildingType.GLOBALMARKET) ?? "";
         return negotiationMenu.AsyncFillMenu();
     }

@@ -7,6 +7,6 @@ public sealed class GlobalMarketFeature : IFeature
     {
         RoomRegistry.RegisterRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
+            .Add(new(GameData.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }
 }

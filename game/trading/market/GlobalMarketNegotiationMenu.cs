@@ -19,7 +19,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     string? newDealId;
     bool hasJustLoaded;
 
-    static RuntimeGlobalMarketScriptable MarketContainer => DataContainers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable MarketContainer => GameData.Get<RuntimeGlobalMarketScriptable>();
 
     static GlobalMarketData Market => MarketContainer.Data;
 
@@ -53,7 +53,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public void GenerateNegotiationsCells()
     {
         var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
-        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
         var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
         for (var index = 0; index < cells.Length; index++)
         {
@@ -132,7 +132,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.RunUnlessBusy(async () =>
     {
         var deal = slot.negotiationSaveData!;
-        if (deal.negotiationType == TypeNegotiation.REQUISITION && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (deal.negotiationType == TypeNegotiation.REQUISITION && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;

@@ -34,7 +34,7 @@ partial class GlobalMarketPlayerNegotiationCellView
 
             cell.locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CellWidth - 20, 52), offset: new(0, 12));
             cell.locked.AddBackground(Theme.Tooltip);
-            cell.lockedText = cell.locked.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
+            cell.lockedText = cell.locked.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
             cell.lockedText.FillParent(5);
 
             cell.BuildDealView(cell.dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight)));
@@ -48,7 +48,7 @@ partial class GlobalMarketPlayerNegotiationCellView
         item = parent.AddEmptyPicture(PictureSize);
         item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
         (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
-        textNegotiationFinalValue = parent.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        textNegotiationFinalValue = parent.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
         textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
         var news = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
         timerDuration = parent.AddTimer(width: news.X);

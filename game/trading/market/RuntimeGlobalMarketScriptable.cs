@@ -52,7 +52,7 @@ public class GlobalMarketData
     {
         foreach (var deal in negotiations)
             if (deal.itemData is { itemConfig: null } item)
-                item.itemConfig = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+                item.itemConfig = GameData.Items.GetItemById(item.itemConfigId);
     }
 
     public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
@@ -89,12 +89,13 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         Data.playerBuildingId = playerBuildingId;
-        if (await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId) is not { isSuccess: true, Result: { } response })
+        var result = await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId);
+        if (!result.TryGetResponse(out var response))
             return false;
 
         Data.FillBuildingRuntimeData(response.playerGlobalMarket.slots, response.playerNegotiations);
         Data.itemsHistory = response.itemsHistory;
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
         return true;
     }
 }

@@ -10,7 +10,7 @@ public class ItemInfoViewPawnShop : ItemInfoView
             {
                 view.Object.Add<CachedUiLayer>();
                 view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
-                view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+                view.text = view.Object.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
                 view.text.FillParent(2);
             }));
 
@@ -19,8 +19,8 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
-            .GetGrantedDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
+        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
+            .GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
         SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait
             ? HelperConvertAndFormat.TimeSpanToTimeText(manager.ShortenWaitingTime(wait))!
             : "---");

@@ -17,8 +17,8 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
     {
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badgeNumber = 0;
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        foreach (var slot in DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        foreach (var slot in GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             if (slot is { HasItem: true, offer: { } offer })
             {
                 if (offer.endTime is { } end)
@@ -26,7 +26,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
                 if (!offer.HasBuyer || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
                     continue;
                 if (badgeNumber++ == 0)
-                    largeBadgePicture = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
+                    largeBadgePicture = $"character_{GameData.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
                         .ToLowerInvariant();
             }
 

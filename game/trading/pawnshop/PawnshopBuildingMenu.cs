@@ -33,17 +33,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Raised after all slots have been updated with new data from the server.</summary>
     public event Action? OnUpdateSlots;
 
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
+    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
 
-    static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
+    static SettingsPawnshopData PawnshopSettings => GameData.Get<SettingsPawnshopScriptable>().Data;
 
-    static SettingsPawnshopData PawnshopSettings => DataContainers.Get<SettingsPawnshopScriptable>().Data;
+    static GameUpdateResponseFeedbackData Feedback => GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
-    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
-    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
-
-    string PlayerBuildingId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
+    string PlayerBuildingId => GameData.Pawnshop.playerPawnshop?.playerBuildingId ?? "";
 
     protected override void OnDestroyed()
     {
@@ -56,9 +52,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override async Task Load()
     {
         ResetSlots();
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
-        await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
-        var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.PAWNSHOP);
+        await GameData.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
+        var itemModels = (GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             .Where(static slot => slot.HasItem && ModelLibrary.Shared.ContainsModel(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
 
@@ -71,15 +67,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         base.FillMenu();
         Refresh();
         inventory.FillList();
-        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
-            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
+        managerController.InitializeManager(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
+            GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
             ManagerId, StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
             StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
         CallLater(DrawerDelaySeconds, () =>
         {
-            if (Inventory.itemsData.Count > 0)
+            if (GameData.Inventory.itemsData.Count > 0)
                 OpenOrCloseDrawer();
         });
     }
@@ -110,13 +106,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
-        Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
+        GameData.Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
         UpdateSlots();
     }
 
     public void UpdateSlots()
     {
-        if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
+        if (GameData.Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
 
         while (slotsPawnshop.Count > slots.Length)
@@ -137,10 +133,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
             // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
             if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
-                DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
+                GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
 
-        noItemMessage.DoTween(Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
+        noItemMessage.DoTween(GameData.Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
 
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
             canShowRentSlot: slots.Length < max_slots);
@@ -203,7 +199,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return null;
         }
 
-        Pawnshop.FillBuildingRuntimeData(shop);
+        GameData.Pawnshop.FillBuildingRuntimeData(shop);
         return IsDestroyed ? null : result;
     }
 
@@ -214,14 +210,14 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
         unsavedSlotNumbers.Add(slotNumber);
-        Inventory.RemoveItem(item);
+        GameData.Inventory.RemoveItem(item);
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isSaved = false;
         try
         {
             var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId,
                 slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
-            var savedSlot = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
+            var savedSlot = Array.Find(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
             isSaved = savedSlot is not null;
             if (response is null)
                 return;
@@ -236,8 +232,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         {
             unsavedSlotNumbers.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
-            if (!isSaved && Inventory.itemsData.TrueForAll(other => other.playerItemId != item.playerItemId))
-                Inventory.AddItem(item);
+            if (!isSaved && GameData.Inventory.itemsData.TrueForAll(other => other.playerItemId != item.playerItemId))
+                GameData.Inventory.AddItem(item);
             if (!IsDestroyed)
                 UpdateSlots();
         }
@@ -251,7 +247,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Returns an item from the counter to the inventory, if the inventory has space.</summary>
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
-        if (!Inventory.HasSpace())
+        if (!GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;
@@ -327,7 +323,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Offers the player to hire a manager if all slots have an item and no buyer is there, so that the player can only wait.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (Pawnshop.IsFull())
+        if (GameData.Pawnshop.IsFull())
             managerController.ShowIconFirstTime();
         if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { HasBuyer: true }))
             managerController.TriggerManagerPopUp();
@@ -369,7 +365,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     static bool CanAskAboutExchange()
     {
-        var scout = DataContainers.Get<RuntimeScoutScriptable>();
+        var scout = GameData.Get<RuntimeScoutScriptable>();
         var now = GameTimeController.GetServerCurrentTime();
         if (!scout.CanTrade || scout.IsTrading || now < PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue))
             return false;
@@ -411,7 +407,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public void GoToTrade()
     {
         CancelItemDrop();
-        var scout = DataContainers.Get<RuntimeScoutScriptable>();
+        var scout = GameData.Get<RuntimeScoutScriptable>();
         scout.SelectSearch(null, "");
         scout.repeatedItem = repeatedItem;
         HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));

@@ -34,7 +34,7 @@ partial class PawnshopCheckOfferPopup
     {
         var balloon = column.AddChild("balloon").SetSize(height: 92);
         balloonOffer = balloon.AddBackground(Theme.Card with { CornerRadius = 24 });
-        offerValueText = balloon.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
+        offerValueText = balloon.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         offerValueText.FillParent(Theme.SpacingS);
         var difference = column.AddChild("difference").SetSize(height: 40);
         diffPercentage = difference.AddPercentageLabel(120);

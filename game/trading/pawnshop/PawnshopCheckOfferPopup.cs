@@ -23,12 +23,10 @@ public partial class PawnshopCheckOfferPopup : Component
     PawnshopOfferData offer = new();
     float shownPrice;
 
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
-
     /// <summary>Opens the popup and shows the buyer's offer for the item in the selected pawnshop slot.</summary>
     public void FillMenu()
     {
-        if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })
+        if (GameData.Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })
             return;
 
         SetItem(item);
@@ -50,7 +48,7 @@ public partial class PawnshopCheckOfferPopup : Component
         this.offer = offer;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Pawnshop, "next_offer"), offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, StringTables.Get(TextTables.Pawnshop, "next_offer"));
-        var isBest = DataContainers.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
+        var isBest = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
         hurryUpButton.Object.SetActive(!isBest);
         if (isBest)
             hurryUpAdButton.Object.SetActive(false);
@@ -61,7 +59,7 @@ public partial class PawnshopCheckOfferPopup : Component
     }
 
     void ShowBuyer(ExpressionType face) =>
-        character.FillCharacter(DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
+        character.FillCharacter(GameData.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
     /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
     void AnimatePrice(int value)
@@ -99,13 +97,13 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Closes the popup if its offer no longer exists.</summary>
     public void CloseIfOfferEnded()
     {
-        if (transition.hasEntered && Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
+        if (transition.hasEntered && GameData.Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
             Close();
     }
 
     public void AcceptOffer()
     {
-        Pawnshop.selectedSlotPawnshop?.AcceptOffer(offer);
+        GameData.Pawnshop.selectedSlotPawnshop?.AcceptOffer(offer);
         Close();
     }
 
@@ -116,14 +114,14 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Rejects the shown offer. Opens the popup again when the next buyer has come.</summary>
     async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
-        var slot = Pawnshop.selectedSlotPawnshop;
+        var slot = GameData.Pawnshop.selectedSlotPawnshop;
         var rejectedOfferId = offer.offerId;
         var nextOfferTask = slot is null ? Task.CompletedTask : requestNextOffer(slot);
         Close();
         await nextOfferTask;
 
         // opens the popup only if the player hasn't opened another one in the meantime
-        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null
+        if (slot is { IsDestroyed: false } && GameData.Pawnshop.selectedSlotPawnshop is null
             && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != rejectedOfferId)
             slot.OpenCheckOfferPopup();
     }
@@ -131,7 +129,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public void Close()
     {
         World.Tweens.Kill(this);
-        Pawnshop.ResetSelectedSlot();
+        GameData.Pawnshop.ResetSelectedSlot();
         character.Dispose();
         offerTimer.StopTimer();
         transition.DoTween(false);

@@ -46,7 +46,7 @@ static class PawnshopCounterSlotTemplates
     {
         var sign = slot.AddChild("sign").PinAt(Anchor.Bottom, size: new(214, 46), offset: new(0, height));
         sign.AddBackground(Theme.Pill with { CornerRadius = 14 });
-        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.1f });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.1f });
         text.FillParent(6);
         return text;
     }

@@ -7,6 +7,6 @@ public sealed class PawnshopFeature : IFeature
     {
         RoomRegistry.RegisterRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(DataContainers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
+            .Add(new(GameData.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }
 }

@@ -9,7 +9,7 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
 {
     protected override void CheckActiveNotification()
     {
-        if (DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots is not { } slots)
+        if (GameData.Pawnshop.playerPawnshop?.pawnshopSlots is not { } slots)
             return;
 
         var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);

@@ -10,9 +10,7 @@ public class PawnshopRemoveItemPopup : Component
     SlotPawnshop? selectedSlot;
     Image itemPicture = null!;
 
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
-
-    static PawnshopCancelOffer CancelOffer => DataContainers.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
+    static PawnshopCancelOffer CancelOffer => GameData.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
 
     public static PawnshopRemoveItemPopup Build(SceneObject parent)
     {
@@ -32,7 +30,7 @@ public class PawnshopRemoveItemPopup : Component
         return popup;
     }
 
-    public void FillMenu() => selectedSlot = Pawnshop.selectedSlotPawnshop;
+    public void FillMenu() => selectedSlot = GameData.Pawnshop.selectedSlotPawnshop;
 
     public void Open()
     {
@@ -64,7 +62,7 @@ public class PawnshopRemoveItemPopup : Component
 
     void Close()
     {
-        Pawnshop.ResetSelectedSlot();
+        GameData.Pawnshop.ResetSelectedSlot();
         groupTransition.DoTween(false);
     }
 }

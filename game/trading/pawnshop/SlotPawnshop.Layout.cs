@@ -90,7 +90,7 @@ partial class SlotPawnshop
         adHurryUpButton.PinAt(Anchor.Bottom, size: new(154, ButtonHeight));
         waitingButtons = waiting.AddFadeTransition();
 
-        rentedSlotText = slot.AddText("", Theme.TextOnPicture with { FontSize = 14 });
+        rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
         rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(154, 24), offset: new(0, 92)).SetActive(false);
     }
 
@@ -111,7 +111,7 @@ partial class SlotPawnshop
         var bubble = says.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(PortraitSize / 2, 0);
         bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
-        characterText = bubble.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
+        characterText = bubble.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
         characterText.FillParent(6);
         characterText.Rect.OffsetMin = new(PortraitSize / 2 + Theme.SpacingXS, 6);
         var disc = says.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));

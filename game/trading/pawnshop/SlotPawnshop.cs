@@ -43,9 +43,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     public PawnShopSlotData pawnshopSlotData { get; private set; } = new();
 
-    static SettingsPawnshopScriptable Settings => DataContainers.Get<SettingsPawnshopScriptable>();
-
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
+    static SettingsPawnshopScriptable Settings => GameData.Get<SettingsPawnshopScriptable>();
 
     public PawnshopOfferData? GetOfferData() => pawnshopSlotData.offer;
 
@@ -148,7 +146,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         CheckHurryUp();
         ShowOffer(false);
-        ToggleManager(DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
+        ToggleManager(GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
         SetTimer(offer);
     }
 
@@ -170,7 +168,7 @@ public partial class SlotPawnshop : SlotDropItem
         ShowTimerOffer(true);
         areLastSeconds = false;
         var item = pawnshopSlotData.item!;
-        var total = offer.HasBuyer ? Settings.Data.GetOfferTime(item, Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
+        var total = offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
         if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
         {
             isFistItemPlaced = false;
@@ -216,7 +214,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => ExpiryGracePeriod.IsAdPlaying
-        || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.UpgradePopup;
+        || GameData.Pages is { HasPopupOpen: true } pages && !pages.IsTopPopup(CityPages.UpgradePopup);
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
 
@@ -259,13 +257,13 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void OpenCheckOfferPopup()
     {
-        Pawnshop.SetSelectedSlot(this);
+        GameData.Pawnshop.SetSelectedSlot(this);
         pawnshopBuilding.OpenOffer();
     }
 
     void OnClickRemoveItem()
     {
-        Pawnshop.SetSelectedSlot(this);
+        GameData.Pawnshop.SetSelectedSlot(this);
         pawnshopBuilding.OpenRemoveItemPopup();
     }
 
@@ -293,7 +291,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     Task<bool> CheckCollections(RuntimeItemData item) =>
         item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable()
-            ? pawnshopBuilding.CollectionCheck(isRepeated: !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+            ? pawnshopBuilding.CollectionCheck(isRepeated: !GameData.Collections
                 .CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
             : Task.FromResult(true);
 }

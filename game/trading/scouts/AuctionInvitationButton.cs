@@ -14,7 +14,7 @@ public sealed class AuctionInvitationButton : Component
     GameplayPinData? currentPin;
     AddressableAsset<Picture>? loadedIcon;
 
-    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
     public static void Build(SceneObject column)
     {
@@ -53,7 +53,7 @@ public sealed class AuctionInvitationButton : Component
         // loads the statue's icon only if none is loaded yet, or if the invitation is for another auction
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
-            currentPin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);
+            currentPin = GameData.MapPinSettings.GetGameplayPinDataById(invite!.pinConfigId);
             LoadIcon().Forget();
         }
 

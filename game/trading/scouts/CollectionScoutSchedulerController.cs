@@ -12,10 +12,10 @@ public sealed class CollectionScoutSchedulerController : Component
     static void CheckAuctionItems(OnGetAuction auction)
     {
         if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
-            || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
+            || GameData.CollectionSettings.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
 
-        var missingItems = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
+        var missingItems = GameData.Collections.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
             ?? collection.GetItems();
         if (!auction.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => missingItems.Contains(item.itemConfigId))))
             Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(TextTables.Collection, "scout_offer_after_auction") });
@@ -26,7 +26,7 @@ public sealed class CollectionScoutSchedulerController : Component
         if (!scout.CanSchedulerScoutPopup())
             return;
 
-        DataContainers.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
+        GameData.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
         scout.SaveLastDateSchedulePopup();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }

@@ -15,7 +15,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     const string SCOUT_LOCAL_KEY = "scout_local_data";
 
     /// <summary>The scout's part of the player's data.</summary>
-    public RuntimeScoutData Data => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerScout;
+    public RuntimeScoutData Data => GameData.Player.playerScout;
 
     /// <summary>The search that the scout's popup shows; null for the current one.</summary>
     public ScoutItemsBase? selectedScoutItems { get; private set; }
@@ -35,8 +35,8 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    public bool CanTrade => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level
-        >= DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
+    public bool CanTrade => GameData.PlayerStatus.level
+        >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
     /// <summary>The item that will already be selected for an exchange when the scout's popup opens.</summary>
     public RuntimeItemData? repeatedItem { get; set; }

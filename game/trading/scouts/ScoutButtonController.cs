@@ -19,7 +19,7 @@ public sealed class ScoutButtonController : Component
 
     public string location { get; private set; } = "";
 
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     public static ScoutButtonController Build(SceneObject parent)
     {

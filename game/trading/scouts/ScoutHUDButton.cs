@@ -10,7 +10,7 @@ public sealed class ScoutHUDButton : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     public static void Build(SceneObject column)
     {

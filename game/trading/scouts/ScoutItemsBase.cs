@@ -6,11 +6,9 @@ public abstract class ScoutItemsBase(string scoutSubType)
     /// <summary>Id of the collection or category whose missing items the scout searches for.</summary>
     public readonly string scoutSubType = scoutSubType;
 
-    protected static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    protected static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
-    protected static SettingsItemSearchData SearchSettings => DataContainers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
-
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static SettingsItemSearchData SearchSettings => GameData.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
@@ -50,14 +48,15 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutSearchPin(ScoutType, scoutSubType);
 
-    public GameplayPinData? GetGameplayPin() => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(ScoutType, scoutSubType);
+    public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
     protected bool CanEnterAuctions() =>
-        Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+        GameData.PlayerStatus.level >= scoutData!.unlockLevel
+        && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
     protected bool CanFindMissingItem() =>
-        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
+        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, GameData.PlayerStatus.level));
 
     protected bool IsSearchRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
@@ -122,14 +121,14 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     /// <summary>The text with which the scout offers this search to the player. null uses the usual text.</summary>
     public string? overrideBuyScoutText { get; set; }
 
-    public CollectionData? collectionData => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
+    public CollectionData? collectionData => GameData.CollectionSettings.GetCollectionDataById(scoutSubType);
 
     public override ScoutType ScoutType => ScoutType.COLLECTION;
 
     public CollectionSaveData? GetCollectionSaveData() =>
-        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
+        GameData.Collections.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissingItemIds() => collectionData?.FindUnownedItemIds(GetCollectionSaveData(), Player.playerInventory) ?? [];
+    protected override List<string> FindMissingItemIds() => collectionData?.FindUnownedItemIds(GetCollectionSaveData(), GameData.Inventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 
@@ -162,8 +161,8 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
 
-    protected override List<string> FindMissingItemIds() => DataContainers.Get<DatabaseItemsScriptable>()
-        .FindUndiscoveredItemIds(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
+    protected override List<string> FindMissingItemIds() => GameData.Items
+        .FindUndiscoveredItemIds(scoutSubType, GameData.Catalog.HasDiscoveredItem);
 
     public override int GetItemsLeft() => FindMissingItemIds().Count;
 

@@ -43,12 +43,12 @@ public sealed class ScoutMapMarker : Component
     {
         scooter.SetActive(isShown);
         label.SetActive(isShown);
-        var end = DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime;
+        var end = GameData.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime;
         if (!isShown || timer.GetEndDateTime() == end)
             return;
 
         timer.SetTimer(end, static () => Send(new OnUpdateScout()));
-        var minutes = DataContainers.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
+        var minutes = GameData.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
 
         // lets the scooter drive to the pin if the search has begun a few seconds ago; otherwise the scooter is already there
         driveProgress = (end - GameTimeController.GetServerCurrentTime())?.TotalSeconds > minutes * 60 - MaxSecondsSinceStart ? 0 : 1;

@@ -18,7 +18,7 @@ public partial class ScoutPopupController : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     protected override void OnCreated() => listeners
         .Add<TriggerFocusMapPin>(_ => CloseIfOpen())
@@ -84,7 +84,7 @@ public partial class ScoutPopupController : Component
     void CancelOutdatedOffer()
     {
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
-            || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))
+            || GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))
             return;
 
         Scout.repeatedItem = null;
@@ -95,8 +95,8 @@ public partial class ScoutPopupController : Component
     /// <summary>Offers to exchange a new item with the scout if its collection already contains one, and no collection needs another.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main
+        var collections = GameData.Collections;
+        if (GameData.Pages.currentPage == CityPages.Main
             && !Scout.IsTrading && Scout.CanTrade && change.newItems.Find(IsRepeated) is { } item)
             Scout.OfferExchange(item);
 

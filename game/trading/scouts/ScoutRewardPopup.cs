@@ -29,8 +29,8 @@ public sealed class ScoutRewardPopup : Component
             popup.retryFlash.SetState(false);
             row.AddColumn(words =>
             {
-                popup.nameText = words.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.collectionText = words.AddText("", Theme.Label with { Align = TextAlign.Centre });
+                popup.nameText = words.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+                popup.collectionText = words.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
                 var tag = words.AddChild("new").SetSize(height: 30);
                 tag.AddBackground(Theme.Badge);
                 tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(4);
@@ -62,7 +62,7 @@ public sealed class ScoutRewardPopup : Component
     protected override void OnStep()
     {
         if (IsOpen && !requests.IsBusy
-            && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var newItemId }
+            && GameData.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var newItemId }
             && newItemId != shownItemId)
             Fill(newItemId);
     }
@@ -70,19 +70,19 @@ public sealed class ScoutRewardPopup : Component
     void Fill(string itemConfigId)
     {
         shownItemId = itemConfigId;
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
+        var item = GameData.Items.CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
             appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Definition.GetCollection();
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
-        newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
-        var trade = DataContainers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
+        newTag.SetActive(!GameData.Catalog.HasDiscoveredItem(itemConfigId));
+        var trade = GameData.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
         retryButton.Object.SetActive(
-            ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(DataContainers.Get<DatabaseItemsScriptable>(),
+            ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items,
                 trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
-        var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity) * (trade.retriesAmount + 1);
+        var price = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity) * (trade.retriesAmount + 1);
         retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
             StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
@@ -90,7 +90,7 @@ public sealed class ScoutRewardPopup : Component
     async Task Retry()
     {
         Send(new TriggerVirtualTransactionExtraInfo("_retry"));
-        var scout = DataContainers.Get<RuntimeScoutScriptable>();
+        var scout = GameData.Get<RuntimeScoutScriptable>();
         if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
             return;
 

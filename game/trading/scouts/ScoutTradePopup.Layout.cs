@@ -32,7 +32,7 @@ partial class ScoutTradePopup
             popup.slotDropItem.onClick.Add(popup.inventory.OpenOrHighlight);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
             var next = row.AddColumn(spacing: Theme.SpacingXS, name: "what next").SetSize(grow: 1);
-            popup.scoutText = next.AddText("", Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
+            popup.scoutText = next.AddEmptyText(Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
             popup.scoutText.Object.SetSize(height: 46);
             next.CentreChildrenVertically();
             popup.panelArea = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
@@ -49,7 +49,7 @@ partial class ScoutTradePopup
     {
         startPanel = Panel("start", panel =>
         {
-            possibleValueText = panel.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 13, Align = TextAlign.Centre });
+            possibleValueText = panel.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 13, Align = TextAlign.Centre });
             Heading(panel, "scout_trade_takes");
             startTimer = panel.AddText(UnknownText, Theme.Number with { FontSize = 32, Align = TextAlign.Centre });
             startTradeButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, CONTINUE_BUTTON_KEY),

@@ -46,13 +46,11 @@ public partial class ScoutTradePopup : Component
 
     public ScoutTradeState State { get; private set; }
 
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
-    static SettingsTradeItemData ExchangeSettings => DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
+    static SettingsTradeItemData ExchangeSettings => GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
 
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
-    static Rarity GivenItemRarity => Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
+    static Rarity GivenItemRarity => GameData.Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
     protected override void OnEnabled()
     {
@@ -89,7 +87,7 @@ public partial class ScoutTradePopup : Component
         RemoveItem();
 
         // if the player has only gone to the store to buy gems, the parcel will be open again when the player returns
-        reopensParcel = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        reopensParcel = rewardPopup.IsOpen && GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
@@ -191,7 +189,7 @@ public partial class ScoutTradePopup : Component
             return false;
         }
 
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
+        if (GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
             && !await AskAboutNeededItem())
             return false;
 
@@ -237,7 +235,7 @@ public partial class ScoutTradePopup : Component
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Definition.rarity)) ?? UnknownText;
         possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
-            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(Items, item.itemConfigId, item.price)));
+            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(GameData.Items, item.itemConfigId, item.price)));
 
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
@@ -312,7 +310,7 @@ public partial class ScoutTradePopup : Component
 
     public void OpenRewardScreen()
     {
-        if (!DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (!GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;
@@ -342,5 +340,5 @@ public partial class ScoutTradePopup : Component
     }
 
     static string GetCollectionName(string itemConfigId) =>
-        Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
+        GameData.Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
 }

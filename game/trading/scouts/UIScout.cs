@@ -53,12 +53,12 @@ public sealed class UIScout : Component
 
     void AddTexts(SceneObject parent, TextAlign align, float textHeight)
     {
-        subTitleText = parent.AddText("", Theme.Heading with { FontSize = 20, Align = align });
-        titleText = parent.AddText("", Theme.Label with { Align = align });
+        subTitleText = parent.AddEmptyText(Theme.Heading with { FontSize = 20, Align = align });
+        titleText = parent.AddEmptyText(Theme.Label with { Align = align });
         if (textHeight < 0)
             return;
 
-        statusText = parent.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 12 });
+        statusText = parent.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 12 });
         statusText.Object.SetSize(height: textHeight);
     }
 
@@ -67,7 +67,7 @@ public sealed class UIScout : Component
         searchDurationRow = parent.AddRow(time =>
         {
             time.AddIcon("clock", 22);
-            timerPreviewText = time.AddText("", Theme.Label with { FontSize = 16 });
+            timerPreviewText = time.AddEmptyText(Theme.Label with { FontSize = 16 });
         }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
@@ -99,7 +99,7 @@ public sealed class UIScout : Component
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)
-            currentTimer.SetTimer(DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            currentTimer.SetTimer(GameData.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
     public void GoTo() => scoutItemsBase?.GoTo();

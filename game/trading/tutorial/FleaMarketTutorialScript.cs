@@ -21,8 +21,6 @@ public sealed class FleaMarketTutorialScript : TutorialScript
 
     static FleaMarketBuildingMenu? Menu => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     static SceneObject? RequestedInput => Menu is { slotView: var stall } ? stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object : null;
 
     public override IEnumerable<TutorialStage> TutorialStages =>
@@ -32,9 +30,9 @@ public sealed class FleaMarketTutorialScript : TutorialScript
             OpenPage = static async () =>
             {
                 await PageRoute.OpenPageAndWaitUntilLoaded(marketPage);
-                Menu!.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+                Menu!.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
             },
-            IsPlayerOnTutorialPage = static () => Pages.currentPage == marketPage && !Pages.HasPopupOpen
+            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == marketPage && !GameData.Pages.HasPopupOpen
                 && Menu is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             GetSpeaker = static () => Menu!.slotView.characterType,
             PointingTarget = fairItemTarget,

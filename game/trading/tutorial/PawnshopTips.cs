@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>Points to the pawnshop if the player can pay for its repair, or if the player has items to sell but none on sale.</summary>
 public class PawnshopTip : TipComponent
 {
-    static BuildingView? PawnshopView => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
+    static BuildingView? PawnshopView => GameData.City.GetBuildingViewByType(BuildingType.PAWNSHOP);
 
     public override bool CheckActiveTip() => PawnshopView is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
-        ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
-        : ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+        ? GameData.Wallet.CheckCosts(shop.GetInitialCosts())
+        : ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && !GameData.Pawnshop.HasItemsOnSale();
 
     sealed class PawnshopTipDefinition : ICityTipDefinition
     {
@@ -26,7 +26,7 @@ public class PawnshopCloseTip : TipComponent
 
     Routine? delay;
 
-    static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
+    static PawnShopSlotData[] Slots => GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [];
 
     /// <summary>Returns true if no buyer is waiting, and the player has no empty slot on the counter or no item that is safe to sell.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
@@ -60,7 +60,7 @@ public class PawnshopSlotsTip : PointingTip
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
     public AnchoredRect contentEffects = null!;
 
-    static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
+    static PawnShopSlotData[] Slots => GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [];
 
     public override bool CheckActiveTip() =>
         Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;

@@ -3,22 +3,20 @@ namespace Vantor.Tutorial;
 /// <summary>The pawnshop's tutorial: the player repairs the building, puts an item on the counter and sells it.</summary>
 public sealed class PawnshopTutorialScript : TutorialScript
 {
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-    static BuildingSaveData? PawnshopBuilding => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
-    static string FirstItemId => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.secondAuctionFtueItem;
+    static BuildingSaveData? PawnshopBuilding =>
+        GameData.Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
+    static string FirstItemId => GameData.TutorialSettings.tutorialValues.secondAuctionFtueItem;
     static bool IsRepaired => PawnshopBuilding is { cityBuildingStatus: not BuildingStatus.BROKEN };
     static bool IsPawnshopOpen => PawnshopBuilding is { cityBuildingStatus: BuildingStatus.NORMAL };
     static PawnshopBuildingMenu? Menu => World.Current.Scenes.Find<PawnshopBuildingMenu>();
     static bool IsPlayerInside => Menu is { Object.IsActiveInHierarchy: true };
-    static bool HasItemOnSale => Array.Exists(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
-    static bool HasBuyer => Array.Exists(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { HasBuyer: true });
+    static bool HasItemOnSale => Array.Exists(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
+    static bool HasBuyer => Array.Exists(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { HasBuyer: true });
 
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
     /// <summary>True once the player has sold an item. The server completes the tutorial of the pawnshop at the first sale.</summary>
-    static bool HasSoldItem => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+    static bool HasSoldItem => GameData.Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
     static BuildingTarget PawnshopTarget =>
         new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
@@ -45,9 +43,9 @@ public sealed class PawnshopTutorialScript : TutorialScript
         tutorialStates =
         [
             LargeCharacterTutorialStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
-                static () => IsRepaired || Pages.currentPage == CityPages.BuildingRepair),
+                static () => IsRepaired || GameData.Pages.currentPage == CityPages.BuildingRepair),
             new PointingTutorialState("Repair", PointingTutorialState.CreatePartTarget<CityBuildingRepairView>(static page => page.costButton),
-                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.BuildingRepair },
+                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => GameData.Pages.currentPage == CityPages.BuildingRepair },
             new WaitDeedState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
                 || PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
             new PointingTutorialState("Opening", PawnshopTarget,
@@ -60,7 +58,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 itemFilter = static item => item.itemConfigId == FirstItemId,
             },
                 static () => HasItemOnSale || HasSoldItem,
-                CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen }
+                CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
@@ -72,16 +70,16 @@ public sealed class PawnshopTutorialScript : TutorialScript
             new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
                 static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
-                    isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen,
+                    isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen,
                     isOptional = true,
                 }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new PointingTutorialState("Back", PointingTutorialState.CreateNamedTarget("leave"),
-                static () => !IsPlayerInside) { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen, isOptional = true },
+                static () => !IsPlayerInside) { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),
         ],
     }];
 
-    static bool CanPayRepair() => DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level
-        && Player.playerWallet.CheckCosts(level.Data.initialCost);
+    static bool CanPayRepair() => GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level
+        && GameData.Wallet.CheckCosts(level.Data.initialCost);
 }

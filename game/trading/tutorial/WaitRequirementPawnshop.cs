@@ -5,5 +5,5 @@ public class WaitRequirementPawnshop : WaitRequirementsBase
 {
     public int[] slots = [];
 
-    protected override bool CheckRequirementIsComplete() => Array.TrueForAll(slots, DataContainers.Get<RuntimePawnshopScriptable>().Data.IsEmptySlot);
+    protected override bool CheckRequirementIsComplete() => Array.TrueForAll(slots, GameData.Pawnshop.IsEmptySlot);
 }

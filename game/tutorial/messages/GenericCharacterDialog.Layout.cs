@@ -72,7 +72,7 @@ partial class GenericCharacterDialog
         if (layout.TailPosition.X != 0)
             AddTail(balloon, layout.TailPosition);
         view.messageBallon = balloon.AddChild("message").SetSize(height: 96);
-        view.textMessage = view.messageBallon.AddText("", Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
+        view.textMessage = view.messageBallon.AddEmptyText(Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
         view.textMessage.FillParent();
         view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(type =>
         {

@@ -8,7 +8,7 @@ public class WaitRequirementsInventory : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var inventory = Player.playerInventory;
+        var inventory = GameData.Inventory;
         return inventory.itemsData.Count >= minItems && Math.Max(0, inventory.GetEmptySpaces()) >= minSpaces
             && validatorList.CountValidItems(inventory.itemsData) >= minItems;
     }

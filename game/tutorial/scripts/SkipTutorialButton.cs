@@ -11,7 +11,7 @@ public sealed class SkipTutorialButton : Component
     SceneObject button = null!;
 
     /// <summary>True while a popup is open. The button that skips the tutorial is hidden during this time.</summary>
-    static bool HasOpenPopup => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+    static bool HasOpenPopup => GameData.Pages.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()
     {
@@ -19,7 +19,7 @@ public sealed class SkipTutorialButton : Component
             return;
 
         var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
-            && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+            && GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
     }

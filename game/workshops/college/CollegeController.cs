@@ -18,11 +18,11 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     readonly Listeners listeners = new();
 
-    static RuntimeCollegeScriptable CollegeContainer => DataContainers.Get<RuntimeCollegeScriptable>();
+    static RuntimeCollegeScriptable CollegeContainer => GameData.Get<RuntimeCollegeScriptable>();
 
     static PlayerCollegeData College => CollegeContainer.Data;
 
-    static SettingsCollegeData Settings => DataContainers.Get<SettingsCollegeScriptable>().Data;
+    static SettingsCollegeData Settings => GameData.Get<SettingsCollegeScriptable>().Data;
 
     protected override PlayerWorkshopData<CollegeSlotData> WorkshopData => College;
 

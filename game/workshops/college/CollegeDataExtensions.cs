@@ -3,16 +3,14 @@ namespace Vantor.RuntimeData;
 /// <summary>Operations on the college's data. Each sends a request to the server and applies the response. All except GetCollege also send events.</summary>
 public static class CollegeDataExtensions
 {
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     extension(PlayerCollegeData college)
     {
         /// <summary>Loads the whole college from the server.</summary>
         public async Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId)
         {
             var result = await CollegeRequests.GetCollege(playerBuildingId);
-            if (result is { isSuccess: true, Result: { } response })
-                college.UpdateValues(response.playerCollege, Items);
+            if (result.TryGetResponse(out var response))
+                college.UpdateValues(response.playerCollege, GameData.Items);
             return result;
         }
 
@@ -20,10 +18,10 @@ public static class CollegeDataExtensions
         public async Task<WebResult<ResponsePostItemToCollege>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CollegeRequests.AddItem(college.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
-                var slot = college.UpdateSlot(response.collegeSlot, Items);
-                var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+                var slot = college.UpdateSlot(response.collegeSlot, GameData.Items);
+                var settings = GameData.Get<SettingsCollegeScriptable>().Data;
                 var appraisalTime = settings.GetAppraisalTime(slot.item!.Definition.rarity, college.timeBenefit);
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)appraisalTime.TotalSeconds));
                 Send(new OnUpdateCollege());
@@ -54,7 +52,7 @@ public static class CollegeDataExtensions
             // remembers the slot with its item, because the slot in the response is empty
             var slotWithItem = college.GetSlot(slotNumber);
             var result = await CollegeRequests.CollectItem(college.playerBuildingId, slotNumber);
-            if (slotWithItem is not null && result is { isSuccess: true, Result: { } response })
+            if (slotWithItem is not null && result.TryGetResponse(out var response))
                 college.ApplyCollectedItem(slotWithItem, response);
             return result;
         }
@@ -63,12 +61,12 @@ public static class CollegeDataExtensions
         void ApplyCollectedItem(CollegeSlotData slotWithItem, ResponseCollectCollegeItem response)
         {
             // the item in the response isn't linked to the settings of its kind yet
-            Items.AdjustItemReference(response.collectedItem);
+            GameData.Items.AdjustItemReference(response.collectedItem);
 
             // this event is sent before the update, so it doesn't count the slot that has become free
             Send(new OnCollegeItemCollect(slotWithItem, response.collectedItem, college.GetAmountAvailableSlots()));
 
-            college.UpdateValues(response.playerCollege, Items);
+            college.UpdateValues(response.playerCollege, GameData.Items);
             if (response.itemCatalog is { } catalogEntry)
                 StoreUnlockedStoryCount(catalogEntry);
 
@@ -95,20 +93,20 @@ public static class CollegeDataExtensions
         /// <summary>Updates the whole college, if the request has succeeded.</summary>
         void ApplyCollegeResponse<T>(WebResult<T> result) where T : ResponseGetCollege
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return;
 
-            college.UpdateValues(response.playerCollege, Items);
+            college.UpdateValues(response.playerCollege, GameData.Items);
             Send(new OnUpdateCollege());
         }
 
         /// <summary>Updates one slot of the college, if the request has succeeded.</summary>
         void ApplySlotResponse<T>(WebResult<T> result) where T : CollegeSlotResponseBase
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return;
 
-            college.UpdateSlot(response.collegeSlot, Items);
+            college.UpdateSlot(response.collegeSlot, GameData.Items);
             Send(new OnUpdateCollege());
         }
     }
@@ -116,7 +114,7 @@ public static class CollegeDataExtensions
     /// <summary>Stores how many stories about this kind of item the player has unlocked.</summary>
     static void StoreUnlockedStoryCount(CatalogSaveData newEntry)
     {
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = GameData.Catalog;
         var entry = catalog.GetCatalogSaveDataByItemConfigId(newEntry.itemConfigId);
         entry?.numLore = newEntry.numLore;
     }

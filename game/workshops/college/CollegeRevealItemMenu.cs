@@ -24,7 +24,7 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>The item's net worth before the appraisal.</summary>
     public int itemNetworth { get; private set; }
 
-    static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
+    static PlayerCollegeData College => GameData.Get<RuntimeCollegeScriptable>().Data;
 
     /// <summary>Shows the item in the selected slot, then reveals the result of its appraisal. Does nothing if this page is already open.</summary>
     /// <param name="machine">The machine of the selected slot.</param>
@@ -123,7 +123,7 @@ public partial class CollegeRevealItemMenu : Component
     }
 
     static void CountRetryForAnalytics(RuntimeItemData item) =>
-        DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+        GameData.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
 
     /// <summary>Closes the page without collecting the item. The player can open it again later. Does nothing while the server handles a request.</summary>
     public void LeaveWithoutCollecting()

@@ -81,7 +81,7 @@ partial class CollegeRevealState
     /// <summary>Builds the text about a replica, and the button for another appraisal.</summary>
     void BuildRetryOffer(SceneObject column)
     {
-        failedRevealText = column.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = true, LineHeightFactor = 1.3f });
+        failedRevealText = column.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = true, LineHeightFactor = 1.3f });
         retryButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Accent, name: "retry");
     }
 

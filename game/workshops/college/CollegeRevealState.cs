@@ -79,7 +79,7 @@ public partial class CollegeRevealState : Component
             return;
 
         // adds the story that this appraisal unlocks, because the catalog only contains it after the player has collected the item
-        var catalogEntry = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
+        var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         var knownStoryCount = catalogEntry?.numLore ?? 0;
         var unlockedStoryCount = Math.Min(knownStoryCount + 1, item.Definition.numLore);
         loreView.Fill(item.itemConfig!, unlockedStoryCount);
@@ -110,7 +110,7 @@ public partial class CollegeRevealState : Component
         var canRetry = slot.retries < MaxRetries;
         retryButton.Object.SetActive(canRetry);
 
-        var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+        var settings = GameData.Get<SettingsCollegeScriptable>().Data;
         var textKey = canRetry ? "college_replica_retry" : "college_replica_text";
         var percentChanceOfReal = (int)MathF.Round(settings.ChanceOfReal * 100);
         failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(percentChanceOfReal));

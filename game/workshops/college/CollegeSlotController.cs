@@ -8,7 +8,7 @@ public class CollegeSlotController : WorkshopSlotController
 
     public CollegeController collegeController = null!;
 
-    static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
+    static PlayerCollegeData College => GameData.Get<RuntimeCollegeScriptable>().Data;
 
     protected override WorkshopSlotData? SlotData => College.GetSlot(slotNumber);
 
@@ -18,7 +18,7 @@ public class CollegeSlotController : WorkshopSlotController
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot)
     {
-        var settings = DataContainers.Get<SettingsCollegeScriptable>().Data;
+        var settings = GameData.Get<SettingsCollegeScriptable>().Data;
         return settings.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);
     }
 

@@ -34,7 +34,7 @@ namespace Vantor.Missions
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
-        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingPageRegistry.GetPageName(BuildingType.NONE,
+        public override bool HasGoTo() => GameData.Pages.currentPage != BuildingPageRegistry.GetPageName(BuildingType.NONE,
             RuntimeAssembleScriptable.GetHallName(FrameType));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);

@@ -37,15 +37,15 @@ public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
     {
         get
         {
-            var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
+            var manager = GameData.Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
             badge.ScheduleCheck(manager.expirationDate);
-            return manager.GetGrantedDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
-                .ReducePrice(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost,
+            return manager.GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
+                .ReducePrice(Array.Find(GameData.Get<SettingsAssembleScriptable>().Data.finalCost,
                     static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 
-    protected List<RuntimeItemData> FramesInStorage => Player.playerInventory.itemsData
+    protected List<RuntimeItemData> FramesInStorage => GameData.Inventory.itemsData
         .FindAll(item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
     protected bool ShowFramesOfSlots(IEnumerable<AssembleSlot> slots) => ShowItemCount(slots.Select(static slot => slot.frame!).ToList());
@@ -67,14 +67,14 @@ public class AssembleHasCompletedItemNotificationComponent : VehicleHallBadgeChe
 public class AssembleHasEnoughToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
+        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
+        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
@@ -91,7 +91,7 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
         return missingPartIds.Count > 0
-            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
+            && ShowItemCount(GameData.Inventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
                 && missingPartIds.Contains(item.itemConfigId)));
     }
 }

@@ -23,17 +23,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
-    static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
 
     RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
     public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
 
-    public static AssembleConfigData AssembleConfigData => DataContainers.Get<SettingsAssembleScriptable>().Data;
+    public static AssembleConfigData AssembleConfigData => GameData.Get<SettingsAssembleScriptable>().Data;
 
-    public static PlayerInventoryData RuntimePlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+    public static PlayerInventoryData RuntimePlayerInventory => GameData.Inventory;
 
     public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hallRoom.vehicleType);
 
@@ -41,7 +39,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     /// <summary>The settings for buying the golden version of a vehicle in this hall; null if this hall offers no golden versions.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
-        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.vehicleType);
+        GameData.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.vehicleType);
 
     /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
@@ -80,7 +78,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public override async Task Load()
     {
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.ASSEMBLE);
         await HallContainer.LoadBuilding(PlayerBuildingId);
     }
 
@@ -92,8 +90,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToSlotSelection();
         else
             SelectSlot(0);
-        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!,
-            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
+        managerController.InitializeManager(GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!,
+            GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
             TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant()),
             StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
             StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
@@ -328,7 +326,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             return;
 
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
-        var price = AssembleConfigData.CalculateSellingPrice(slot, Items);
+        var price = AssembleConfigData.CalculateSellingPrice(slot, GameData.Items);
         var slotNumber = slot.slotNumber;
         if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, slotNumber)))
             return;

@@ -30,9 +30,9 @@ public class AssembleFrameAnalysisMenu : Component
                     menu.iconFrame = row.AddEmptyPicture(IconSize);
                     row.AddColumn(column =>
                     {
-                        menu.txtAssembledItemName = column.AddText("", Theme.Heading);
+                        menu.txtAssembledItemName = column.AddEmptyText(Theme.Heading);
                         menu.sliderState = column.AddRedToGreenProgressBar(height: 26);
-                        menu.txtStatePercentage = menu.sliderState.Object.AddText("", Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
+                        menu.txtStatePercentage = menu.sliderState.Object.AddEmptyText(Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
                         menu.txtStatePercentage.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);
                 }, Theme.SpacingM).CentreChildrenVertically();

@@ -36,8 +36,8 @@ partial class AssembleFrameAssemblingMenu
 
             menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderFactory.HeaderDistanceFromTop - LorePanelTop, column =>
             {
-                menu.txtItemName = column.AddText("", Theme.Heading);
-                menu.txtLore = column.AddText("", Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
+                menu.txtItemName = column.AddEmptyText(Theme.Heading);
+                menu.txtLore = column.AddEmptyText(Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
                 menu.txtLore.Object.SetSize(height: 60);
             });
             menu.startAssemblePanel = AddSidePanel(root, "start", StartPanelHeight, new(1, 0), Theme.SpacingL, column =>
@@ -45,7 +45,7 @@ partial class AssembleFrameAssemblingMenu
                 column.AddRow(row =>
                 {
                     row.AddIcon("clock", 28);
-                    menu.txtNecessaryTime = row.AddText("", Theme.Number with { FontSize = 20 });
+                    menu.txtNecessaryTime = row.AddEmptyText(Theme.Number with { FontSize = 20 });
                 }).AlignChildren(Anchor.Centre);
                 menu.startAssembleCostButton = column.AddCostButton("", name: "start");
             });
@@ -85,7 +85,7 @@ partial class AssembleFrameAssemblingMenu
     {
         var tag = card.AddChild("discount").PinAt(Anchor.TopLeft, size: new(66, 28), offset: new(-14, 12));
         tag.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        var value = tag.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var value = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         value.FillParent(2);
         return (tag.AddScaleTransition(), value);
     }

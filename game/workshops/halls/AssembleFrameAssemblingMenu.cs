@@ -44,7 +44,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         FillParts(slot);
-        var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Definition.assemblyItemData!.newItemId)!.Data;
+        var vehicle = GameData.Items.GetItemById(frame.Definition.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
         goldenPicture.Picture = frame.Definition.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.GetPortrait(goldenItemId) : null;
@@ -195,7 +195,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     void ShowOwnedParts(AssemblePartCell cell)
     {
         var owned = CountOwnedParts(cell);
-        var item = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data;
+        var item = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
         cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), owned),
             id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);

@@ -14,8 +14,8 @@ partial class AssembleFrameRevealingMenu
                 .PinAt(Anchor.TopRight, size: new(PanelWidth, PanelHeight), offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
             card.AddColumn(column =>
             {
-                menu.txtItemName = column.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
-                menu.txtRarity = column.AddText("", Theme.TintedNumber with { FontSize = 18, Align = TextAlign.Centre });
+                menu.txtItemName = column.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
+                menu.txtRarity = column.AddEmptyText(Theme.TintedNumber with { FontSize = 18, Align = TextAlign.Centre });
                 var cells = column.AddGrid(AssemblePartCell.CellSize, 3, Theme.SpacingS).SetSize(height: 2 * AssemblePartCell.CellSize.Y + Theme.SpacingS);
                 cells.Get<GridLayout>()!.Alignment = new(0.5f, 1);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
@@ -40,7 +40,7 @@ partial class AssembleFrameRevealingMenu
             row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 }).Object.SetSize(grow: 1);
             if (icon.Length > 0)
                 row.AddIcon(icon, size + 4);
-            number = row.AddText("", Theme.Number with { FontSize = size });
+            number = row.AddEmptyText(Theme.Number with { FontSize = size });
         }, Theme.SpacingXS).CentreChildrenVertically();
         return number;
     }

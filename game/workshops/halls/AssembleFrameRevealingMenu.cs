@@ -17,8 +17,6 @@ public partial class AssembleFrameRevealingMenu : Component
     readonly SingleTaskRunner collectRunner = new();
     bool isRevealing;
 
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     public void FillMenu()
     {
         partsHolder.Clear();
@@ -34,7 +32,7 @@ public partial class AssembleFrameRevealingMenu : Component
             return;
 
         // hides the character's question while a popup is open, because it is above all pages and would cover the popup
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (GameData.Pages.HasPopupOpen)
             HideCharacter();
         else if (revealDialog is null)
             ShowCharacter();
@@ -82,7 +80,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(revealFinalCar));
-        FillInfoPopup(slot, frame.Definition, Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
+        FillInfoPopup(slot, frame.Definition, GameData.Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
         foreach (var cell in partsHolder.GetList())

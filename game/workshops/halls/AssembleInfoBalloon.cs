@@ -13,8 +13,8 @@ public class AssembleInfoBalloon : Component
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
         return root.Add<AssembleInfoBalloon>(balloon => root.AddColumn(column =>
         {
-            balloon.titleTxt = column.AddText("", Theme.TextOnGlass with { FontSize = 17, Wraps = true });
-            balloon.descTxt = column.AddText("", Theme.TextOnGlass with { FontSize = 14, Weight = FontWeight.Medium, Wraps = true });
+            balloon.titleTxt = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Wraps = true });
+            balloon.descTxt = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Weight = FontWeight.Medium, Wraps = true });
         }, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingS)).FillParent());
     }
 

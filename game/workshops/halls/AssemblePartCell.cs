@@ -41,9 +41,9 @@ public class AssemblePartCell : Component
                 var card = face.AddCard(Theme.NeutralEdge, CellSize).FillParent();
                 cell.picture = card.AddEmptyPicture(PictureSize);
                 cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
-                cell.txtCount = card.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
+                cell.txtCount = card.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
                 cell.txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
-                cell.txtPrice = card.AddText("", Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
+                cell.txtPrice = card.AddEmptyText(Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
                 cell.txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
             });
             cell.itemCellButton.FillParent();
@@ -51,9 +51,9 @@ public class AssemblePartCell : Component
             cell.notification = root.AddExclamationBadge();
             var extra = root.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
             extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
-            cell.txtMainInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
+            cell.txtMainInfo = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
             cell.txtMainInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 26), offset: new(0, -8));
-            cell.txtSecondaryInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+            cell.txtSecondaryInfo = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
             cell.txtSecondaryInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 20), offset: new(0, -34));
             cell.button = extra.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
@@ -62,7 +62,7 @@ public class AssemblePartCell : Component
             cell.adButton = extra.AddAdButton("", AdLocationIds.MissingAssemblyPart, ExtraPanelWidth - 32);
             foreach (var control in (Component[])[cell.button, cell.hcButton, cell.adButton])
                 control.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 32, 56), offset: new(0, 14));
-            var hint = extra.AddText("", Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
+            var hint = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
             hint.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
             cell.balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
             {

@@ -18,12 +18,12 @@ public class AssemblePopupSell : Component
             panel.AddRow(row =>
             {
                 popup.iconFrame = row.AddEmptyPicture(IconSize);
-                popup.txtDevaluePercentage = row.AddText("", Theme.Message with { Align = TextAlign.Left });
+                popup.txtDevaluePercentage = row.AddEmptyText(Theme.Message with { Align = TextAlign.Left });
                 popup.txtDevaluePercentage.Object.SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildrenVertically();
             var cells = panel.AddRow(spacing: Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
             popup.partsHolder = cells.Add<UIListHolderComponent>();
-            popup.txtSellingPrice = panel.AddText("", Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
+            popup.txtSellingPrice = panel.AddEmptyText(Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.VehicleAssembly, "keep"), popup.ClosePanel).PressOnEnterKey();
@@ -49,7 +49,8 @@ public class AssemblePopupSell : Component
             cell.SetNotification(false);
         }
 
-        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, DataContainers.Get<DatabaseItemsScriptable>()))}";
+        txtSellingPrice.Content =
+            $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, GameData.Items))}";
     }
 
     public void OpenPanel() => thisPanel.DoTween(true);

@@ -30,14 +30,14 @@ public sealed class PopUpGoldenOffer : Component
             vehicle.PinAt(Anchor.Centre, size: new(PictureSize));
         brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
         brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
-        itemName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        netWorth = panel.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
+        itemName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        netWorth = panel.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         offerButton = panel.AddIAPButton<GoldenOfferIAPButton>(name: "gild");
     }
 
     public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
-        var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
+        var goldenVehicle = GameData.Items.GetItemById(frameData.goldItemId!)!.Data;
         (plainImage.Picture, itemImage.Picture) = (Icons.GetPortrait(frameData.newItemId), Icons.GetPortrait(goldenVehicle.id));
         itemName.Content = goldenVehicle.GetItemName();
         netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "golden_networth"),

@@ -37,7 +37,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
 
     /// <summary>Returns this hall's entry in the list of the player's buildings; null if the hall isn't built yet or is broken.</summary>
     public BuildingSaveData? FindBuilding() =>
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
+        GameData.PlayerCity.buildingsData
             .Find(building => building.buildingType == BuildingType.ASSEMBLE && building.IsUsable()
                 && building.buildingConfigId == $"{GetHallName(buildingFrameType)}_path");
 
@@ -50,7 +50,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
             return false;
 
         ApplyServerRecord(record);
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
+        GameData.PreloadState.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
         return true;
     }
 
@@ -59,7 +59,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// </summary>
     public void ApplyServerRecord(RuntimeAssembleData record)
     {
-        Data.UpdateValues(record, DataContainers.Get<DatabaseItemsScriptable>());
+        Data.UpdateValues(record, GameData.Items);
         foreach (var slot in Data.slots ?? [])
             foreach (var part in slot.parts)
                 if (slot.HasItem() && slot.GetNecessaryPartAmount(part.itemConfigId).total == 0)

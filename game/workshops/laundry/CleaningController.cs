@@ -11,9 +11,9 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     public CleaningCollectItemView cleaningCollectItemView = null!;
 
-    static RuntimeCleaningScriptable CleaningContainer => DataContainers.Get<RuntimeCleaningScriptable>();
+    static RuntimeCleaningScriptable CleaningContainer => GameData.Get<RuntimeCleaningScriptable>();
 
-    static SettingsCleaningData Settings => DataContainers.Get<SettingsCleaningScriptable>().Data;
+    static SettingsCleaningData Settings => GameData.Get<SettingsCleaningScriptable>().Data;
 
     protected override PlayerWorkshopData<CleaningSlotData> WorkshopData => CleaningContainer.Data;
 

@@ -3,8 +3,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Operations on the laundry's data. Each sends a request to the server and applies the response. AddItem and CollectItem also send events.</summary>
 public static class CleaningDataExtensions
 {
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     extension(PlayerCleaningData laundry)
     {
         public async Task<bool> GetCleaning(string playerBuildingId) => laundry.ApplyResponse(await CleaningRequests.GetCleaning(playerBuildingId));
@@ -12,10 +10,10 @@ public static class CleaningDataExtensions
         public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
-                var item = laundry.UpdateSlot(response.cleaningSlot, Items).item!;
-                var settings = DataContainers.Get<SettingsCleaningScriptable>().Data;
+                var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
+                var settings = GameData.Get<SettingsCleaningScriptable>().Data;
                 Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
                     (int)settings.GetCleaningTimeByRarity(item.Definition.rarity)));
             }
@@ -29,17 +27,18 @@ public static class CleaningDataExtensions
                 is not { isSuccess: true, Result: { } response })
                 return false;
 
-            laundry.UpdateSlot(response.cleaningSlot, Items);
+            laundry.UpdateSlot(response.cleaningSlot, GameData.Items);
             return true;
         }
 
         public async Task<bool> CollectItem(int slotNumber)
         {
-            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } response })
+            var result = await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber);
+            if (!result.TryGetResponse(out var response))
                 return false;
 
-            laundry.UpdateValues(response.playerCleaning, Items);
-            Items.AdjustItemReference(response.collectedItem);
+            laundry.UpdateValues(response.playerCleaning, GameData.Items);
+            GameData.Items.AdjustItemReference(response.collectedItem);
             Send(new OnCleaningItemCollect(response.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
             return true;
         }
@@ -51,9 +50,9 @@ public static class CleaningDataExtensions
 
         bool ApplyResponse(WebResult<GetCleaningResponse> result)
         {
-            if (result is not { isSuccess: true, Result: { } response })
+            if (!result.TryGetResponse(out var response))
                 return false;
-            laundry.UpdateValues(response.playerCleaning, Items);
+            laundry.UpdateValues(response.playerCleaning, GameData.Items);
             return true;
         }
     }

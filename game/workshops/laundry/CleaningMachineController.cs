@@ -28,7 +28,7 @@ public class CleaningMachineController : WorkshopSlotController
             return false;
 
         var cost = Currencies.CreateCost(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
-        if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+        if (GameData.Wallet.CheckCost(cost))
             return true;
 
         Send(new TriggerBuyMoreStore("", "", "", costData: cost));

@@ -15,8 +15,8 @@ public class ChanceSucccessButtonUI : Component
     {
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
-        descriptionText.Tint = successRate.GetSuccessProbability(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
+        descriptionText.Tint = successRate.GetSuccessProbability(GameData.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
         {
             >= 1 => Theme.GreenBottom,
             > 0.7f => Theme.OrangeBottom,
@@ -43,11 +43,11 @@ public class ChanceSucccessButtonUI : Component
     public static ChanceSucccessButtonUI Build(SceneObject parent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
-        var chance = card.AddText("", Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
+        var chance = card.AddEmptyText(Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
         chance.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
-        var tools = card.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        var tools = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         tools.FillParent();
         tools.Rect.AnchorMax = new(1, 0);
         tools.Rect.OffsetMin = new(Theme.SpacingXS, 70);

@@ -14,7 +14,7 @@ partial class PopupRepairChanceOfSuccessController
                     view.itemCard = row.AddItemCard();
                     row.AddColumn(words =>
                     {
-                        view.titleText = words.AddText("", Theme.Heading);
+                        view.titleText = words.AddEmptyText(Theme.Heading);
                         words.AddText(new LocalizedText(TextTables.WorkshopsTableName, "repair_chance_text"),
                             Theme.Label with { FontSize = 17, LineHeightFactor = 1.3f });
                     }, Theme.SpacingXS).SetSize(grow: 1);

@@ -16,7 +16,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
     bool isAddedItem;
     TaskCompletionSource closedSource = new();
 
-    static PlayerRepairShopData RepairShop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData RepairShop => GameData.Get<RuntimeRepairShopScriptable>().Data;
 
     public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, RepairShop.slotSelected, false);
 
@@ -33,7 +33,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         if (slotSelected?.droppedItem is not { } item)
             return;
 
-        foreach (var successRate in DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate)
+        foreach (var successRate in GameData.Get<SettingsRepairShopScriptable>().Data.successRate)
         {
             var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));

@@ -8,7 +8,7 @@ public class RepairMachineController : WorkshopSlotController
 
     readonly Listeners listeners = new();
 
-    static PlayerRepairShopData RepairShop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData RepairShop => GameData.Get<RuntimeRepairShopScriptable>().Data;
 
     RepairShopSlotData? RepairSlot => RepairShop.GetSlotData(slotNumber);
 
@@ -48,8 +48,8 @@ public class RepairMachineController : WorkshopSlotController
             return Task.FromResult(false);
 
         var tools = Currencies.CreateCost(CurrencyType.TOOL,
-            DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity));
-        if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
+            GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity));
+        if (!GameData.Wallet.CheckCost(tools))
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: tools));
             return Task.FromResult(false);

@@ -33,7 +33,7 @@ partial class RepairPageResultController
         var balloon = column.AddCard(Theme.PaperEdge, new(WorkshopResultPageFactory.ColumnWidth, 130), name: "balloon");
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.PinAt(Anchor.BottomLeft, size: new(120), offset: new(Theme.SpacingXS, 6));
-        balloonText = balloon.AddText("", Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
+        balloonText = balloon.AddEmptyText(Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
         balloonText.FillParent(Theme.SpacingM);
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
         collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());

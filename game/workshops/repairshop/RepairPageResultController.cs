@@ -29,7 +29,7 @@ public partial class RepairPageResultController : Component
 
     RepairShopSlotData? slotData;
 
-    public void Init() => slotData = DataContainers.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
+    public void Init() => slotData = GameData.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
 
     public void OpenView() => page.DoPageOpen();
 
@@ -57,7 +57,7 @@ public partial class RepairPageResultController : Component
 
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), GetText(SAVE_ITEM_KEY),
-            Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
+            Currencies.CreateCost(CurrencyType.HC, GameData.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
     /// <summary>The name of the repaired item. The question whether to throw it away contains this name.</summary>

@@ -12,9 +12,9 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public PopupRepairChanceOfSuccessController chanceOfSuccessView = null!;
     public RepairPageResultController resultView = null!;
 
-    static RuntimeRepairShopScriptable RepairShopContainer => DataContainers.Get<RuntimeRepairShopScriptable>();
+    static RuntimeRepairShopScriptable RepairShopContainer => GameData.Get<RuntimeRepairShopScriptable>();
 
-    static SettingsRepairShopData Settings => DataContainers.Get<SettingsRepairShopScriptable>().Data;
+    static SettingsRepairShopData Settings => GameData.Get<SettingsRepairShopScriptable>().Data;
 
     protected override PlayerWorkshopData<RepairShopSlotData> WorkshopData => RepairShopContainer.Data;
 

@@ -5,8 +5,6 @@ public static class RepairShopDataExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";
 
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
-
     extension(PlayerRepairShopData shop)
     {
         public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) =>
@@ -15,9 +13,9 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
         {
             var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
-                var slot = shop.UpdateSlot(response.repairSlot, Items);
+                var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
                 slot.droppedItem = null;
                 slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
                 Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
@@ -38,16 +36,16 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
         {
             var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
-            if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateSlot(response.repairshopSlot, Items);
+            if (result.TryGetResponse(out var response))
+                shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
 
         public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd)
         {
             var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
-            if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateSlot(response.repairshopSlot, Items);
+            if (result.TryGetResponse(out var response))
+                shop.UpdateSlot(response.repairshopSlot, GameData.Items);
             return result;
         }
 
@@ -56,9 +54,9 @@ public static class RepairShopDataExtensions
         {
             var slot = shop.GetSlotData(slotNumber)!;
             var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
-            if (result is { isSuccess: true, Result: { } response })
+            if (result.TryGetResponse(out var response))
             {
-                Items.AdjustItemReference(response.collectedItem);
+                GameData.Items.AdjustItemReference(response.collectedItem);
                 Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             }
 
@@ -73,8 +71,8 @@ public static class RepairShopDataExtensions
 
         WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetRepairShop
         {
-            if (result is { isSuccess: true, Result: { } response })
-                shop.UpdateValues(response.playerRepairShop, Items);
+            if (result.TryGetResponse(out var response))
+                shop.UpdateValues(response.playerRepairShop, GameData.Items);
             return result;
         }
     }

@@ -25,8 +25,6 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     /// <summary>The benefit of the building's level that determines the number of slots.</summary>
     protected virtual BenefitType SlotCountBenefit => BenefitType.SLOTS;
 
-    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
     /// <summary>Clears the workshop's data and loads it from the server.</summary>
     protected abstract Task LoadWorkshopData(string playerBuildingId);
 
@@ -35,7 +33,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     public override Task Load()
     {
-        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
+        GameData.PreloadState.LoadBuildingDependencies(buildingType);
         return LoadWorkshopData(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
     }
 
@@ -151,12 +149,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             return false;
 
         if (item is not null)
-            DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+            GameData.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Refresh();
         return true;
     }
 
-    public bool CanCollectItem() => Inventory.HasSpace();
+    public bool CanCollectItem() => GameData.Inventory.HasSpace();
 
     /// <summary>Moves the camera to a machine and hides the controls. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)

@@ -36,10 +36,10 @@ static class WorkshopResultPageFactory
     {
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
         card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 3));
-        var before = card.AddText("", Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
+        var before = card.AddEmptyText(Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
         before.PinAt(Anchor.Left, size: new(110, 30), offset: new(66, 3));
         card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(178, 3));
-        var now = card.AddText("", Theme.Number with { FontSize = 32 });
+        var now = card.AddEmptyText(Theme.Number with { FontSize = 32 });
         now.PinAt(Anchor.Right, size: new(ColumnWidth - 214 - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, 3));
         return (before, now.Object.Add<UpdatableValueSimple>(value => value.valueText = now));
     }

@@ -2,7 +2,8 @@ namespace Vantor;
 
 /// <summary>The models, sounds and positions in which the rooms of the workshops differ.</summary>
 /// <param name="SectionModel">The model of one section of the room, which is as wide as the distance between two machines.</param>
-/// <param name="FurnitureModels">The models that stand along the wall, one in each section of the room. After the last model, the first one follows again.</param>
+/// <param name="FurnitureModels">The models that stand along the wall, one in each section of the room.
+/// After the last model, the first one follows again.</param>
 /// <param name="WorkSound">The sound that plays while a machine is working.</param>
 /// <param name="CameraPosition">The position of the camera, relative to a machine.</param>
 /// <param name="WorkerPosition">The position of the worker, relative to the middle between two machines.</param>

@@ -39,13 +39,13 @@ partial class WorkshopSlotController
     {
         clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
         clockTimerPainel.AddBackground(Theme.Tooltip);
-        itemName = clockTimerPainel.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+        itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
         timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
         var below = clockTimerPainel.AddChild("prospect").PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
         below.AddBackground(Theme.Pill);
-        extraInfoText = below.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+        extraInfoText = below.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         extraInfoText.FillParent(2);
     }
 
@@ -69,7 +69,7 @@ partial class WorkshopSlotController
         readyTapArea = parent.AddChild("ready machine").PinAt(Anchor.Centre, size: new(controlsSize.X, 200), offset: new(0, 8));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);
-        rentedSlotText = parent.AddText("", Theme.TextOnPicture);
+        rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
         rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, 8 - slotSize.Y / 2 - Theme.SpacingM));
     }
 }

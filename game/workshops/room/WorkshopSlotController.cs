@@ -119,7 +119,7 @@ public abstract partial class WorkshopSlotController : Component
         if (paysWithGems && FreeHurryUp is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextUseFree();
         if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
-            DataContainers.Get<RuntimeSlotsMetadata>().Data
+            GameData.Get<RuntimeSlotsMetadata>().Data
                 .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();
     }

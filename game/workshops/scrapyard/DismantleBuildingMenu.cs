@@ -24,9 +24,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     ScrapyardRoom scrapyardRoom = null!;
     UISubPagesController subPages = null!;
 
-    static RuntimeDismantleScriptable DismantleContainer => DataContainers.Get<RuntimeDismantleScriptable>();
+    static RuntimeDismantleScriptable DismantleContainer => GameData.Get<RuntimeDismantleScriptable>();
 
-    static ItemTab Settings => DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab;
+    static ItemTab Settings => GameData.Get<SettingsDismantleScriptable>().Data.itemTab;
 
     public ItemDismantle PressData => (DismantleContainer.Data.playerDismantle ??= new()).itemDismantle ??= new();
 
@@ -142,7 +142,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         if (item is null || PressData.GetSlot(slotNumber) is { HasRewards: true })
             return;
 
-        DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+        GameData.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
         OpenOrCloseDrawer();
     }

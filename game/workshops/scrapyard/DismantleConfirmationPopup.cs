@@ -24,7 +24,7 @@ public sealed class DismantleConfirmationPopup : Component
                     question.picture = row.AddEmptyPicture(PictureSize);
                     row.AddColumn(column =>
                     {
-                        question.itemName = column.AddText("", Theme.Heading);
+                        question.itemName = column.AddEmptyText(Theme.Heading);
                         question.itemPriceText = AddValueRow(column, "scrap_whole");
                         question.rewardText = AddValueRow(column, "scrap_pieces");
                     }).SetSize(grow: 1);
@@ -43,7 +43,7 @@ public sealed class DismantleConfirmationPopup : Component
         column.AddRow(row =>
         {
             row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
-            value = row.AddText("", Theme.Number with { FontSize = 20 });
+            value = row.AddEmptyText(Theme.Number with { FontSize = 20 });
         }, Theme.SpacingXS).CentreChildrenVertically();
         return value;
     }

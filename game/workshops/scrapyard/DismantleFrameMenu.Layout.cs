@@ -76,7 +76,7 @@ partial class DismantleFrameMenu
             offset: new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
         var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, 64), offset: default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
-        itemName = clock.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+        itemName = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
         runningTimer = clock.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));

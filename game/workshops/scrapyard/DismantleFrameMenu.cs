@@ -41,9 +41,9 @@ public partial class DismantleFrameMenu : Component
     string hangingFrameId = "";
     bool pausedCheckUpdate = true;
 
-    static RuntimeDismantleData DismantleData => DataContainers.Get<RuntimeDismantleScriptable>().Data;
+    static RuntimeDismantleData DismantleData => GameData.Get<RuntimeDismantleScriptable>().Data;
 
-    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static GameUpdateResponseFeedbackData Feedback => GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
@@ -84,7 +84,7 @@ public partial class DismantleFrameMenu : Component
             if (index == dismantleItemStoredComponents.Count)
                 dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
             if (dismantleItemStoredComponents[index].GetItemConfigId != frameData.parts[index].itemConfigId)
-                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.parts[index].itemConfigId)!.Data);
+                dismantleItemStoredComponents[index].Fill(GameData.Items.GetItemById(frameData.parts[index].itemConfigId)!.Data);
         }
 
         for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
@@ -121,7 +121,7 @@ public partial class DismantleFrameMenu : Component
         hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(
-            (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
+            (float)GameData.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
     }
 
     /// <summary>Hangs a vehicle or a vehicle frame on the crane, with the parts that haven't come off yet.</summary>
@@ -220,7 +220,7 @@ public partial class DismantleFrameMenu : Component
             return ItemInfoViewFrameDismantle.FormatPartCount(vehicle.Definition);
 
         var parts = vehicle.Definition.assemblyItemData!.parts;
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_parts"), parts.Length,
             DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }

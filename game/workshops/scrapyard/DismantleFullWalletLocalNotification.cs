@@ -8,7 +8,7 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        var end = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle
+        var end = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle
             ?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
         if (end > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(end.Value));

@@ -26,9 +26,9 @@ public class DismantleItemStoredComponent : Component
             cell.collectCallback = onCollect;
             cell.picture = root.AddEmptyPicture(PictureSize);
             cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
-            cell.amountText = root.AddText("", Theme.Number with { FontSize = 24 });
+            cell.amountText = root.AddEmptyText(Theme.Number with { FontSize = 24 });
             cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));
-            cell.nameText = root.AddText("", Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
+            cell.nameText = root.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
             cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, 58));
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
@@ -76,7 +76,7 @@ public class DismantleItemStoredComponent : Component
 
     void CollectItem()
     {
-        if (DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (GameData.Inventory.HasSpace())
             collectCallback(this);
         else
             InventoryFullPopup.Open();

@@ -57,9 +57,10 @@ public class RuntimeDismantleData
     /// <summary>Sends a request and stores the scrapyard's data from the response. Returns null if the request fails.</summary>
     public async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
-        if (await request is not { isSuccess: true, Result: { } response })
+        var result = await request;
+        if (!result.TryGetResponse(out var response))
             return null;
-        FillBuildingRuntimeData(response.playerDismantle, DataContainers.Get<DatabaseItemsScriptable>());
+        FillBuildingRuntimeData(response.playerDismantle, GameData.Items);
         return response;
     }
 }

@@ -13,7 +13,7 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
-        if (DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle is not { itemDismantle: { } items, frameDismantle: { } frames })
+        if (GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle is not { itemDismantle: { } items, frameDismantle: { } frames })
             return false;
 
         var now = Now;

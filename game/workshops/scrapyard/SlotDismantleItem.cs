@@ -33,7 +33,7 @@ public class SlotDismantleItem : WorkshopSlotController
 
     static string GetMaterialsText(RuntimeItemData item) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_materials"),
-            DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
+            GameData.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
     protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
         dismantleBuildingMenu.HurryUp(slotNumber, paysWithAd, adWatchButton.GetAdLocation());
@@ -99,7 +99,7 @@ public class DismantleMaterialRewardComponent : Component
     /// <summary>Collects as much of the material as the storage can hold. The rest stays at the press.</summary>
     public void CollectMaterial()
     {
-        if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)
+        if (GameData.Wallet.GetAmountEmptySpaceMaterials() > 0)
             slotDismantle.DoCollect(materialType);
         else
             Send(new TriggerOpenPopup(MaterialStorageFullPopup.PageName));

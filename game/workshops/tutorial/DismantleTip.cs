@@ -12,7 +12,7 @@ public class DismantleTip : PointingTip
 
     /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>
     public override bool CheckActiveTip() =>
-        CollectableMaterial is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
+        CollectableMaterial is not null && GameData.Wallet.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
     {

@@ -6,7 +6,7 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
         // shows no tip while a popup is open, or while the button with which the player leaves the building is covered
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<ItemSlotsMenu>() is not { } menu
+        if (GameData.Pages.HasPopupOpen || World.Current.Scenes.Find<ItemSlotsMenu>() is not { } menu
             || IdleTip.FindLeaveBuildingButton() is null || IdleTip.FindButtonForEnterKey() is not null)
             return null;
         if (WorkshopTutorialScripts.FindFinishedItemToPointAt() is { } finishedItem)

@@ -6,7 +6,7 @@ public class WaitRequirementSlotManagerData : WaitRequirementsBase
     SlotDataManager? slots;
 
     /// <summary>The data of the workshop whose slots must be empty. By default, this workshop is the college.</summary>
-    public BaseScriptableObject workshopContainer = DataContainers.Get<RuntimeCollegeScriptable>();
+    public BaseScriptableObject workshopContainer = GameData.Get<RuntimeCollegeScriptable>();
 
     public override void Initialize(WaitRequirements requirements) => slots = FindSlots();
 

@@ -5,8 +5,6 @@ namespace Vantor.Tutorial;
 
 public sealed class WorkshopTutorialScripts : TutorialScript
 {
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         (CreateItemTutorial(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
@@ -40,7 +38,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         return new(tutorial, speaker, textKey)
         {
             OpenPage = () => PageRoute.OpenPageAndWaitUntilLoaded(page),
-            IsPlayerOnTutorialPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
+            IsPlayerOnTutorialPage = () => GameData.Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !GameData.Pages.HasPopupOpen,
             PointingTarget = new InventoryTarget { forceOpenInventory = true, itemFilter = itemFilter },
         };
     }

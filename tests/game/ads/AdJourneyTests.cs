@@ -6,7 +6,7 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
 public sealed class AdJourneyTests : WorkshopJourneyTest
 {
-    static RewardedAdState? GetAdState(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
+    static RewardedAdState? GetAdState(string location) => GameData.AdsState.GetRewardedAdState(location);
 
     FakeMediationCanvas StartAd(AdButton button)
     {
@@ -26,7 +26,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     {
         var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).Machines[0];
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
-        RunSteps(60);
+        RunSeconds(1);
         StartAd(machine.adWatchButton);
         var city = World.Scenes.Find(GameSceneNames.City);
         World.SetFocus(false);
@@ -43,14 +43,14 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
-        RunSteps(60);
+        RunSeconds(1);
         var end = EndOf(machine);
 
         // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
         World.Ui.ScreenSizeInPixels = new(1024, 768);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var adCanvas = StartAd(machine.adWatchButton);
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // checks that there is no gap between the theatre's stage and the first row of spectators
         Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
@@ -58,18 +58,18 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Assert.True(adCanvas.leavePopup.hasEntered);
         Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(end, EndOf(machine));
         Assert.Equal(0, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
-        RunSteps(30);
+        RunSeconds(0.5f);
 
         WatchAdOf(machine.adWatchButton);
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));
-        RunSteps(30);
+        RunSeconds(0.5f);
         WatchAdOf(machine.adWatchButton);
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.False(machine.adWatchButton.button.IsInteractable);
         var countdown = machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!;
         Assert.True(countdown.clockAvailableTag.IsActiveInHierarchy);
@@ -81,7 +81,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         LeaveWorkshop();
 
         static DateTime? EndOf(WorkshopSlotController machine) =>
-            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+            GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
-        RunSteps(60);
+        RunSeconds(1);
         var random = new Random(3);
         for (var tap = 0; tap < 400; tap++)
         {
@@ -111,6 +111,6 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
         Assert.True(GetAdState("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
-        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !GameData.InputState.lockInputs);
     }
 }

@@ -12,7 +12,7 @@ public sealed class InterruptedAdTests : CityGameTest
     void WatchAdOfCityGift()
     {
         RunUntil(() => CityGift?.CanWatch() == true);
-        RunSteps(60);
+        RunSeconds(1);
         Press(CityGift!.RewardSign!.Get<Button>()!);
         WatchAd();
     }
@@ -23,7 +23,7 @@ public sealed class InterruptedAdTests : CityGameTest
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = GameData.PlayerConfigs;
         RunWithRefusal("player/ad-reward", () =>
         {
             WatchAdOfCityGift();
@@ -36,13 +36,13 @@ public sealed class InterruptedAdTests : CityGameTest
         // loses all responses that contain the reward
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
         RunUntil(() => CityGift?.CanWatch() == true);
-        RunSteps(60);
+        RunSeconds(1);
         Press(CityGift!.RewardSign!.Get<Button>()!);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
         for (var fault = 0; fault < 9; fault++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         WatchAd();
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
         Press(Key.Escape, stepsAfterwards: 10);
 
         // the player may be moving a building when the gift disappears

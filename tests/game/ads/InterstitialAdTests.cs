@@ -9,10 +9,10 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+        var ads = GameData.AdsState;
         var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
-        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+        GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
         ChangeScreen();
         Assert.Equal(0, adCount);
         ads.currentInterstitialTimer = 0;
@@ -25,7 +25,7 @@ public sealed class InterstitialAdTests : CityGameTest
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
         PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
@@ -41,16 +41,16 @@ public sealed class InterstitialAdTests : CityGameTest
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
-        RunSteps(60);
+        RunSeconds(1);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
     }
 
@@ -73,9 +73,9 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
-        RunSteps(60);
+        RunSeconds(1);
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
     }
 

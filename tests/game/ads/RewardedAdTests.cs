@@ -20,7 +20,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         if (machine.machine.State != WorkshopMachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
-        RunSteps(60);
+        RunSeconds(1);
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         AssertAdReward(AdLocationIds.GetHurryUpId(type),
             () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
@@ -62,7 +62,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
     {
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
-        RunSteps(60);
+        RunSeconds(1);
 
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
@@ -75,10 +75,10 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
 
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        RunSteps(120);
+        RunSeconds(2);
         AssertAdReward(AdLocationIds.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
         hall.Close();
-        RunSteps(90);
+        RunSeconds(1.5f);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
@@ -106,7 +106,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         });
         DisableNetworthPopups();
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        RunSteps(60);
+        RunSeconds(1);
         var gems = Player.playerWallet.Gems;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();
@@ -123,28 +123,28 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         {
             var view = City.GetBuildingViewByType(type)!;
             City.SetSelectedBuilding(view, true);
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
             open();
-            RunSteps(60);
+            RunSeconds(1);
             AssertAdReward(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
             HelperCity.GoToCityPage();
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }
         CityPages.OpenPage(CityPages.CityIncome);
-        RunSteps(60);
+        RunSeconds(1);
 
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
-            DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
+            GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
         AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins,
-            income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
+            income * GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
 
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
         AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -153,10 +153,10 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         // opens the store, where the first energy of each day is free and later energy needs an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
-        RunSteps(120);
+        RunSeconds(2);
         var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
         var energy = Player.playerWallet.energy;
-        var plays = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+        var plays = GameData.AdsState;
         var tag = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(free))!.Tab!.freeTag!;
         Assert.Equal("Free", tag.GetInBranch<Text>()!.Content);
         for (var time = 1; time <= 2; time++)
@@ -173,7 +173,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             box.stock = 0;
             box.resetDateTime = end;
             box.nextAvailableOn = end;
-            RunSteps(90);
+            RunSeconds(1.5f);
 
             // the button must now say that an ad is needed, or when the next ad is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
@@ -194,12 +194,12 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartInCity();
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.Coins, state.playerWallet.energy) = (30, 1_000_000, 60));
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
+        var pin = GameData.MapPinSettings.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
+        GameData.MapPins.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var price = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
+        var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
         AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
 
         RunUntilBidding();
@@ -207,9 +207,9 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
 
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        RunSteps(120);
+        RunSeconds(2);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
 
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;

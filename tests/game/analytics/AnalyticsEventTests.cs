@@ -136,7 +136,7 @@ public sealed class AnalyticsEventTests : CityGameTest
         {
             sentRecords.Clear();
             // selects an auction of the matching type, because the price quiz has its own event for its results
-            DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
+            GameData.Gameplay.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[name])!);
             reported.Add(($"{name}: {string.Join(" + ", sentRecords.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
@@ -158,7 +158,7 @@ public sealed class AnalyticsEventTests : CityGameTest
     public void Game_events_produce_the_expected_analytics_in_every_language()
     {
         StartInCity();
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
         // removes all other listeners, because the game must not react to these invented events
         EventManager.Instance.RemoveAll();

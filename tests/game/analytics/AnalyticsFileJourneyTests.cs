@@ -63,8 +63,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     void ChangePlayerName(string name)
     {
         Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupCustomizePlayer.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(PopupCustomizePlayer.PageName);
+        RunSeconds(1);
         var popup = World.Scenes.Find<PopupCustomizePlayer>()!;
         Press(popup.namePlayer.inputField);
         popup.namePlayer.SetTextName("");
@@ -80,28 +80,28 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(90);
+        RunSeconds(1.5f);
         var laundry = World.Scenes.Find<CleaningController>()!;
         var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        RunSteps(60);
+        RunSeconds(1);
         Press(machine.adWatchButton);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSteps(60);
+        RunSeconds(1);
         if (machine.machine.State == WorkshopMachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(150);
+        RunSeconds(2.5f);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -110,18 +110,18 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        RunSteps(120);
+        RunSeconds(2);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var slot = shop.GetSlots()[0];
         if (slot.GetOfferData() is not { HasBuyer: true })
             Press(slot.hurryUpButton.buttonUI.button);
         RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.checkOfferButton.button.CanBeTapped);
-        RunSteps(60);
+        RunSeconds(1);
         Press(slot.checkOfferButton);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -140,7 +140,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
         Press(view.majorUpgradeView.costBtTransition);
         RunUntil(() => laundry.buildingSaveData.endDateTime is not null);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -154,17 +154,17 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
         shop.DoCollect();
-        RunSteps(600);
+        RunSeconds(10);
         Proxy.NextFaults.Clear();
         shop.DoCollect();
-        RunSteps(120);
+        RunSeconds(2);
     }
 
     void EnterAuctionByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
+        GameData.MapPins.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
@@ -175,7 +175,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
         return WaitForTask(buying).Product!.receipt!;
     }
@@ -198,7 +198,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         EnterAuctionByMap();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         PlayUntil(static () => IsBackInCity, static _ => false);
-        RunSteps(60);
+        RunSeconds(1);
         var after = CountCurrencies();
         World.NotifyQuit();
         analyticsFile.Dispose();

@@ -15,10 +15,10 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
             && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
         var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
         var bought = WaitForTask(buying);
-        RunSteps(60);
+        RunSeconds(1);
         var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
         Assert.Equal("hc_pack_1", data["extra_info"]);
         Assert.Equal("5", data["price"]);

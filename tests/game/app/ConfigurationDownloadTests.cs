@@ -37,15 +37,15 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         RunUntil(() => state.Data.hasCompletedInitialization);
         Assert.True(state.Data.hasSuccessfullyInitialized);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(loggedReports.Distinct()));
-        Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
-        Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
-        Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
+        Assert.Equal("sent", GameData.Get<SettingsVisitCityScriptable>().Data.id);
+        Assert.NotNull(GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
+        Assert.NotNull(GameData.Items.GetItemById("sent"));
 
         // the game must have loaded its own stored settings for the sections that were broken or missing in the download
-        Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
-        Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
-        Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers);
-        Assert.NotEmpty(DataContainers.Get<DatabaseStatueBuildingsScriptable>().RecordContainers);
-        Assert.Equal("gallery", DataContainers.Get<SettingsGalleryScriptable>().Data.id);
+        Assert.NotEmpty(GameData.Get<DatabaseAuctionsScriptable>().auctions);
+        Assert.NotNull(GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
+        Assert.NotEmpty(GameData.Get<DatabaseLotsScriptable>().RecordContainers);
+        Assert.NotEmpty(GameData.Get<DatabaseStatueBuildingsScriptable>().RecordContainers);
+        Assert.Equal("gallery", GameData.Get<SettingsGalleryScriptable>().Data.id);
     }
 }

@@ -5,7 +5,7 @@ public sealed class DownloadTests : StartScreenTest
     readonly MissingAssets assets = new();
     readonly RuntimeSystemInitializedScriptable initializationState = new("downloads");
 
-    static RuntimeDownloadFilesData Data => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData Data => GameData.Get<RuntimeDownloadFilesScriptable>().Data;
 
     DownloadFilesController StartDownloads()
     {
@@ -64,7 +64,7 @@ public sealed class DownloadTests : StartScreenTest
     [Fact]
     public void New_player_waits_only_for_the_essential_files()
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         StartDownloads();
         Tap("download_yes");
         RunUntil(() => initializationState.Data.hasCompletedInitialization);
@@ -96,7 +96,8 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(1_048_575, "0 MB")]
     [InlineData(1_048_576, "1 MB")]
-    public void Download_sizes_are_shown_in_whole_megabytes(long bytes, string expectedText) => Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
+    public void Download_sizes_are_shown_in_whole_megabytes(long bytes, string expectedText) =>
+        Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
 
     [Fact]
     public void Download_is_released_when_its_controller_is_destroyed()

@@ -5,13 +5,11 @@ namespace Tests.Game.App;
 /// <summary>Base class for tests that open every page of the game and return to the city with the Escape key alone.</summary>
 public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGameTest(progress)
 {
-    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-
     void PressEscape()
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     void PressEscapeUntil(string visitedPage, Func<bool> isBack)
@@ -49,14 +47,14 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             for (var taps = 0; taps < 2 && IsCityIdle; taps++)
             {
                 Tap(building);
-                RunSteps(60);
+                RunSeconds(1);
             }
 
             if (FindUsableButton("enter") is { } enter)
             {
                 Press(enter);
                 RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
-                RunSteps(90);
+                RunSeconds(1.5f);
                 OpenItemDetails();
             }
 
@@ -68,7 +66,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     {
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
-        foreach (var pin in Map.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
+        foreach (var pin in GameData.MapPins.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {
             pin.EnterPinPreAction();
             WaitForPage(MapPageNames.AuctionInfo);
@@ -115,12 +113,12 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             (CurrencyType.HC, serverPlayer.playerWallet.Gems)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
+        Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, GameData.Get<SettingsPlayerLevelScriptable>().Data
             .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Progress, 0.001f);
 
         // the records of workshops and of the album must not change when they are loaded again
-        foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
-            DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
+        foreach (var record in (Vantor.ILoad[])[GameData.Get<RuntimeCatalogScriptable>(), GameData.Get<RuntimeCleaningScriptable>(),
+            GameData.Get<RuntimeRepairShopScriptable>(), GameData.Get<RuntimeCollegeScriptable>()])
         {
             var shown = GameJson.Serialize(((IRecordContainer)record).Record);
             WaitForTask(record.Load());

@@ -28,9 +28,7 @@ public sealed class LocalSaveTests : WorldTest
             reportedKeys.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
     }
 
-    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
-
-    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
+    static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
 
     [Theory]
     [InlineData("{}", " 1", "", true)]
@@ -41,29 +39,29 @@ public sealed class LocalSaveTests : WorldTest
     [InlineData("[]", " 1", "", false)]
     public void Invalid_section_of_the_local_save_does_not_affect_other_sections(string json, string expectedValues, string expectedReport, bool isReadable)
     {
-        Configs.languageCode = "fr";
+        GameData.PlayerConfigs.languageCode = "fr";
         Assert.Equal(isReadable, new LocalSaveContainer().ReadJson(json));
-        Assert.Equal(expectedValues, $"{Configs.languageCode} {Review.latestGameReviewLevel}");
+        Assert.Equal(expectedValues, $"{GameData.PlayerConfigs.languageCode} {Review.latestGameReviewLevel}");
         Assert.Equal(expectedReport, string.Join(' ', reportedKeys));
     }
 
     [Fact]
     public void Local_save_restores_the_written_values()
     {
-        Configs.enabledMusic = false;
+        GameData.PlayerConfigs.enabledMusic = false;
         Review.latestGameReviewLevel = 12;
-        DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
+        GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
         {
             featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
         };
         var text = new LocalSaveContainer().WriteJson();
         new LocalSaveContainer().ReadJson("");
-        Assert.True(Configs.enabledMusic);
+        Assert.True(GameData.PlayerConfigs.enabledMusic);
         Assert.True(new LocalSaveContainer().ReadJson(text));
-        Assert.False(Configs.enabledMusic);
+        Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);
         Assert.Equal("HC",
-            DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+            GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
@@ -78,7 +76,7 @@ public sealed class LocalSaveTests : WorldTest
         });
         for (var round = 1; ; round++)
         {
-            Configs.languageCode = new string((char)('a' + round % 26), 100_000);
+            GameData.PlayerConfigs.languageCode = new string((char)('a' + round % 26), 100_000);
             save.Save();
             if (round == 1)
                 Console.WriteLine("written");

@@ -25,7 +25,7 @@ public sealed class PageNavigatorTests : IDisposable
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
 
         // at least one item must date from the player's first day; the following days may have added others
-        Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData,
+        Assert.Contains(GameData.Inventory.itemsData,
             static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
@@ -48,11 +48,11 @@ public sealed class PageNavigatorTests : IDisposable
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageNavigator(world, clock);
         trip.GoToPage(CityPages.Main);
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
 
         // nothing that the player owned may be missing, but a later version may have added buildings
         Assert.Empty(Belongings(before).Except(Belongings(player)));
-        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = GameData.City;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
 
         // finds the pages of all buildings in the city that can be entered
@@ -63,7 +63,7 @@ public sealed class PageNavigatorTests : IDisposable
         {
             trip.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
             // compares only the beginning of the name, because some buildings open a second page after their own
-            Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
+            Assert.StartsWith(page, GameData.Pages.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.RunGameDuringNavigation(HelperCore.WaitUntil(IsHome));
         }
@@ -71,7 +71,7 @@ public sealed class PageNavigatorTests : IDisposable
         foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
             trip.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
-            Assert.Equal(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
+            Assert.Equal(page, GameData.Pages.currentPage);
             HelperCity.GoToCityPage();
             trip.RunGameDuringNavigation(HelperCore.WaitUntil(IsHome));
         }
@@ -79,7 +79,7 @@ public sealed class PageNavigatorTests : IDisposable
         // Returns whether the city is open and free of popups. It closes popups that open by themselves, such as one about a new season.
         static bool IsHome()
         {
-            if (DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
+            if (GameData.Pages is { currentPage: CityPages.Main, HasPopupOpen: true })
                 EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
             return HelperCity.IsCityIdle;
         }

@@ -7,7 +7,7 @@ public sealed class PreloadTests : WorldTest
     {
         var lamp = new CountingLoader("lighthouse/lamp");
         var horn = new CountingLoader("lighthouse/horn");
-        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
+        var preload = GameData.PreloadState;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
         preload.LoadAgain("lighthouse/lamp");
         Assert.Equal(1, lamp.LoadCount);
@@ -23,7 +23,7 @@ public sealed class PreloadTests : WorldTest
         public Task Load()
         {
             LoadCount++;
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(path);
+            GameData.PreloadState.SetSuccessfulLoad(path);
             return Task.CompletedTask;
         }
     }

@@ -2,8 +2,6 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : StartScreenTest
 {
-    static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
-
     InitializedSystemData StartPrivacySystem()
     {
         var status = new RuntimeSystemInitializedScriptable("privacy");
@@ -42,7 +40,7 @@ public sealed class PrivacyTests : StartScreenTest
         StepWorld(30);
         Assert.Equal(1, service.UpdateCount);
         Assert.Equal(showsForm ? 1 : 0, service.FormCount);
-        Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
+        Assert.True(GameData.PlayerConfigs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_continue") || IsVisible("warmup_continue"));
         Assert.Null(Kicmp.consentHandler);
@@ -51,7 +49,7 @@ public sealed class PrivacyTests : StartScreenTest
     [Fact]
     public void Privacy_popup_stays_closed_once_seen_but_can_be_reopened_and_accepted()
     {
-        configs.hasSawPrivacyPopup = true;
+        GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_agree"));
         var closed = RecordEvents<OnChangedPrivacy>();
@@ -66,10 +64,10 @@ public sealed class PrivacyTests : StartScreenTest
         }
 
         Press(Key.Escape);
-        Assert.False(configs.hasAcceptedPrivacy);
+        Assert.False(GameData.PlayerConfigs.hasAcceptedPrivacy);
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
         Press(Key.Enter);
-        Assert.True(configs.hasAcceptedPrivacy);
+        Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
         Assert.Equal(2, closed.Count);
         Assert.False(IsVisible("privacy_agree"));
     }
@@ -84,7 +82,7 @@ public sealed class PrivacyTests : StartScreenTest
         Press("privacy_continue");
         StepWorld(30);
         Assert.Equal(1, service.FormCount);
-        Assert.True(configs.hasAcceptedPrivacy);
+        Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
         Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
     }
 

@@ -30,7 +30,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     [MemberData(nameof(LanguagesAndScreenSizes))]
     public void Start_screens_fit_in_every_language_and_screen_size(string language, int width, int height)
     {
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
+        GameData.Player.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
         StringTables.Language = language;
         World.Ui.ScreenSizeInPixels = new(width, height);
         foreach (var command in screenEvents)

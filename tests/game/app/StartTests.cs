@@ -32,7 +32,7 @@ public sealed class StartTests : GameTest
         RunUntilCityLoaded();
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.InRange(HelperCore.GetUserCreationDate(), startTime, Clock.GetUtcNow().UtcDateTime);
-        Assert.NotEmpty(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
+        Assert.NotEmpty(GameData.Player.playerCity.buildingsData);
     }
 
     [Theory]
@@ -47,7 +47,7 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
+            GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
             HelperCore.ResetGame();
             RunUntilCityLoaded();
             StepWorld(240);
@@ -60,8 +60,8 @@ public sealed class StartTests : GameTest
         Assert.Empty(askedQuestions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
-        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.LevelAndNetWorth);
-        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData
+        Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetWorth);
+        Assert.Distinct(GameData.PreloadState.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
@@ -75,7 +75,7 @@ public sealed class StartTests : GameTest
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
@@ -107,8 +107,8 @@ public sealed class StartTests : GameTest
     public void Accepted_terms_and_chosen_language_are_saved_immediately()
     {
         StartGame(loadsCity: false);
-        RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
-        StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
+        RunUntil(static () => GameData.PlayerConfigs.hasSawPrivacyPopup);
+        StringTables.Language = GameData.PlayerConfigs.languageCode = "de";
         var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!["json"]!.GetValue<string>();
         var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
         Assert.True(configs["hasSawPrivacyPopup"]!.GetValue<bool>());
@@ -156,7 +156,7 @@ public sealed class StartTests : GameTest
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
-        DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
+        GameData.PlayerConfigs.enabledMusic = false;
         StepWorld(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
@@ -167,7 +167,7 @@ public sealed class StartTests : GameTest
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
-        Assert.False(isHeard || DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
+        Assert.False(isHeard || GameData.PlayerConfigs.enabledMusic);
         StepWorld(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
@@ -178,7 +178,7 @@ public sealed class StartTests : GameTest
         StartGame();
         RunUntilCityLoaded();
         StepWorld(60);
-        var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.Coins;
+        var coins = GameData.Wallet.Coins;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
         var box = new MysteryBoxData
@@ -205,6 +205,6 @@ public sealed class StartTests : GameTest
             view.CloseFirstPage();
             return areAllClosed;
         });
-        Assert.Equal(coins, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.Coins);
+        Assert.Equal(coins, GameData.Wallet.Coins);
     }
 }

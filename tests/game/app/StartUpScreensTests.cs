@@ -4,8 +4,6 @@ namespace Tests.Game.App;
 
 public sealed class StartUpScreensTests : StartScreenTest
 {
-    static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
-
     void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
 
     [Fact]
@@ -15,9 +13,9 @@ public sealed class StartUpScreensTests : StartScreenTest
         OpenSettings();
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);
-        Assert.True(configs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
+        Assert.True(GameData.PlayerConfigs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
         Press("settings_music");
-        Assert.True(configs.enabledMusic);
+        Assert.True(GameData.PlayerConfigs.enabledMusic);
         Assert.True(Screens.settingsPopup.soundOff.IsActiveInHierarchy);
         Assert.False(Screens.settingsPopup.musicOff.IsActiveInHierarchy);
         Press(Key.Escape);
@@ -46,20 +44,20 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.Equal("Einstellungen", World.Scenes.FindObject("PopupSettings")!.Find("title")!.Get<Text>()!.Content);
         Assert.StartsWith("Spieler-ID: ", settings.userIdText.Content);
         Assert.Equal("fr", Change("unknown", settings.ChangeToNextLanguage));
-        configs.languageCode = "fr";
+        GameData.PlayerConfigs.languageCode = "fr";
         Tap("right");
         Tap("right");
-        Assert.Equal("es", configs.languageCode);
+        Assert.Equal("es", GameData.PlayerConfigs.languageCode);
         StepWorld(20);
         Tap("right");
-        Assert.Equal("it", configs.languageCode);
+        Assert.Equal("it", GameData.PlayerConfigs.languageCode);
 
         string Change(string oldLanguage, Action changeLanguage)
         {
-            configs.languageCode = oldLanguage;
+            GameData.PlayerConfigs.languageCode = oldLanguage;
             changeLanguage();
             StepWorld(20);
-            return configs.languageCode;
+            return GameData.PlayerConfigs.languageCode;
         }
     }
 

@@ -4,7 +4,7 @@ namespace Tests.Game.Auction;
 
 public sealed class AuctionDoorTests : WorldTest
 {
-    static GameplayUnitModel CurrentUnit => DataContainers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
+    static GameplayUnitModel CurrentUnit => GameData.Gameplay.GetCurrentUnit();
 
     public AuctionDoorTests() => FeatureLoader.AddAllFeatures(World);
 
@@ -45,8 +45,8 @@ public sealed class AuctionDoorTests : WorldTest
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reachedDoorCount++);
         EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => startedRoundCount++);
         StandaloneAuction.StartAuction(World, AuctionPlaces.Stage.Id);
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+        var gameplay = GameData.Gameplay;
+        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
         RunUntil(() => gameplay.finishedPositioningItems);
 
         // moves the second unit behind another door, so that the camera leaves the first door and comes back to it

@@ -66,7 +66,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
 
         // no page is open while the car leaves
         PlayUntilPage("", wantsUnit: static _ => true);
-        RunSteps(30);
+        RunSeconds(0.5f);
 
         // the first tap skips this animation, and the second one must not choose how to sell the remaining items
         for (var taps = 0; taps < 2; taps++)

@@ -38,13 +38,13 @@ public sealed class AuctionEntryTests : AuctionGameTest
         // opens a popup during the auction, which must be visible and close with the back key
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
 
         // the queued popups must open after the auction
         foreach (var popup in queuedPopups)
-            PlayUntil(() => Pages.GetCurrentPopup() == popup);
+            PlayUntil(() => Pages.IsTopPopup(popup));
     }
 
     /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
@@ -99,7 +99,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         var hadAuctionStarted = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
         if (hadAuctionStarted)
             GoBack();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(IsCityIdle);
 
         // the player must pay for the next entry only if the first one has led into the auction

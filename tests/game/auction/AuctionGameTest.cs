@@ -25,16 +25,16 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     protected int tapCount;
     Component? lastTappedButton;
 
-    protected static RuntimeGameplayData Auction => DataContainers.Get<RuntimeGameplayScriptable>().Data;
+    protected static RuntimeGameplayData Auction => GameData.Gameplay;
 
     /// <summary>True if the player is back in the city after an auction, and no popup about its results is open or still to come.</summary>
     protected static bool IsBackInCity => IsCityIdle && !Auction.isLeavingAuction
-        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
+        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
     protected static int StoredItemCount => Player.playerInventory.itemsData.Count;
 
     /// <summary>The player's level from which the game offers automatic bidding.</summary>
-    protected static int AutoBidLevel => DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+    protected static int AutoBidLevel => GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
 
     /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy() => ChangePlayer(static state =>
@@ -65,7 +65,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         rival.Initialize(rival.bidderIndex, unit, maxBid: coins, rival.characterData!);
 
     /// <summary>Keeps the rivals from kicking the player out of the bidding. Call it before the player enters the auction.</summary>
-    protected static void PreventKicks() => DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+    protected static void PreventKicks() => GameData.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
 
     /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
     protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
@@ -76,8 +76,8 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Waits until a popup has opened and the player can tap its buttons.</summary>
     protected void WaitForPopup(string popup)
     {
-        RunUntil(() => Pages.GetCurrentPopup() == popup);
-        RunSteps(60);
+        RunUntilPopupOpens(popup);
+        RunSeconds(1);
     }
 
     /// <summary>Waits until the player can press the bid button, and returns the button.</summary>
@@ -137,18 +137,18 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     {
         RequestAuctionEntry(auctionId);
         RunUntil(static () => Pages.currentPage is AuctionPageNames.CameraAnimation or GuessThePricePageNames.GamePage
-            || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+            || Pages.IsTopPopup(PowerUpBundleOffer.PageName));
     }
 
     /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
     protected void RequestAuctionEntry(string auctionId)
     {
-        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         if (auction.gameplayType == GameplayType.BIG_5)
         {
             // completes the tasks that unlock an auction in a vault, and uses that auction
             ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
-            auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+            auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
 
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
@@ -216,11 +216,11 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         RunUntil(IsBackOrMustClosePage);
         while (!IsBackInCity)
         {
-            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+            Press(Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape);
             RunUntil(IsBackOrMustClosePage);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
 
         static bool IsBackOrMustClosePage() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
     }
@@ -253,7 +253,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     protected static string DescribeOpenPage()
     {
         var isCollectionOpen = RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-        var canLevelUp = DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
+        var canLevelUp = GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.IsInteractable}");
         return $"""
@@ -266,7 +266,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Returns the names of the buttons that win the current unit or leave it to the rivals, for all types of auctions.</summary>
     static string[] GetDecisionButtons(bool wantsUnit)
     {
-        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
         if (wantsUnit)
             return ["bid", "take the offer", GetPriceButton(quiz.GetCorrectAlternativeIndex())];
         return ["pass", "leave the offer", GetPriceButton(quiz.GetWrongAlternativeIndexes().FirstOrDefault())];
@@ -294,7 +294,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Returns the next item that the player can load onto the car, or null if there is none or another page is open.</summary>
     ItemCell? FindItemToLoad()
     {
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         if (Pages.currentPage != AuctionPageNames.Haul || Pages.HasPopupOpen || !haul.HasSpaceOnCar || !haul.HasSpaceOnInventory)
             return null;
 
@@ -317,7 +317,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         }
 
         // an item is presented, and a tap anywhere on the screen leads on
-        if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
+        if (Pages.IsTopPopup(AuctionPageNames.NewItem))
         {
             tapCount++;
             TapMiddleOfScreen();

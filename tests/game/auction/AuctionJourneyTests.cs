@@ -6,8 +6,6 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>How many items the first car can carry.</summary>
     const int FirstCarSlots = 6;
 
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
-
     static List<string> StoredItemIds => Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
 
     [Fact]
@@ -22,7 +20,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(16));
         World.SetFocus(true);
-        RunSteps(240);
+        RunSeconds(4);
         Assert.Same(auction, World.Scenes.Find<AuctionGenerator>());
     }
 
@@ -83,7 +81,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the items that didn't fit on the car are sold
         var valueLeftBehind = wonItems.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
-        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit);
+        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, GameData.Get<SettingsHaulScriptable>().Data.normalProfit);
         var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
 
@@ -96,7 +94,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Returns how many coins a player gets for the levels that were reached after the old level.</summary>
     static int GetLevelRewardCoins(int oldLevel, int newLevel)
     {
-        var levelSettings = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
+        var levelSettings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
         return Enumerable.Range(oldLevel + 1, newLevel - oldLevel)
             .SelectMany(levelSettings.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC)
@@ -118,7 +116,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the player can still return from the sale of the remaining items to the car
         Press(FindButton("confirm")!);
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
     }
@@ -140,9 +138,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // restarts the game once more while two items are on the car, just after the player has bought another slot for it
         var coins = ServerPlayer.playerWallet.Coins;
         EnterAuction();
-        PlayUntil(static () => Haul.carItems.Count == 2, wantsUnit: static _ => true);
+        PlayUntil(static () => GameData.Haul.carItems.Count == 2, wantsUnit: static _ => true);
         var coinsBeforeSlot = Player.playerWallet.Coins;
-        var shop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
+        var shop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
         RunSteps(2);
         var slotPrice = coinsBeforeSlot - Player.playerWallet.Coins;
@@ -154,7 +152,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     void AssertRestartDeliversWonItems(int coinsBefore)
     {
         var storedItemIds = StoredItemIds;
-        var wonItems = Haul.allItems;
+        var wonItems = GameData.Haul.allItems;
         var hasWonItems = wonItems.Count > 0;
 
         // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
@@ -165,9 +163,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Null(AuctionReportSender.CreateUnsentReportRequest());
 
         // the items that the player has already loaded must come home before all others
-        var expectedItemIds = Haul.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
+        var expectedItemIds = GameData.Haul.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
-        Assert.Equal(Haul.carItems.ConvertAll(static item => item.playerItemId), expectedItemIds.Take(Haul.carItems.Count));
+        Assert.Equal(GameData.Haul.carItems.ConvertAll(static item => item.playerItemId), expectedItemIds.Take(GameData.Haul.carItems.Count));
         var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
 
         ReopenGame();
@@ -235,7 +233,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntilBackInCity();
 
         // waits until the game has also given up the report that it sends on the arrival in the city
-        RunSteps(1200);
+        RunSeconds(20);
         Assert.True(AuctionReportSender.HasUnsentReport);
 
         Proxy.NextFaults.Clear();
@@ -294,8 +292,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     void LoadCarUntilStorageIsFull()
     {
         Player.playerInventory.itemsLimitCount = StoredItemCount + 2;
-        PlayUntil(static () => Haul.carItems.Count == 2);
-        Assert.Equal(Haul.carItems, Haul.GetItemsToTakeHome());
+        PlayUntil(static () => GameData.Haul.carItems.Count == 2);
+        Assert.Equal(GameData.Haul.carItems, GameData.Haul.GetItemsToTakeHome());
         Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.capacityWarningText.Content);
     }
 
@@ -312,20 +310,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSteps(10);
         Press(upgradeButton.Get<Button>()!);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
     }
 
     /// <summary>Taps an item that no longer fits into the storage. This must open the upgrade of the storage, where the player buys a slot.</summary>
     void BuyStorageSlot(int expectedSlotCount)
     {
-        var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !Haul.IsItemOnCar(cell.runtimeItemData!))!;
+        var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
         Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => Player.playerInventory.itemsLimitCount == expectedSlotCount);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Contains($"{expectedSlotCount}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
     }
@@ -341,7 +339,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             player.playerWallet.Coins = owedCoins;
             player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
         Assert.Equal(owedCoins, ServerPlayer.playerWallet.Coins);
@@ -355,7 +353,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         var slotCountBefore = GetCarSlotCount();
         Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
         WaitForNewSlots(1);
 
@@ -363,12 +361,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         WaitForNewSlots(2);
         GoBack();
 
-        static int GetCarSlotCount() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
+        static int GetCarSlotCount() => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
 
         void WaitForNewSlots(int count)
         {
-            RunUntil(() => GetCarSlotCount() == slotCountBefore + count && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
-            RunSteps(90);
+            RunUntil(() => GetCarSlotCount() == slotCountBefore + count && Pages.IsTopPopup(HaulCarIncreasedPopup.PageName));
+            RunSeconds(1.5f);
         }
     }
 
@@ -390,24 +388,24 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // wins all units, so that the items don't fit on the old car
         PreventKicks();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !Haul.HasSpaceOnCar, wantsUnit: static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !GameData.Haul.HasSpaceOnCar, wantsUnit: static _ => true);
 
         Send(new TriggerChangePage(StorePageNames.Store));
-        RunSteps(60);
+        RunSeconds(1);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
         WaitForTask(buying);
 
         Send(new TriggerChangePage(AuctionPageNames.Haul));
-        PlayUntil(static () => Haul.carItems.Count == Haul.allItems.Count);
-        RunSteps(60);
+        PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
+        RunSeconds(1);
 
         // the first model is the truck, and the others are the boxes on it
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
         Assert.Equal("monster_truck_haul", models[0].ModelName);
-        Assert.Equal(Haul.allItems.Count, models.Count - 1);
+        Assert.Equal(GameData.Haul.allItems.Count, models.Count - 1);
 
-        var loadedItemIds = Haul.carItems.ConvertAll(static item => item.playerItemId);
+        var loadedItemIds = GameData.Haul.carItems.ConvertAll(static item => item.playerItemId);
         PlayUntilBackInCity();
         Assert.Empty(loadedItemIds.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
     }
@@ -419,9 +417,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
-        var shop = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data;
+        var shop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.RentCarBucket());
-        PlayUntil(static () => Haul.carItems.Count == Haul.allItems.Count);
+        PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         World.Scenes.Find<HaulController>()!.FinishHaul();
 
         // the rental ends while the car is still leaving
@@ -440,7 +438,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntilPage(AuctionPageNames.Results, wantsUnit: static _ => true);
 
         // requests another auction, as a second device with the same account would do
-        var mapPinId = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id;
+        var mapPinId = GameData.MapPinSettings.GetPinByAuctionId("coast_1")!.id;
         WaitForTask(AuctionRequests.GetAuction("coast_1", mapPinId, TutorialStageType.None, hasDiscount: false, paymentCurrency: ""));
 
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN");
@@ -505,10 +503,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         void AssertPausesBidding(Action openPopup)
         {
             openPopup();
-            RunSteps(30);
+            RunSeconds(0.5f);
             var bidsBefore = unit.totalBids;
             var heartbeatsBefore = heartbeats;
-            RunSteps(900);
+            RunSeconds(15);
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
             Assert.Equal(heartbeatsBefore, heartbeats);
@@ -592,7 +590,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(3, unit.bidsByPlayer);
 
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
@@ -608,7 +606,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // waits until another rival has made a bid
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(bidsBefore, unit.bidsByPlayer);
     }
 
@@ -634,7 +632,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             var isGoingTwice = false;
             new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
             RunUntil(() => isGoingTwice);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         TouchButton(button);
@@ -667,17 +665,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit > 0);
         Assert.False(Auction.auctionUnitModels[0].IsOwnedByPlayer());
         Assert.True(Auction.auctionUnitModels[1].IsOwnedByPlayer());
-        Assert.True(Haul.allItems.Count > 1);
+        Assert.True(GameData.Haul.allItems.Count > 1);
 
         // the price of the unit must no longer be reserved, because it has been paid
         Assert.Equal(0, Player.playerWallet.reservedSC);
 
         // leaves only one free slot in the storage, as if the player had received items in the meantime; one of two items must then leave the car
-        PlayUntil(static () => Haul.carItems.Count == 2);
+        PlayUntil(static () => GameData.Haul.carItems.Count == 2);
         Player.playerInventory.itemsLimitCount = StoredItemCount + 1;
-        PlayUntil(static () => Haul.carItems.Count == 1);
+        PlayUntil(static () => GameData.Haul.carItems.Count == 1);
 
-        var loadedItemId = Haul.carItems[0].playerItemId;
+        var loadedItemId = GameData.Haul.carItems[0].playerItemId;
         PlayUntilBackInCity();
         var serverPlayer = ServerPlayer;
         Assert.Equal([loadedItemId], serverPlayer.playerInventory.itemsData[itemCountBefore..].Select(static item => item.playerItemId));

@@ -34,7 +34,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
 
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = GameData.MapPins;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
         World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
         WaitForPage(MapPageNames.AuctionInfo);
@@ -95,15 +95,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     /// <summary>Double-taps the same item twice. The first double tap must load it, and the second one unload it again.</summary>
     void AssertDoubleTapLoadsOrUnloadsItem()
     {
-        RunSteps(60);
+        RunSeconds(1);
         var itemPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         TapTwice(itemPosition);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Single(haul.carItems);
 
         TapTwice(itemPosition);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Empty(haul.carItems);
     }
 
@@ -113,7 +113,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         // opens the offer once to find out where its button is
         var coinsBefore = Player.playerWallet.Coins;
         OpenUpgradeOffer();
-        RunSteps(60);
+        RunSeconds(1);
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
 

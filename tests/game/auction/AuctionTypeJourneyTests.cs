@@ -28,8 +28,8 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         AssertRivalsHaveBoughtUnits(auctionId);
 
         // a rented trailer is only there for one haul, so the game must offer it only if the car has too few slots for the items
-        var haul = DataContainers.Get<RuntimeHaulScriptable>();
-        var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>();
+        var haul = GameData.Get<RuntimeHaulScriptable>();
+        var cars = GameData.Get<RuntimePlayerHaulShopScriptable>();
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
             var needsTrailer = haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount;
@@ -118,7 +118,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     /// <summary>Returns how many bids the rivals make until the next price is too high for all of them.</summary>
     static int CountRivalBids(int openingBid, int highestLimit)
     {
-        var settings = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var settings = GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var count = 0;
         for (var bid = openingBid; bid <= highestLimit; bid += settings.GetIncrementForValue(bid))
             count++;
@@ -158,7 +158,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         PreventKicks();
         EnterAuction("lost_temple_1");
         PlayUntilPage(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, wantsUnit: static _ => true);
-        RunSteps(60);
+        RunSeconds(1);
         var page = World.Scenes.Find<NewItemBigFiveCollected>()!;
 
         // the page must tell the second story about the item, because the map has already told the first
@@ -182,7 +182,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         PlayUntilPage(GuessThePricePageNames.RetryPage);
 
         // only the price that the player has chosen may be marked as right or wrong
-        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
         var markedPrice = Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static overlay => overlay.Item.Object.IsActiveSelf);
         Assert.Equal(quiz.chosenOption, markedPrice.Index);
     }

@@ -84,12 +84,12 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
             BuyUnitAndCollectAll();
 
             // not every unit contains an item that is presented
-            RunUntil(() => Pages.GetCurrentPopup() == AuctionPageNames.NewItem || IsUnitResultOpen);
+            RunUntil(() => Pages.IsTopPopup(AuctionPageNames.NewItem) || IsUnitResultOpen);
             if (!Pages.HasPopupOpen)
                 continue;
 
             var page = OpenItemPage;
-            RunSteps(30);
+            RunSeconds(0.5f);
             AssertShowsOpenChest(page.boxModel);
             if (skippedCount < 2)
                 AssertFirstTapShowsItem(page, isAfterBoxAnimation: skippedCount == 0);
@@ -157,7 +157,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         neverSkipsAnimations = true;
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
+        PlayUntil(static () => Pages.IsTopPopup(AuctionPageNames.NewItem));
         RunSteps(40);
         Press(OpenItemPage.skipButton.Get<Button>()!);
         RunSteps(4);
@@ -235,14 +235,14 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var looseItem = itemViews.Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
         var collectAllPosition = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
         Send(new OnItemCollectAttempt(looseItem, isPlayer: true));
-        RunUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
+        RunUntilPopupOpens(AuctionPageNames.NewItem);
         RunSteps(40);
 
         // taps the button that collects everything twice; the second tap must only close the card of an item
         World.Tap(collectAllPosition);
         RunSteps(12);
         World.Tap(collectAllPosition);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("", Pages.GetCurrentPopup());
         Assert.False(CollectView.collectingAll);
 
@@ -265,7 +265,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
         neverSkipsAnimations = true;
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
+        PlayUntil(static () => Pages.IsTopPopup(AuctionPageNames.NewItem));
 
         var buyer = Auction.characterData[Auction.GetCurrentUnit().GetBuyer()];
         var winnerText = OpenItemPage.winnerText;

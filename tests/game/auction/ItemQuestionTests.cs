@@ -11,13 +11,11 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>True once the player has sold an item that a collection needs. The pawnshop then no longer asks before it buys such items.</summary>
     bool hasConfirmedSale;
 
-    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
-
     /// <summary>Returns whether a collection needs this item now, or later, when the player completes the collection again.</summary>
-    static bool IsNeededByCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+    static bool IsNeededByCollection(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
     /// <summary>Returns whether a collection still has an empty slot for this item.</summary>
-    static bool FitsInEmptySlot(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+    static bool FitsInEmptySlot(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
@@ -65,12 +63,12 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
         void CheckAutomaticChoice()
         {
-            var itemsToTakeHome = Haul.GetItemsToTakeHome().ToList();
-            var neededItems = Haul.allItems.FindAll(FitsInEmptySlot);
+            var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
+            var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
             var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
             var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
             Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
-            if (itemsToTakeHome.Count < Haul.allItems.Count && neededItems.Count > 0)
+            if (itemsToTakeHome.Count < GameData.Haul.allItems.Count && neededItems.Count > 0)
                 automaticChoiceCount++;
         }
 
@@ -85,8 +83,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
         void CheckItemsLeftBehind()
         {
-            var itemsLeftBehind = Haul.GetItemsNotOnCar();
-            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !Haul.carItems.TrueForAll(FitsInEmptySlot);
+            var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
+            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !GameData.Haul.carItems.TrueForAll(FitsInEmptySlot);
             Assert.Equal(canExchangeItems, isAskedAboutCollections);
             if (isAskedAboutCollections)
                 questionCount++;
@@ -117,33 +115,33 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
-        RunSteps(150);
+        RunSeconds(2.5f);
         var controller = World.Scenes.Find<HaulController>()!;
 
         // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var item in Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
-            if (Haul.HasSpaceOnCar)
+        foreach (var item in GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
+            if (GameData.Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
 
         // opens a box whose items fill the storage, so that the item loaded last no longer fits
         var storedItems = Player.playerInventory.itemsData.ToList();
         var storageSlotCount = Player.playerInventory.itemsLimitCount;
-        var lastLoadedItem = Haul.carItems[^1];
+        var lastLoadedItem = GameData.Haul.carItems[^1];
         OpenBox();
-        Assert.False(Haul.IsItemOnCar(lastLoadedItem));
+        Assert.False(GameData.Haul.IsItemOnCar(lastLoadedItem));
 
         // empties the box again, and loads this item once more
         Player.playerInventory.UpdateValues(new() { itemsLimitCount = storageSlotCount, itemsData = storedItems });
         controller.OnItemClicked(lastLoadedItem);
 
         // after the question about leaving, the first tap on an item left behind must not open another popup
-        var itemLeftBehind = Haul.GetItemsNotOnCar()[^1];
+        var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
         Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
-        var trailerAd = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
+        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
         trailerAd.stock = 0;
         trailerAd.nextAvailableOn = DateTime.MaxValue;
         trailerAd.resetDateTime = DateTime.MaxValue;
@@ -154,7 +152,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it
-        RunSteps(60);
+        RunSeconds(1);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
@@ -166,7 +164,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         {
             Player.playerInventory.UpdateValues(new()
             {
-                itemsLimitCount = storedItems.Count + Haul.carItems.Count,
+                itemsLimitCount = storedItems.Count + GameData.Haul.carItems.Count,
                 itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
             });
             Send(new OnPlayerDataChanged());
@@ -176,7 +174,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         string GetPopupAfter(Action action)
         {
             action();
-            RunSteps(60);
+            RunSeconds(1);
             var popup = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
                 GoBack();
@@ -193,7 +191,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
 
         // waits until the list of items has opened
-        RunSteps(150);
+        RunSeconds(2.5f);
     }
 
     void ReturnToCity()
@@ -231,7 +229,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                 onItemChosen: ChooseBestChance,
                 getCollectButton: static menu => menu.resultView.collectItemButton);
 
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         return collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
     }
 
@@ -242,7 +240,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         list.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
 
         // waits until the list stands still, because a tap on a moving list only stops it
-        RunSteps(60);
+        RunSeconds(1);
         Press(cell);
     }
 
@@ -255,7 +253,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         EnterBuilding(building);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(150);
+        RunSeconds(2.5f);
         var menu = World.Scenes.Find<T>()!;
         var machine = getMachine(menu);
 
@@ -263,7 +261,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         onItemChosen(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
@@ -271,11 +269,11 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // takes the item out of the machine, and closes the page that shows it
         Press(machine.readyButton.button);
         RunUntil(() => getCollectButton(menu).button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        RunSteps(60);
+        RunSeconds(1);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
-        RunSteps(90);
+        RunSeconds(1.5f);
         ReturnToCity();
         return processedItemId;
     }
@@ -284,7 +282,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     void ChooseBestChance(RepairShopController menu)
     {
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
@@ -293,18 +291,18 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         var itemIdsBefore = StoredItemIds;
 
         // opens the collection to which the item belongs
         menu.JumpTo(placedItem.itemConfig!);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
 
         // presses the button in the item's empty slot
         RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => StoredItemCount < itemIdsBefore.Count);
         RunSteps(400);
@@ -345,7 +343,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => slot.GetOfferData() is { HasBuyer: true });
         WaitForTask(Shop.AcceptOffer(slot, slot.GetOfferData()!));
         Assert.DoesNotContain(soldItemId, StoredItemIds);
-        RunSteps(60);
+        RunSeconds(1);
         ReturnToCity();
         return soldItemId;
 
@@ -353,13 +351,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
     }
 
-    static bool IsAskingAboutImportantItem() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
+    static bool IsAskingAboutImportantItem() => Pages.IsTopPopup(ImportantItemConfirmationView.PageName);
 
     void AnswerImportantItemQuestion(string buttonName)
     {
         var buttons = World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>();
         Press(buttons.First(button => button.Object.Name == buttonName).button);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Sells the items for which a buyer has already come, so that slots become free.</summary>
@@ -369,7 +367,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             if (slot.GetOfferData() is { HasBuyer: true } offer)
             {
                 WaitForTask(Shop.AcceptOffer(slot, offer));
-                RunSteps(60);
+                RunSeconds(1);
             }
     }
 }

@@ -13,7 +13,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     public void Bidding_waits_while_the_player_buys_missing_coins_and_then_continues(int steps)
     {
         StartInCity();
-        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
+        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         ChangePlayer(static state =>
         {
             state.playerWallet.Coins = 5;
@@ -22,7 +22,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
 
         // automatic bidding must not have started, because the player can't pay
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
@@ -32,7 +32,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
 
         // presses the key for bidding, which must not spend gems in this popup
         Press(Key.Enter);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(nextBidBefore, unit.nextBidValue);
         Assert.Equal(lastBidBefore, unit.lastBidValue);
         Assert.Equal(500, Player.playerWallet.Gems);
@@ -74,14 +74,14 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         Send(new TriggerBuyMoreStore("", "", "SC", goDirectlyToStore: true));
         RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
 
         // confirms the purchase, because it costs most of the player's gems
         WaitForPopup(StorePageNames.BuyQuestion);
         Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
         RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
 
         // the store itself shows the new balance, so no message about the new coins may appear beside it

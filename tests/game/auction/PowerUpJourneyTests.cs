@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the power-ups of an auction: when they are offered, how they work, and that each purchase is charged only once.</summary>
 public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
-    static PowerUpConfigs PowerUpSettings => DataContainers.Get<SettingsPowerUpScriptable>().Data;
+    static PowerUpConfigs PowerUpSettings => GameData.Get<SettingsPowerUpScriptable>().Data;
 
     [Fact]
     public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
@@ -22,7 +22,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // marks the guide as not yet seen
         PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
         EnterAuction("dutch_1");
-        PlayUntil(static () => Pages.GetCurrentPopup() == guide);
+        PlayUntil(static () => Pages.IsTopPopup(guide));
 
         // the price must stay the same until the player has closed the guide
         RunSteps(200);
@@ -33,7 +33,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // the guide must not open again for the next unit
         PlayUntilBiddingForSecondUnit();
-        RunSteps(600);
+        RunSeconds(10);
         Assert.NotEqual(guide, Pages.GetCurrentPopup());
     }
 
@@ -47,7 +47,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // sells the expert's tip for an ad instead of gems
         PowerUpSettings.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
+        GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
 
         EnterAuction("guess_1");
@@ -124,9 +124,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.Equal(0, GetBalance(Player));
         Assert.Equal(2, Auction.powerUpsUsed[powerUpId]);
         Assert.False(Auction.isUsingPowerUp);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
-        RunSteps(120);
+        RunSeconds(2);
         Assert.True(Auction.hasEntered, "the game has restarted");
         PlayUntilBackInCity(wantsUnit: static _ => true);
 
@@ -210,12 +210,12 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.True(kickedView.missingCoinsText.Object.IsActiveInHierarchy);
         Assert.Matches($"{HelperConvertAndFormat.FormatNumber(unit.nextBidValue)}.+{HelperConvertAndFormat.FormatNumber(coins)}",
             kickedView.missingCoinsText.Content);
-        RunSteps(60);
+        RunSeconds(1);
 
         // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
         var remainingTime = kickedView.timeText.Content;
-        RunSteps(150);
+        RunSeconds(2.5f);
         Assert.Equal(remainingTime, kickedView.timeText.Content);
         GoBack();
 
@@ -287,7 +287,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         PlayUntilBiddingForSecondUnit();
         var secondUnit = StartBiddingWithRichRivals();
         PlayUntilRivalPreparesKick(FindRival(1), secondUnit);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.IsActiveSelf);
     }
 
@@ -307,12 +307,12 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // reports that the first of four rivals leaves by itself; the pictures of the others must then move together around the middle of the screen
         Send(new OnAuctionBidderLeft(0));
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
-        RunSteps(60);
+        RunSeconds(1);
 
         // kicks a rival out; the power-up must disappear then, and be offered again during the bidding for the same unit
         kick.OnBotClicked(1);
         RunUntil(() => !kick.usingThisPowerUp);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(kick.showingThisPowerUp);
         RunUntil(() => kick.showingThisPowerUp);
         Assert.Equal(0, Auction.currentUnitIndex);
@@ -389,11 +389,11 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Send(new TriggerAuctionKickBidder(rival));
 
         // waits until the auctioneer is about to end the bidding
-        RunSteps(330);
+        RunSeconds(5.5f);
         Assert.False(bidButton.HaveAllRivalsLeft);
 
         Send(new TriggerAuctionKickBidder(1));
-        RunSteps(120);
+        RunSeconds(2);
         Assert.True(bidButton.HaveAllRivalsLeft);
         Press(bidButton.button);
         RunSteps(2);
@@ -454,7 +454,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
             // resets the waiting time after the last offer, so that the power-up can be offered again
             var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
-            DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data
+            GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
                 .SetPowerUpCoodown(coinOffer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
 
             Send(new OnAuctionNextBidAnnounced(nextBid));
@@ -523,7 +523,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
                 break;
             case "bid_or_pass_1":
                 // the player has six seconds to decide
-                RunSteps(330);
+                RunSeconds(5.5f);
                 break;
         }
     }
@@ -554,7 +554,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         void WaitForOffer()
         {
             RunUntil(static () => Pages.HasPopupOpen);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -564,7 +564,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
 
         // hides the estimated values during the bidding, so that the auction must wait until the player has read the result
-        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
+        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
         var useButtonPosition = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
@@ -579,7 +579,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // the result must stay for as long as the player wants to read it
         var usingCalculator = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
-        RunSteps(600);
+        RunSeconds(10);
         Assert.False(usingCalculator.IsCompleted);
 
         // taps anywhere on the screen, which closes the power-up's result
@@ -643,7 +643,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.Gems = 0);
         EnterAuction("guess_1");
         PlayUntilPage(GuessThePricePageNames.RetryPage);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
 
         // closes the popup that offers gems
@@ -655,7 +655,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GoBack();
 
         // the quiz must count one wrong guess and continue
-        RunUntil(static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults
+        RunUntil(static () => GameData.Get<RuntimeGuessThePriceScriptable>().Data.guessResults
             .Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1);
         RunUntil(static () => Pages is { currentPage: GuessThePricePageNames.GamePage, HasPopupOpen: false });
         PlayUntilBackInCity();

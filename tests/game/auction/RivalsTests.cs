@@ -10,8 +10,8 @@ public sealed class RivalsTests : WorldTest
 
         // creates the portrait of a single rival, which makes the remarks
         const int rival = 0, price = 500;
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+        var gameplay = GameData.Gameplay;
+        gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
         gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
         UIBidderThumb.Build(Canvas.Create("auction").Object, rival, exitDirection: -1);
 

@@ -57,7 +57,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
         var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
         Drag(card, new Vector2(position.X, position.Y) - card, beforeRelease: GoBack);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.True(IsCityIdle);
     }
 
@@ -83,7 +83,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         }
 
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(card);
         WaitForPage(CityPages.BuildingInfo);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
@@ -107,14 +107,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // a tap beside the window closes it, as in the rest of the city
         World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f), 0));
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitForPage(CityPages.BuildingInfo);
 
         // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitForPage(CityPages.BuildingInfo);
         Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!.goButton!);

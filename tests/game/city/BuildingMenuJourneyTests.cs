@@ -57,7 +57,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         storage.SetBuildingStatus(BuildingStatus.NORMAL);
         Tap(storage);
         WaitForPage(CityPages.BuildingRadialMenu);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var city = World.Scenes.Find<CitySelectSystem>()!;
         var (position, next) = (from x in Enumerable.Range(1, 19)
                                 from y in Enumerable.Range(1, 15)
@@ -68,7 +68,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
                                 select (pixel, building)).First();
         World.Tap(new Vector3(position, 0));
         RunUntil(() => City.SelectedBuilding == next);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(next, City.SelectedBuilding);
         GoBack();
         RunUntil(static () => IsCityIdle);

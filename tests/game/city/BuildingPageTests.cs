@@ -56,7 +56,7 @@ public sealed class BuildingPageTests : UiTest
     [InlineData(6, 5, 0, 0)]
     public void Workshop_sells_slots_of_its_level_and_shows_later_slots_as_locked(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
-        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5)

@@ -6,8 +6,6 @@ public class BuildingRowsTests : Engine.WorldTest
 
     public BuildingRowsTests() => screen = new("screen", rect: true);
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
     [Theory]
@@ -40,11 +38,11 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Cost_row_shows_where_a_missing_currency_can_be_earned(EnumType kind, CurrencyType currency,
         int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
-        Player.playerWallet.Coins = 200;
-        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
-        Player.playerStatus.level = level;
+        GameData.Wallet.Coins = 200;
+        GameData.Wallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
+        GameData.PlayerStatus.level = level;
         if (marketLevel > 0)
-            Player.playerCity.buildingsData.Add(
+            GameData.Player.playerCity.buildingsData.Add(
                 new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });
         var rows = screen.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);
         foreach (var row in rows)

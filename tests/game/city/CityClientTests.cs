@@ -28,7 +28,7 @@ public class CityClientTests : WorldTest
     [InlineData("decoration_recreation_path", null, "Skate Lane")]
     public void Building_has_its_localized_name_and_path_suffix(string buildingConfigId, string? expectedSuffix, string expectedName)
     {
-        var building = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId)!.Data.GetFirstLevel()!.Data;
+        var building = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId)!.Data.GetFirstLevel()!.Data;
         Assert.Equal(expectedName, building.GetBuildingLocalizedName());
         if (expectedSuffix is not null)
             Assert.Equal(expectedSuffix, building.GetSuffixBuildingPath());

@@ -7,13 +7,11 @@ partial class CityGameTest
 {
     readonly List<string> watchedLocations = [];
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-
     /// <summary>Waits until the running ad can be closed, and closes it.</summary>
     protected void WatchAd()
     {
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
@@ -47,7 +45,7 @@ partial class CityGameTest
         WatchAd();
         for (var steps = 0; measure() == before; steps++, StepWorld(1))
             Assert.True(steps < 1200, $"{location} brings nothing");
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.True(Math.Abs(measure() - before - change) <= tolerance, $"{location}: {measure() - before} instead of {change}");
         if (!isCountedLater)
             AssertAdCounted(location);
@@ -59,7 +57,7 @@ partial class CityGameTest
     /// <summary>Checks that the game has counted one ad for this location, and remembers the location for <see cref="AssertAdsReturnNextDay"/>.</summary>
     protected void AssertAdCounted(string location)
     {
-        var state = Ads.GetRewardedAdState(location)!;
+        var state = GameData.AdsState.GetRewardedAdState(location)!;
         Assert.True(state.dailyAmountUsed == 1 && state.stock == Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay) - 1,
             $"{location}: the play isn't counted");
         watchedLocations.Add(location);
@@ -71,8 +69,9 @@ partial class CityGameTest
     protected void AssertAdsReturnNextDay()
     {
         Assert.All(watchedLocations,
-            static location => Assert.Equal(Ads.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, Ads.IsRewardedAdAvailable(location).isAvailable));
+            static location => Assert.Equal(GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1,
+                GameData.AdsState.IsRewardedAdAvailable(location).isAvailable));
         SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.All(watchedLocations, static location => Assert.True(Ads.IsRewardedAdAvailable(location).isAvailable, location));
+        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable, location));
     }
 }

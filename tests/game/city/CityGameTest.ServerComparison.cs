@@ -32,7 +32,7 @@ public abstract partial class CityGameTest
 
     protected void AssertDataMatchesServer()
     {
-        RunSteps(60);
+        RunSeconds(1);
         AssertSameLines(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
@@ -45,7 +45,7 @@ public abstract partial class CityGameTest
         string[] gameLines = [], serverLines = [];
         if (!changesOnlyClientData && !expectsErrors && !Proxy.HasCausedFault && IsCityIdle && !Player.isVisitingCity)
         {
-            RunSteps(60);
+            RunSeconds(1);
             (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
 

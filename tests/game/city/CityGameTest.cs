@@ -7,11 +7,11 @@ namespace Tests.Game.City;
 /// </summary>
 public abstract partial class CityGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => GameData.Player;
 
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => GameData.City;
 
-    protected static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    protected static PagesData Pages => GameData.Pages;
 
     protected static bool IsCityIdle => HelperCity.IsCityIdle;
 
@@ -54,7 +54,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Closes the popups about new collections. Even a gift can open them, if it contains the first item of a collection.</summary>
     protected void CloseNewCollectionPopups()
     {
-        for (RunSteps(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; RunSteps(60))
+        for (RunSeconds(1); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; RunSeconds(1))
             Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
     }
 
@@ -67,13 +67,13 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
                 Assert.True(windows++ < 30, $"{Pages.GetCurrentPopup()} opens again and again");
-                RunSteps(60);
+                RunSeconds(1);
                 CloseOpenPopups();
             }
 
             if (IsLeagueResultOpen)
             {
-                RunSteps(300);
+                RunSeconds(5);
                 Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
                 RunUntil(static () => IsCityIdle);
             }
@@ -130,7 +130,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
-        foreach (var tutorial in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+        foreach (var tutorial in GameData.TutorialSettings.tutorialsOrder[^1].tutorialOrderList)
             player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
     }
 
@@ -138,11 +138,11 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected void VisitOtherCity()
     {
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
-        RunSteps(120);
+        RunSeconds(2);
     }
 
     protected void AssertSameCurrenciesOnServer() =>
@@ -177,9 +177,9 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected void SpendTimeInSettings(TimeSpan time)
     {
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Clock.Advance(time);
-        RunSteps(30);
+        RunSeconds(0.5f);
         GoBack();
     }
 
@@ -187,10 +187,10 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected void ChangeLanguage()
     {
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", CanBeTapped: true })!);
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(PopupSettings.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<PopupSettings>()!.localizationNextButton);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
     }
 
@@ -255,7 +255,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Tap(building);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
     }
 
@@ -264,8 +264,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         Proxy.RefusedPath = refusedPath;
         action();
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
+        RunSeconds(1);
         GoBack();
         Proxy.RefusedPath = null;
     }
@@ -285,6 +285,12 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// step.
     /// </summary>
     protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);
+
+    /// <summary>Like <see cref="RunSteps"/>, with the time in seconds of the game's clock.</summary>
+    protected void RunSeconds(float seconds) => RunSteps((int)MathF.Round(seconds * 60));
+
+    /// <summary>Waits until a popup is open and no other popup covers it.</summary>
+    protected void RunUntilPopupOpens(string popup) => RunUntil(() => Pages.IsTopPopup(popup));
 
     /// <summary>Waits until a page is open without any popup above it.</summary>
     protected void WaitForPage(string page)

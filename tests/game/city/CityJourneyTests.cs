@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 /// <summary>Tests what players do in the city every day: collecting income, repairing ruins and entering buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
-    static float CameraZoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+    static float CameraZoom => GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
     public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()
@@ -76,8 +76,8 @@ public sealed class CityJourneyTests : CityGameTest
         SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
         RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.SupportRefunds);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.SupportRefunds);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.True(wallet.Gems < gems);
@@ -108,7 +108,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -126,7 +126,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
@@ -200,7 +200,7 @@ public sealed class CityJourneyTests : CityGameTest
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());

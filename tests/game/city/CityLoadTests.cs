@@ -109,7 +109,7 @@ public sealed class CityLoadTests : CitySceneTest
 
         GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
         Player.playerStatus.level = 100;
-        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers)
+        foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
             Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, "", 99));
         Send(new OnPlayerDataChanged());
         StepWorld(16);

@@ -9,7 +9,7 @@ public sealed class CityMenusTests : CitySceneTest
 
     static BuildingView TestedBuilding => City.BuildingsView[0];
 
-    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string CurrentPage => GameData.Pages.currentPage;
 
     T GetMenu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
 
@@ -26,7 +26,7 @@ public sealed class CityMenusTests : CitySceneTest
         prepare?.Invoke(building);
         LoadCity(building, CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
         City.SetSelectedBuilding(TestedBuilding, true);
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         CityPages.OpenPage(page);
         StepWorld(30);
     }
@@ -139,7 +139,7 @@ public sealed class CityMenusTests : CitySceneTest
         double minutesLeft, int cementAmount, string? expectedAdText, int missingCement)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, buildingConfigId, BuildingStatus.BUILDING,
             building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
@@ -152,7 +152,7 @@ public sealed class CityMenusTests : CitySceneTest
         if (missingCement == 0)
             return;
 
-        Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missingCement), view.costButton.costsData![0].price);
+        Assert.Equal(GameData.EconomySettings.GetMaterialsValue(missingCement), view.costButton.costsData![0].price);
 
         // adds the missing materials, as a purchase in the store does, and closes the store's popup
         Player.playerWallet.materialsWallet.materialsData[0].value = missingCement;
@@ -175,7 +175,7 @@ public sealed class CityMenusTests : CitySceneTest
     {
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
-        DataContainers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
+        GameData.Pages.AddOpenPopup("store", closeCurrentOpenPopup: false);
         StepWorld(180);
         Assert.Empty(completed);
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
@@ -217,8 +217,8 @@ public sealed class CityMenusTests : CitySceneTest
             new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
-        var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
+        var feedbackState = GameData.CityAnimation;
         feedbackState.SetDoingFeedback(true);
         var popups = RecordEvents<TriggerOpenPopup>();
         var gains = RecordEvents<TriggerCheckAndUpdate>();

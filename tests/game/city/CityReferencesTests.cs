@@ -10,8 +10,8 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     BuildingView AddWorkshop(int level)
     {
         var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
-        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Add(record);
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
+        GameData.Player.playerCity.buildingsData.Add(record);
         var view = new SceneObject(record.playerBuildingId).Add<BuildingView>();
         view.SetSaveBuilding(record.playerBuildingId);
         city.AddNewBuildingView(view);

@@ -3,9 +3,9 @@ namespace Tests.Game.City;
 /// <summary>Base class for tests of the 3D city alone. The city is built from a player's data, without a server, and tapped with simulated touches.</summary>
 public abstract class CitySceneTest : Engine.WorldTest
 {
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => GameData.Player;
 
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => GameData.City;
 
     protected static BuildingSaveData CreateBuilding(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
         new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };

@@ -36,7 +36,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
-        Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Assert.False(GameData.CityAnimation.doingFeedback);
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class CitySelectTests : CitySceneTest
     public void City_stays_usable_when_two_upgrades_end_in_quick_succession()
     {
         StartCity();
-        var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
         PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
@@ -100,7 +100,7 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var old = City;
         City.SetSelectedBuilding(PawnshopView, true);
-        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         World.Scenes.Load("city");
         StepWorld(90);
         Assert.NotSame(old, City);
@@ -113,7 +113,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
-        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
 
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
         World.Cameras.SetScreenCovered(PawnshopView);
@@ -239,7 +239,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.BROKEN, 1, "")]
     public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
     {
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour";
         visit.isVisiting = true;
         Player.otherCity = Player.playerCity;
@@ -278,7 +278,7 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            var feedbackState = GameData.CityAnimation;
             feedbackState.SetDoingFeedback(true);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
             feedbackState.SetDoingFeedback(false);
@@ -290,7 +290,7 @@ public sealed class CitySelectTests : CitySceneTest
         } },
         { "income waits there", static () =>
         {
-            AirportView.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
+            AirportView.buildingSaveData!.settingsBuildingScriptable = GameData.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
                 .GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
             AirportView.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);

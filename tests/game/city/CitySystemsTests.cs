@@ -7,19 +7,17 @@ public class CitySystemsTests : WorldTest
     readonly BuildingSaveData pawnshop;
     readonly BuildingView pawnshopView;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     public CitySystemsTests()
     {
         GameTimeController.SetServerCurrentTime(now);
         EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
         new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
         pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
-        Player.playerCity.buildingsData.Add(pawnshop);
-        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
+        GameData.Player.playerCity.buildingsData.Add(pawnshop);
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
         pawnshopView = new SceneObject("pawnshop").Add<BuildingView>();
         pawnshopView.SetSaveBuilding(pawnshop.playerBuildingId);
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(pawnshopView);
+        GameData.City.AddNewBuildingView(pawnshopView);
     }
 
     BuildingSaveData CreateBuildingRecord(int level, int minorLevel, DateTime? endDateTime = null) => new()
@@ -47,34 +45,34 @@ public class CitySystemsTests : WorldTest
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
-        Player.playerWallet.Coins = 500;
-        Player.playerWallet.tempSC = 20;
+        GameData.Wallet.Coins = 500;
+        GameData.Wallet.tempSC = 20;
         pawnshopView.DoCollect();
-        Assert.Equal(500 + income, Player.playerWallet.Coins);
-        Assert.Equal(20 + income, Player.playerWallet.tempSC);
+        Assert.Equal(500 + income, GameData.Wallet.Coins);
+        Assert.Equal(20 + income, GameData.Wallet.tempSC);
         Assert.True(pawnshopView.doingPreCollect);
 
         var collected = CreateBuildingRecord(1, 0);
         collected.collectDataStartTime = now;
         AnswerLastRequest(isSuccess ? collected : null);
-        Assert.Equal(isSuccess ? 500 + income : 500, Player.playerWallet.Coins);
-        Assert.Equal(20, Player.playerWallet.tempSC);
+        Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
+        Assert.Equal(20, GameData.Wallet.tempSC);
         Assert.False(pawnshopView.doingPreCollect);
-        Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
+        Assert.Equal(isSuccess ? now : now.AddMinutes(-7), GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
 
         // applies a response without new coins, as for a building whose income was collected with that of the whole city
         pawnshopView.SetResponseCollectBuilding(collected, applyTemporary: false);
-        Assert.Equal(20, Player.playerWallet.tempSC);
+        Assert.Equal(20, GameData.Wallet.tempSC);
     }
 
     [Fact]
     public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
-        Player.playerWallet.Coins = 500;
+        GameData.Wallet.Coins = 500;
         pawnshopView.DoCollect();
         sentRequests[^1].onGivenUp!();
         StepWorld();
-        Assert.Equal(500, Player.playerWallet.Coins);
+        Assert.Equal(500, GameData.Wallet.Coins);
         Assert.False(pawnshopView.doingPreCollect);
     }
 
@@ -83,7 +81,7 @@ public class CitySystemsTests : WorldTest
     {
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
-        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = GameData.City;
         city.SetSelectedBuilding(pawnshopView, true);
         for (var tap = 0; tap < 2; tap++)
             EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
@@ -91,7 +89,7 @@ public class CitySystemsTests : WorldTest
         city.ResetSelectedBuilding(null, editCityStatus: true);
         request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
         StepWorld();
-        Assert.Equal(now, Player.playerCity.buildingsData[0].endDateTime);
+        Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);
         Assert.Equal(CityBuildingStatus.FREE, city.CityBuildingStatus);
         EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
         Assert.Single(sentRequests);
@@ -114,21 +112,21 @@ public class CitySystemsTests : WorldTest
     public void Minor_upgrade_request_contains_the_target_level()
     {
         pawnshop.minorLevel = 1;
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
         CostData[] paid = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paid = debit.costsData);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
         Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
         AnswerLastRequest(CreateBuildingRecord(1, 4));
         Assert.Equal(3 * pawnshop.GetBuildingData()!.minorLevel!.costData[0].price, Assert.Single(paid).price);
-        Assert.Equal(4, Player.playerCity.buildingsData[0].minorLevel);
+        Assert.Equal(4, GameData.Player.playerCity.buildingsData[0].minorLevel);
     }
 
     [Fact]
     public void Completing_an_upgrade_without_an_animation_clears_its_end_time()
     {
         pawnshop.endDateTime = now.AddSeconds(-1);
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
         AnswerLastRequest(CreateBuildingRecord(2, 0));
         Assert.Equal(2, pawnshopView.GetBuildingLevel());
@@ -140,15 +138,15 @@ public class CitySystemsTests : WorldTest
     {
         new SceneObject("pages").Add<PagesController>();
         EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradeCompleted));
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        Assert.False(DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+        Assert.False(GameData.Pages.HasPopupOpen);
     }
 
     [Fact]
     public void Instant_upgrade_is_completed_without_a_second_request()
     {
-        var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(false, 0));
         AnswerLastRequest(CreateBuildingRecord(2, 0));

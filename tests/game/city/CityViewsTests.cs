@@ -185,9 +185,9 @@ public sealed class CityViewsTests : CitySceneTest
     };
 
     static void SetPawnshopSlots(params PawnShopSlotData[] slots) =>
-        DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
+        GameData.Pawnshop.playerPawnshop = new() { pawnshopSlots = slots };
 
-    static void SetDismantleRecord(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
+    static void SetDismantleRecord(PlayerDismantle record) => GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
 
     static void AddFrameToWorkshop(string workshop) =>
         new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =

@@ -6,7 +6,7 @@ namespace Tests.Game.City;
 public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
     static SceneObject? CoinDisplay =>
-        DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
+        GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
     [Fact]
     public void Coins_fly_to_the_visible_coin_display_after_closing_popups_or_buildings()
@@ -36,7 +36,7 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
         var note = World.Scenes.Find<MissingMoneyMessage>()!.message;
         var button = note.Object.AddCostButton("");
         button.FillCheckCostButton(static () => Assert.Fail("the player can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
-        RunSteps(60);
+        RunSeconds(1);
         button.buttonUI.button.Click();
         Assert.True(note.transition.hasEntered);
         Assert.Contains("100", note.text.Content.ToString());

@@ -35,13 +35,13 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => IsCityIdle && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         // buys all small upgrades within the current level, which unlocks the upgrade to the next level
         PressInRadialMenu("upgrade_button");
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
@@ -70,16 +70,16 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.True(rent > 0);
         coins = wallet.Coins;
         Press(view.majorUpgradeView.readyBtTransition);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(2, HouseRecord.level);
         Assert.Equal(0, HouseRecord.minorLevel);
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.Equal(coins + rent, wallet.Coins);
 
         PressInRadialMenu("archive");
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
+        RunUntilPopupOpens(CityPages.ArchiveWarning);
 
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
@@ -106,7 +106,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);
         RunUntil(() => wallet.Coins > coins);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);

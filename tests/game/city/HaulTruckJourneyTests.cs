@@ -10,10 +10,10 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunUntil(() => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera == truck.virtualCamera);
-        RunSteps(60);
+        RunSeconds(1);
         World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
         RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var position = truck.carParent.Position;
         RunSteps(20);
         Assert.NotEqual(position, truck.carParent.Position);
@@ -92,7 +92,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
         var hasUnloaded = false;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        RunSteps(240);
+        RunSeconds(4);
         VisitPawnshop(300);
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
@@ -106,9 +106,9 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         DisableNetworthPopups();
         Send(new TriggerLoadObjCity(CityPropBuilder.MailVanObjectId));
         RunUntil(static () => World.Current.Scenes.FindObject(CityPropBuilder.MailVanObjectId) is not null);
-        RunSteps(120);
+        RunSeconds(2);
         VisitPawnshop(600);
-        RunSteps(600);
+        RunSeconds(10);
         Assert.Null(World.Scenes.FindObject(CityPropBuilder.MailVanObjectId));
     }
 
@@ -123,7 +123,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         Assert.True(shop.doingPreCollect);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }

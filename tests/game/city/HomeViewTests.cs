@@ -9,7 +9,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     public void No_button_lies_over_a_building_that_can_be_entered()
     {
         StartInCity();
-        RunSteps(300);
+        RunSeconds(5);
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var visibleCount = 0;

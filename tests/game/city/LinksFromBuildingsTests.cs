@@ -17,7 +17,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         // opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
-        RunSteps(60);
+        RunSeconds(1);
         GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
 
@@ -32,7 +32,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
     {
         navigate();
         RunUntil(() => Pages.currentPage == page);
-        RunSteps(180);
+        RunSeconds(3);
         Assert.Equal(page, Pages.currentPage);
     }
 }

@@ -48,7 +48,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(8));
-        RunSteps(120);
+        RunSeconds(2);
         var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
         Assert.NotEmpty(signs);
         var waiting = City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());

@@ -65,8 +65,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var ownCity = Player.playerCity;
         var bus = World.Scenes.Find<BusCityObjectView>()!;
         bus.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
         var visitButton = World.Scenes.Find<PopupVisitCity>()!.costButton;
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, visitButton.Rect.WorldBounds.Centre));
         Send(new TriggerClosePopup());
@@ -74,19 +74,19 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         // opens the window under the mouse, and presses its button like the second tap of a double tap on the bus
         bus.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+        RunUntilPopupOpens(CityPages.VisitPopup);
         RunSteps(20);
         Press(visitButton);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(CityPages.VisitPopup, Pages.GetCurrentPopup());
         Assert.Equal(3, Player.playerWallet.busTicket);
         for (var visits = 1; visits <= 2; visits++)
         {
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+            RunUntilPopupOpens(CityPages.VisitPopup);
             StepWorld(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
-            RunSteps(120);
+            RunSeconds(2);
             Assert.NotSame(ownCity, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
             if (visits == 1)
@@ -116,7 +116,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 20;
-            var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", VehicleId, default);
+            var car = GameData.Items.CreateRuntimeItem("car", VehicleId, default);
 
             // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
             car.networth = 0;
@@ -125,7 +125,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var coins = Player.playerWallet.Coins;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
-        RunSteps(60);
+        RunSeconds(1);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
 
         // two quick taps on an arrow lead on by two parking spots
@@ -135,14 +135,14 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal((first + 2) % spots.Count, spots.IndexOf(City.SelectedParkingSpot!));
         TapTwice(view.lockedArrows.Find("left")!.Rect!.WorldBounds.Centre);
         Assert.Equal(first, spots.IndexOf(City.SelectedParkingSpot!));
-        RunSteps(60);
+        RunSeconds(1);
         Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
         Assert.True(Player.playerWallet.Coins < coins);
 
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // two quick taps on an arrow go on by two spots, although the first one closes the inventory
         var ownSpot = City.SelectedParkingSpot;
@@ -151,18 +151,18 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.NotEqual(ownSpot, City.SelectedParkingSpot);
         view.OnClickArrow(getBefore: false);
         Assert.Equal(ownSpot, City.SelectedParkingSpot);
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
         RunWithRefusal("city-building/add-to-parking", Park);
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(view.slotDropItem.buttonRemoveItem!);
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
-        RunSteps(60);
+        RunSeconds(1);
 
         // goes back twice: the first time closes the inventory, the second time the page
         GoBack();
@@ -188,7 +188,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             VisitOtherCity();
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
-            RunSteps(240);
+            RunSeconds(4);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
                 EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
@@ -208,7 +208,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             var trash = Player.playerCityMaintenance.roadTrash;
             trash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -216,7 +216,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     public void Random_visits_reach_every_player_and_ignore_taps_on_empty_lots()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         var known = visit.visitPlayerIds;
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
         var seen = new List<string>();
@@ -233,13 +233,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
-        RunSteps(60);
+        RunSeconds(1);
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
             HelperCore.GoToTarget(lot.Object);
             StepWorld(120);
             World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
         }
     }
@@ -259,7 +259,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
         Assert.Contains(Player.cityVisit.username, names);
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
-        RunSteps(60);
+        RunSeconds(1);
         var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
         spot.maintenanceCityObjView!.OnInteractableObj();
         WaitForPage(CityPages.RoadTrash);
@@ -284,7 +284,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
-        RunSteps(240);
+        RunSeconds(4);
         Assert.True(Player.isVisitingCity);
         Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
         Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
@@ -312,7 +312,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         VisitOtherCity();
         Visit("nobody");
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(Player.isVisitingCity);
         Assert.Equal(1, Player.playerWallet.busTicket);
         Assert.Equal(1, ServerPlayer.playerWallet.busTicket);
@@ -328,8 +328,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         GoBack();
         RunUntil(static () => IsCityIdle);
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
 
@@ -337,10 +337,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
             Send(new TriggerOpenPopup(CityPages.VisitPopup));
-            RunSteps(60);
+            RunSeconds(1);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 }

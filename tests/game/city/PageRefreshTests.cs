@@ -72,11 +72,11 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Returns to the city if necessary, and opens a page from there.</summary>
     void OpenPage(string page)
     {
-        for (; !IsCityIdle; RunSteps(90))
+        for (; !IsCityIdle; RunSeconds(1.5f))
             if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
                 GoBack();
         WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
-        RunSteps(150);
+        RunSeconds(2.5f);
     }
 
     /// <summary>Returns all texts on the screen, and for each button whether it can be pressed.</summary>

@@ -38,12 +38,12 @@ public sealed class RandomCityTapsTests : CityGameTest
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // waits until all animations have ended, and then returns to the city
-        RunSteps(600);
+        RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
             // collects the rewards of a new level, because this popup doesn't close with the Escape key
-            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
@@ -75,7 +75,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         player.playerWallet.Gems = 400;
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
-        var lots = DataContainers.Get<DatabaseLotsScriptable>();
+        var lots = GameData.Get<DatabaseLotsScriptable>();
         city.lotsData.AddRange(lots.RecordContainers.Select(static lot => lot.Data.id)
             .Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
         foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path",
@@ -88,7 +88,7 @@ public sealed class RandomCityTapsTests : CityGameTest
                 minorLevel = 0,
                 lotConfigId = city.GetFreeLotView(),
             });
-        city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), lots, DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), lots, GameData.Get<DatabaseStatueBuildingsScriptable>());
 
         foreach (var building in city.buildingsData)
         {
@@ -111,8 +111,8 @@ public sealed class RandomCityTapsTests : CityGameTest
         square.cityBuildingStatus = BuildingStatus.NORMAL;
         square.endDateTime = now;
         city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
-        player.playerStatus.UpdateCityNetworth(city, DataContainers.Get<SettingsNetworthConfigScriptable>().Data,
-            DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
+        player.playerStatus.UpdateCityNetworth(city, GameData.Get<SettingsNetworthConfigScriptable>().Data,
+            GameData.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
     void PerformRandomAction()
@@ -187,7 +187,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             return;
 
         var data = building.GetBuildingData()!;
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
         if (building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(data.minorLevel!.costData))
             Send(new TriggerUpgradeMinorBuilding(1));
         else if (!building.IsDoingMinorLevels() && data.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0)

@@ -33,7 +33,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
-            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
@@ -47,7 +47,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        RunSteps(60);
+        RunSeconds(1);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         StepWorld(30);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
@@ -67,9 +67,9 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (random.Next(4) == 0)
                 (building.cityBuildingStatus, building.endDateTime) = PickRandom(
                     [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10)))]);
-        foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        foreach (var slot in GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
-            player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
+            player.playerInventory.itemsData.Add(GameData.Items
                 .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
 
@@ -150,7 +150,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
     void FillMonument()
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
             if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
                 && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber)

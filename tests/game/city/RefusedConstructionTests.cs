@@ -45,7 +45,7 @@ public sealed class RefusedConstructionTests : CityGameTest
         HoldButton(steps.upgradeBt, 30);
         RunUntil(() => !steps.minorUpgradesPending);
         Assert.True(Player.playerWallet.Coins < coins);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
@@ -76,8 +76,8 @@ public sealed class RefusedConstructionTests : CityGameTest
         WaitForPage(CityPages.ConstructionTimer);
         restore();
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        RunSteps(120);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
+        RunSeconds(2);
         Press(Key.Escape, stepsAfterwards: 2);
         RunUntilCityIsIdle();
         Assert.False(City.GetLotView(LotId)!.LotIsInUse());

@@ -25,7 +25,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
         foreach (var (page, name, path) in refusedActions)
         {
             WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
-            RunSteps(150);
+            RunSeconds(2.5f);
             var button = FindUsableButton(name);
             RunWithRefusal(path, () => Press(button));
             RunWithRefusal(path, () => Press(button));
@@ -37,13 +37,13 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
             RunUntil(() => isDone);
 
             // presses Escape until the city is free, because the page may also have opened a box with rewards
-            for (RunSteps(200); !IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true }; RunSteps(60))
+            for (RunSteps(200); !IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true }; RunSeconds(1))
                 GoBack();
         }
 
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
         WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName));
-        RunSteps(60);
+        RunSeconds(1);
         Press(FindUsableButton("plus"));
         RunWithRefusal("player/remove-materials", () => Press(FindUsableButton("confirm")));
         Assert.True(IsCityIdle);

@@ -47,7 +47,7 @@ public sealed class StoppedServerTests : CityGameTest
         var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
         Assert.Equal(0, wallet.tempSC);
         Assert.Equal(20_000 - paid, wallet.Coins);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
@@ -62,12 +62,12 @@ public sealed class StoppedServerTests : CityGameTest
         Assert.Equal(20_000 - paid - 40, wallet.Coins);
 
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
         Assert.Equal(2, wallet.busTicket);
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
         AssertSameCurrenciesOnServer();

@@ -36,7 +36,7 @@ public sealed class TutorialTapLimitTests : CityGameTest
         Tap(storage);
         Assert.True(IsCityIdle);
         Assert.True(WaitForTask(request).isSuccess);
-        RunSteps(60);
+        RunSeconds(1);
         NothingOpens();
 
         // opens the question about leaving the game, which the player must still be able to answer
@@ -44,7 +44,7 @@ public sealed class TutorialTapLimitTests : CityGameTest
         var question = World.Scenes.Find<QuitGamePopup>()!;
         Assert.True(question.thisPopup.isPageEnabled);
         Press(question.Object.Find("stay")!.GetInBranch<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(question.thisPopup.isPageEnabled);
         NothingOpens();
 

@@ -13,7 +13,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCity();
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell =>
             cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
         var payable = cell.priceText.Style.Colour;
@@ -38,7 +38,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal("100%",
             World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.IsActiveInHierarchy)!.minorBar.percentageText.Content);
         Clock.Advance(TimeSpan.FromMinutes(5));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.IsActiveInHierarchy);
     }
 
@@ -48,13 +48,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerWallet.Coins = 100);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(20, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
         // tries to buy another small upgrade within the current level, which costs more than the player has left
         Press(UpgradeView.minorUpgradeView.upgradeBt);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
 
         Assert.Null(building.buildingSaveData!.endDateTime);
-        RunSteps(60);
+        RunSeconds(1);
         Press(UpgradeView.majorUpgradeView.completeBtTransition);
         RunUntil(() => building.buildingSaveData.endDateTime is not null);
     }
@@ -90,12 +90,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static _ => { });
         HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
         WaitForPage("IN_DEPOSIT");
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<StorageBuildingMenu>()!;
         var limit = Player.playerWallet.materialsWallet.materialsLimitCount;
         menu.OpenUpgradeView();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
+        RunSeconds(1);
         Press(UpgradeView.minorUpgradeView.upgradeBt);
         RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > limit);
         RunSteps(5);
@@ -126,10 +126,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
             WaitForPage(shop.GetBuildingPage());
-            RunSteps(120);
+            RunSeconds(2);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
-            RunSteps(60);
+            RunUntilPopupOpens(CityPages.UpgradePopup);
+            RunSeconds(1);
         }
         else
             OpenUpgradePopup(shop);
@@ -155,8 +155,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
         WaitForPage(CityPages.BuildingSubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.BuildingBenefits);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.BuildingBenefits);
+        RunSeconds(1);
         Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
     }
 
@@ -200,13 +200,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
             WaitForPage(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
-            RunSteps(120);
+            RunSeconds(2);
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
         else
             World.Scenes.FindObject("top bar")!.AddStorage().OpenStorageUpgrade();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
+        RunSeconds(1);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
@@ -301,9 +301,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
             // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+            RunUntilPopupOpens(CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
-            RunSteps(120);
+            RunSeconds(2);
             GoBack();
             RunUntil(static () => IsCityIdle);
         }
@@ -323,15 +323,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         Clock.Advance(TimeSpan.FromMinutes(5));
-        RunSteps(120);
+        RunSeconds(2);
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.UpgradePopup && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
-        RunSteps(60);
+        RunUntil(() => Pages.IsTopPopup(CityPages.UpgradePopup) && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
+        RunSeconds(1);
         Press(UpgradeView.majorUpgradeView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -367,7 +367,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             StepWorld(8);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(gems, Player.playerWallet.Gems);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 

@@ -17,7 +17,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "garage_band");
 
         // taps must work again, because the short delay after a change of pages has ended
-        Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Assert.False(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var coins = Player.playerWallet.Coins;
         var worth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
@@ -31,10 +31,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(40);
         Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Press(view.collectButton.button!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("garage_band"));
         Assert.Equal(0, Collections.GetCollectAmountPlacedItems("garage_band"));
@@ -42,18 +42,18 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
         if (hasStatueTutorial)
         {
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.StatueIsReady);
-            RunSteps(60);
+            RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
+            RunSeconds(1);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
 
         // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
     }
 
     [Fact]
@@ -75,9 +75,9 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenBox();
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Press(view.collectButton.button!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
 
         void OpenBox()
@@ -106,7 +106,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
         RunSteps(400);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Scout.ScoutFactory.SCOUT_POPUP);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.Scout.ScoutFactory.SCOUT_POPUP));
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
-        RunSteps(60);
+        RunSeconds(1);
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         GoBack();
@@ -147,7 +147,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(60);
+        RunSeconds(1);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
         Assert.DoesNotContain(categories, static category => category.notifyObj.IsActiveSelf);
@@ -160,9 +160,9 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(60);
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        RunSeconds(1);
+        var catalog = GameData.Catalog;
+        var items = GameData.Items;
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
         var card = cell.itemCell;
         var known = catalog.catalogSaveData!;
@@ -190,12 +190,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
-        var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var last = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
             .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
             .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
-        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
+        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById(last.itemConfigId));
         var menu = EnterCollections();
         var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
             static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
@@ -212,11 +212,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
-        var shown = (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
+        var shown = (GameData.League.playerLeagueScore ??= new()).items;
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), Look());
         shown.Clear();
-        var galleryItems = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        var galleryItems = GameData.Galleries.playerGalleryData!.rooms[0].itemsData;
         galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
@@ -231,12 +231,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         string Look()
         {
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(DataContainers.Get<SettingsCollectionsScriptable>().Data
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(GameData.CollectionSettings
                 .GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
-            RunSteps(60);
+            RunSeconds(1);
             var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
             menu.collectionItemSelectedMenu.Close();
-            RunSteps(60);
+            RunSeconds(1);
             return text;
         }
     }
@@ -249,14 +249,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var menu = EnterCollections();
         OpenCollection(menu, "garage_band");
         var itemMenu = menu.collectionItemSelectedMenu;
-        var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData;
+        var slots = GameData.CollectionSettings.GetCollectionDataById("garage_band")!.slotsData;
         var empty = Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox");
         var filled = Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox");
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
         Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
 
         // removes the item and adds it again while the page is open, as if it came from a mystery box
@@ -280,7 +280,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         OpenCollection(EnterCollections(), "garage_band");
         StringTables.Language = "de";
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -307,7 +307,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         ChangeLanguage();
         Assert.Equal(coins + 1000, Player.playerWallet.Coins);
     }
@@ -319,35 +319,35 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
-        RunSteps(60);
+        RunSeconds(1);
 
         // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
         GoBack();
-        RunSteps(60);
+        RunSeconds(1);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
-        RunSteps(60);
+        RunSeconds(1);
 
         // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
-        boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
-        RunSteps(60);
+        boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
+        RunSeconds(1);
 
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.IsActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
         RunSteps(200);
-        Assert.True(DataContainers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
+        Assert.True(GameData.Catalog.HasCollected(id));
         Assert.False(box.collectButton.IsActiveInHierarchy);
     }
 }

@@ -5,30 +5,30 @@ namespace Tests.Game.Collections;
 /// <summary>Base class for tests in the collections building, for a player who has collections in every state.</summary>
 public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    protected static RuntimeCollectionScriptableData Collections => GameData.Collections;
 
     protected CollectionsBuildingMenu EnterCollections()
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         return World.Scenes.Find<CollectionsBuildingMenu>()!;
     }
 
     protected void OpenCollection(CollectionsBuildingMenu menu, string collectionId)
     {
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     protected void PlaceItem(CollectionsBuildingMenu menu, string itemConfigId)
     {
         Press(menu.GetPinCollection(itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     /// <summary>Closes the page that opens after an item has been placed in a collection.</summary>

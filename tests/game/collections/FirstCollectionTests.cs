@@ -19,7 +19,7 @@ public sealed class FirstCollectionTests : CityGameTest
 
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         for (var placed = 0; placed < 2; placed++)
         {
@@ -28,7 +28,7 @@ public sealed class FirstCollectionTests : CityGameTest
             if (placed > 0)
             {
                 menu.JumpTo(kind);
-                RunSteps(60);
+                RunSeconds(1);
             }
 
             var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
@@ -36,7 +36,7 @@ public sealed class FirstCollectionTests : CityGameTest
             Press(cell.GetCollectionButton());
             var controller = menu.collectionSelectedMenu.collection3DController;
             RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().IsActiveInHierarchy == true);
-            RunSteps(60);
+            RunSeconds(1);
             var pin = menu.GetPinCollection(piece.id)!;
             Press(pin.GetAddItemObject().GetInBranch<Button>()!);
             RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName == "lit");
@@ -45,7 +45,7 @@ public sealed class FirstCollectionTests : CityGameTest
             Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName);
             Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 }

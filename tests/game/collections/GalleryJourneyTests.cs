@@ -5,9 +5,7 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimeGalleryData GalleryState => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
-    static GalleryRoomData CurrentRoom => GalleryState.selectedGallery!.GetCurrentRoom()!;
+    static GalleryRoomData CurrentRoom => GameData.Galleries.selectedGallery!.GetCurrentRoom()!;
 
     GalleryView RoomView => World.Scenes.Find<GalleryView>()!;
 
@@ -17,7 +15,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitForPage(GalleryPageNames.OwnGallery);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     void Press(string buttonName) => Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
@@ -33,7 +31,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         }
 
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     [Fact]
@@ -42,11 +40,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         PlayerPrefs.SetString("first_time_room_skins", "seen");
         StartInGallery();
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
-        RunSteps(120);
+        RunSeconds(2);
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
         {
             World.Tap(World.Cameras.WorldToScreen(pin.Object.Get<BoxCollider>()!.WorldBounds.Centre));
-            RunSteps(60);
+            RunSeconds(1);
             Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
         }
 
@@ -65,21 +63,21 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var taken = CurrentRoom.itemsData[^1].itemData;
         var view = RoomView.itemIdViews![taken.playerItemId];
         World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(GalleryPageNames.ItemEditing, Pages.currentPage);
 
         // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSizeInPixels = window;
-            RunSteps(30);
+            RunSeconds(0.5f);
             var itemPosition = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
             var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
 
         Press("away");
-        RunSteps(30);
+        RunSeconds(0.5f);
 
         // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
         Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(known)!);
@@ -87,7 +85,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // Drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally.
         Press("inventory_button");
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
         var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0)
             .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
@@ -96,14 +94,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // waits until the item stands in the room; its size is calculated on another thread
         RunUntil(() => CurrentRoom.FindGalleryItem(placed) is not null);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
         var stands = CurrentRoom.FindGalleryItem(placed)!.itemPosition;
         var worth = Player.playerStatus.galleryNetWorth;
-        Assert.Equal(GalleryState.selectedGallery!.CalculateTotalNetworth(), worth);
+        Assert.Equal(GameData.Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
+        Assert.False(GameData.InputState.lockCameraInputs);
 
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
@@ -112,7 +110,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
 
         // waits until the transition to the room has ended
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -122,7 +120,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var card = World.Scenes.Find<UIGalleryItem>()!;
         var worth = card.networthText.Object.Parent!;
         Assert.True(worth.IsActiveInHierarchy);
@@ -152,16 +150,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForPage(GalleryPageNames.RoomEditing);
         SelectItem(Id(CurrentRoom.itemsData[^1]));
         Press("away");
-        RunSteps(30);
+        RunSeconds(0.5f);
         Proxy.RefusedPath = "gallery/update";
         Press("publish");
         RunUntil(static () => (Pages.currentPage, Pages.GetCurrentPopup()) == (CityPages.Main, GenericErrorPopup.PageName));
         Proxy.RefusedPath = null;
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitForPage(GalleryPageNames.OwnGallery);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(shown, CurrentRoom.itemsData.Select(Id));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
@@ -176,14 +174,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForPage(GalleryPageNames.RoomEditing);
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         Press("away");
-        RunSteps(30);
+        RunSeconds(0.5f);
         var shownCount = CurrentRoom.itemsData.Count;
         World.SetFocus(false);
 
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
-        RunSteps(240);
+        RunSeconds(4);
         Assert.Equal(GalleryPageNames.RoomEditing, Pages.currentPage);
         Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
         Press("publish");
@@ -203,7 +201,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var position = World.Cameras.WorldToScreen(moved.GetCollider()!.WorldBounds.Centre);
         Drag(new(position.X, position.Y), new Vector2(-60, -40),
             addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var place = grid.transform.LocalPosition;
         Assert.Equal(0, grid.liftHeight);
 
@@ -226,21 +224,21 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Press("furnish");
         WaitForPage(GalleryPageNames.RoomEditing);
         World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![CurrentRoom.itemsData[^1].itemData.playerItemId].GetCollider()!.WorldBounds.Centre));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press("away");
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press("inventory_button");
-        RunSteps(60);
+        RunSeconds(1);
 
         // presses the back key, which must close only the list of items
         GoBack();
         Assert.False(World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen());
         Assert.False(Pages.HasPopupOpen);
         Press("inventory_button");
-        RunSteps(60);
+        RunSeconds(1);
         var tapped = TapMiddleItem();
         RunUntil(() => CurrentRoom.FindGalleryItem(tapped) is not null);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var refused = TapMiddleItem();
         Assert.Equal(GalleryPageNames.RoomFullPopup, Pages.GetCurrentPopup());
         Assert.True(CurrentRoom.FindGalleryItem(refused) is null);
@@ -253,7 +251,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSizeInPixels.X / 2))!;
         var item = cell.runtimeItemData!;
         World.Tap(new(cell.Rect.WorldBounds.Centre, 0));
-        RunSteps(30);
+        RunSeconds(0.5f);
         return item;
     }
 
@@ -274,17 +272,17 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
             WaitForPage(GalleryPageNames.OwnGallery);
-            RunSteps(60);
-            owned = GalleryState.selectedGallery!.rooms.Count(static room => room.bought);
+            RunSeconds(1);
+            owned = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
             for (var roomIndex = 0; roomIndex < owned; roomIndex++)
             {
                 RoomView.GoToNextRoom();
-                RunSteps(120);
+                RunSeconds(2);
             }
 
             Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
             StringTables.Language = language;
-            RunSteps(60);
+            RunSeconds(1);
             if (language == "en")
                 break;
             GoBack();
@@ -295,7 +293,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitForPage(GalleryPageNames.UnlockedRoom);
-        RunSteps(60);
+        RunSeconds(1);
         Press("continue");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(owned + 1, RoomView.GetCurrentRoomView()!.roomNumber);
@@ -307,7 +305,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitForPage(GalleryPageNames.PhotoMode);
-        RunSteps(30);
+        RunSeconds(0.5f);
         GoBack();
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.True(mark.IsActiveSelf);
@@ -321,7 +319,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
-        RunSteps(120);
+        RunSeconds(2);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placement = menu.GetPlacement();
         Proxy.DelaySteps = 120;
@@ -331,7 +329,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             RunSteps(130);
             GoBack();
             RoomView.GoToNextRoom();
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement)!.skinConfigId);
         });
         Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement));
@@ -345,7 +343,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForPage(GalleryPageNames.RoomEditing);
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
         TapTwice(cancel, 20);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
@@ -356,7 +354,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
         TapTwice(photo);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(GalleryPageNames.PhotoMode, Pages.currentPage);
         World.Tap(new(photo, 0));
         WaitForPage(GalleryPageNames.OwnGallery);
@@ -387,12 +385,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Press("turn");
         SelectItem(gone);
         Press("away");
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press("inventory_button");
-        RunSteps(60);
+        RunSeconds(1);
         var added = TapMiddleItem();
         RunUntil(() => CurrentRoom.FindGalleryItem(added) is not null);
-        RunSteps(30);
+        RunSeconds(0.5f);
         GoBack();
         Assert.Equal(GalleryPageNames.CancelPopup, Pages.GetCurrentPopup());
         Press("cancel_yes");
@@ -406,7 +404,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     void SelectItem(string playerItemId)
     {
         World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.WorldBounds.Centre));
-        RunSteps(30);
+        RunSeconds(0.5f);
     }
 
     [Fact]
@@ -425,12 +423,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
-        RunSteps(60);
+        RunSeconds(1);
 
         // enters the gallery twice and then presses the button that leads home; the first tap must count
         var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
@@ -438,9 +436,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         Press(homeButton);
         WaitForPage(GalleryPageNames.VisitedGallery);
-        Assert.Equal("neighbour_velvet", GalleryState.selectedGallery!.userId);
-        Assert.Equal(1, GalleryState.gallerySessionData.numberGalleriesVisited);
-        RunSteps(60);
+        Assert.Equal("neighbour_velvet", GameData.Galleries.selectedGallery!.userId);
+        Assert.Equal(1, GameData.Galleries.gallerySessionData.numberGalleriesVisited);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         Assert.True(visit.isVisiting);
@@ -448,7 +446,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitForPage(GalleryPageNames.VisitedGallery);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
@@ -466,12 +464,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.False(specialist.notificationGroups[0].IsActiveSelf);
 
         // adds an item that fits into the room, as if it came from a mystery box
-        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
+        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].IsActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
         Press(specialist.infoButton.Get<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(specialist.thisPage.isPageEnabled);
 
         // the popup explains the button for furnishing the room, so it must not cover it

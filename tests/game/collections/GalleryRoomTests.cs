@@ -5,8 +5,6 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the grid on which items stand in the rooms of a gallery.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
-    static DatabaseItemsScriptable ItemDatabase => DataContainers.Get<DatabaseItemsScriptable>();
-
     SceneObject AddBox(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
 
     ItemGridObject AddItem(SceneObject room, float width, float depth = 0.7f)
@@ -69,9 +67,9 @@ public sealed class GalleryRoomTests : WorldTest
         var room = view.GetCurrentRoomView()!;
         List<string> tooLarge = [];
         var sizes = new List<(int Size, Vector3 Room)>();
-        foreach (var kind in ItemDatabase.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(item.Data.id)))
+        foreach (var kind in GameData.Items.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(item.Data.id)))
         {
-            var item = ItemDatabase.CreateRuntimeItemById(kind.Data.id);
+            var item = GameData.Items.CreateRuntimeItemById(kind.Data.id);
             item.playerItemId = kind.Data.id;
             var spawned = room.SpawnItem(item, spawnInvisible: true);
             RunUntil(() => spawned.IsCompleted);
@@ -85,15 +83,15 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Empty(tooLarge);
         var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
         var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(placeCount >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
+        Assert.True(placeCount >= GameData.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
             $"{placeCount} places for items of the size {middle}");
     }
 
     [Fact]
     public void Default_visited_city_has_correct_gallery_net_worth_and_item_counts()
     {
-        var gallery = DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
-        gallery.LinkToSettings(DataContainers.Get<SettingsGalleryScriptable>().Data, ItemDatabase);
+        var gallery = GameData.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
+        gallery.LinkToSettings(GameData.Get<SettingsGalleryScriptable>().Data, GameData.Items);
         Assert.Equal(gallery.rooms.Select(static room => room.roomNetworth), gallery.rooms.Select(static room => room.CalculateNetworth()));
         Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
     }

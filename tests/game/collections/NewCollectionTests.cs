@@ -7,7 +7,7 @@ public sealed class NewCollectionTests : WorldTest
     static GlobalCollectionUnlockedView PopupView => World.Current.Scenes.Find<GlobalCollectionUnlockedView>()!;
 
     static void ReportNewItems(params string[] itemConfigIds) => EventManager.Instance.DispatchEvent(
-        new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
+        new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => GameData.Items.CreateRuntimeItemById(kind))]));
 
     string? GetShownCollection()
     {
@@ -27,13 +27,13 @@ public sealed class NewCollectionTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
-        DataContainers.Get<RuntimeCatalogScriptable>().Data
-            .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
+        GameData.Catalog
+            .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, GameData.Items);
         ReportNewItems("big_wrench");
         Assert.Null(GetShownCollection());
 
         // after an auction that ended while the player was away, the popup must wait until the player has seen its items
-        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = GameData.Gameplay;
         gameplay.hasUnreadItemArrival = true;
         ReportNewItems("acoustic_guitar", "snare_drum", "top_hat");
         Assert.Null(GetShownCollection());

@@ -9,9 +9,9 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
 
     readonly Random random = new(7);
 
-    static GalleryData Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!;
+    static GalleryData Gallery => GameData.Galleries.playerGalleryData!;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData;
+    static RuntimeCollectionScriptableData Collections => GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
 
     Vector2 RandomPosition => new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
 
@@ -42,12 +42,12 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            RunSteps(120);
-            if (Pages.GetCurrentPopup() == GalleryPageNames.CancelPopup)
+            RunSeconds(2);
+            if (Pages.IsTopPopup(GalleryPageNames.CancelPopup))
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
 
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
 

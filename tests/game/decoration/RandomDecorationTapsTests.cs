@@ -10,8 +10,6 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     readonly Random random = new(3);
     int restartCount, nextRestartRequest;
 
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
     static BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
     static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
@@ -31,7 +29,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         FillMonument();
         PlayRandomly<PopupCollectCollectionReward>(static () => { });
         Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
 
         PlayRandomly<SquareStatueBuildingMenu>(() => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
         PlayRandomly<BuildingSkinsMenuView>(static () =>
@@ -61,8 +59,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
     {
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
     }
 
@@ -74,7 +72,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         RunUntil(isDone);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -100,7 +98,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         WaitForPage("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
-        RunSteps(60);
+        RunSeconds(1);
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
         GoBack();
@@ -111,7 +109,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         City.SetSelectedBuilding(PlayerHouse, true);
         CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         menu.PreviewSkin("skin_tile_garage");
@@ -122,16 +120,16 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntil(static () => IsCityIdle);
 
         FillMonument();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.MonumentReward);
+        RunSeconds(1);
         SendDuringServerCrash(GoBack, static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(GoBack, () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto
+        SendDuringServerCrash(GoBack, () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal("skin_tile_garage", FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!));
@@ -167,15 +165,15 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         }
 
         Proxy.NextFaults.Clear();
-        RunSteps(900);
+        RunSeconds(15);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            RunSteps(300);
+            RunSeconds(5);
         }
 
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         Assert.False(input.lockInputs || input.lockCameraInputs);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }

@@ -19,7 +19,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins
             && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
-        RunSteps(60);
+        RunSeconds(1);
         return World.Scenes.Find<SkinsMenu>()!;
     }
 
@@ -28,14 +28,14 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForTask(menu.GoToTab(placement, goFirstTab: false));
         RunSteps(20);
         menu.PreviewSkin(skinId);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     void BuyPreviewedSkin(SkinsMenu menu)
     {
         Press(menu.buyButton.costButton.buttonUI.button!);
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     string[] AppliedSkinsOnServer =>
@@ -61,7 +61,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         {
             PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
             PreviewSkin(menu, SkinSubType.GARDEN, null);
-            RunSteps(240);
+            RunSeconds(4);
         });
         Assert.False(Pages.HasPopupOpen, "two refused skin changes must share one popup");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
@@ -82,21 +82,21 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", ShownSkins);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
         Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], AppliedSkinsOnServer);
 
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
 
         // restarts the game while the menu is open; the change must already be saved
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("- skin_tile_garage - skin_pool", ShownSkins);
     }
 
@@ -110,21 +110,21 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForPage(CityPages.BuildMenu);
         var town = World.Scenes.Find<CitySkinSystem>()!;
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
         menu.PreviewSkin("skin_autumn_town");
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("skin_autumn_town", town.shownSkinId);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("", town.shownSkinId);
 
         World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(90);
+        RunSeconds(1.5f);
         menu.PreviewSkin("skin_autumn_town");
-        RunSteps(60);
+        RunSeconds(1);
         BuyPreviewedSkin(menu);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -141,7 +141,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, "skin_little_castle");
         Assert.NotEqual(looks, ShownSkins);
         ChangeLanguage();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(looks, ShownSkins);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -149,11 +149,11 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 
         World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(90);
+        RunSeconds(1.5f);
         World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
-        RunSteps(60);
+        RunSeconds(1);
         ChangeLanguage();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
@@ -167,7 +167,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         CityPages.OpenPage(CityPages.BuildMenu);
         WaitForPage(CityPages.BuildMenu);
         World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!.OnClick();
-        RunSteps(90);
+        RunSeconds(1.5f);
         var townCamera = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
         Assert.Same(townCamera, World.Cameras.ActiveCamera);
         ChangeLanguage();
@@ -211,7 +211,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
             var town = World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!;
             Assert.Equal(isNew, town.CheckActiveNotice());
             town.OnClick();
-            RunSteps(90);
+            RunSeconds(1.5f);
             GoBack();
             RunUntil(static () => IsCityIdle);
         }
@@ -238,20 +238,20 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(10, ServerPlayer.playerWallet.Gems);
         Assert.Equal(350, Player.playerWallet.socialCoin);
         Assert.Equal(350, ServerPlayer.playerWallet.socialCoin);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         var looks = ShownSkins;
         Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", looks);
 
         VisitOtherCity();
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(looks, ShownSkins);
     }
 }

@@ -6,9 +6,7 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.Full)
 {
-    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
+    static bool IsFeedbackRunning => GameData.CityAnimation.doingFeedback;
 
     SquareStatueBuildingView FindSquare(string statueId) =>
         City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
@@ -32,7 +30,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         OpenSquarePage(square);
         var choose = World.Scenes.FindObject("choose statue")!.Rect!.WorldBounds.Centre;
         TapTwice(choose, 20);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
 
         // the page must say why the other statues can't be placed yet
@@ -40,7 +38,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
 
         // previews this statue and goes to the map, as a notification about a goal offers; no cloth must remain over the player's own statue
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
-        RunSteps(90);
+        RunSeconds(1.5f);
         HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null));
         WaitForPage(MapPageNames.Map);
         HelperCity.GoToCityPage();
@@ -58,8 +56,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         Send(new OnAllCollectionRewardsCollected(statue.statueConfigId));
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.StatueIsReady);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
+        RunSeconds(1);
         var button = World.Scenes.FindObject("put_up")!;
         Assert.Equal("Recast it", button.GetInBranch<Text>()!.Content);
         Press(button.GetInBranch<Button>()!);
@@ -82,7 +80,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var coins = Player.playerWallet.Coins;
         if (incident == "comes from an auction")
             EnterAuction();
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         if (incident == "starts anew")
         {
             World.PostToMainThread(HelperCore.ResetGame);
@@ -91,27 +89,27 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         }
         else
         {
-            Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+            GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
             if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
 
-        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward, static _ => false);
-        RunSteps(60);
+        PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward), static _ => false);
+        RunSeconds(1);
 
         // the chest in front of the monument is the same as in the popup
         var chest = World.Scenes.FindObject("chest")!.Get<ModelView>()!.ModelName;
         Assert.Equal(Icons.GetPortrait(chest)!.Pixels, World.Scenes.Find<PopupCollectCollectionReward>()!.mysteryBoxIcon.Picture!.Pixels);
 
         // loads the collections again while the popup is open, which must not close it
-        WaitForTask(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
-        RunSteps(60);
+        WaitForTask(GameData.Get<RuntimeCollectionsScriptable>().Load());
+        RunSeconds(1);
 
         // presses the back key, which must open the reward instead of closing the popup
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotNull(popup.boxImage!.Picture); // the opened chest
 
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
@@ -127,8 +125,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         else
         {
             GoOn();
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto);
-            RunSteps(60);
+            RunUntilPopupOpens(DecorationPageNames.MonumentPhoto);
+            RunSeconds(1);
             GoBack();
         }
 
@@ -137,14 +135,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(BuildingStatus.NORMAL, monument.GetBuildingStatus());
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
-        coins += DataContainers.Get<SettingsCollectionsScriptable>().Data
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
+        coins += GameData.CollectionSettings
             .GetCollectionDataById("lost_temple")!.rewardsData
             .Where(static reward => reward.rewardSubType == CurrencyType.SC)
             .Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }
 
@@ -158,14 +156,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
 
         // opens and closes an error popup first, because it must not affect the following steps
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         var restore = CreateBackup();
-        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.MonumentReward);
+        RunSeconds(1);
         restore();
         for (var (town, times) = (World.Scenes.Find(GameSceneNames.City), 0); World.Scenes.Find(GameSceneNames.City) == town; times++)
         {
@@ -186,7 +184,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         OpenSquarePage(square);
         Assert.Equal(3, square.GetAppliedStatue()!.level);
         Assert.Equal(StatuesLevel.GOLD, square.GetAppliedStatue()!.GetStatueLevel());
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
@@ -225,7 +223,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var (square, menu) = OpenStatueSelection();
         // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
         menu.selectStatueMenu.PreviewStatue("garage_band");
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Equal("garage_band", square.loadingStatueId);
         Assert.Null(square.GetAppliedStatue());
         menu.CloseSelectStatueMenu();
@@ -237,12 +235,12 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StepWorld(3);
         menu.selectStatueMenu.PreviewStatue("opera_night");
         RunUntil(() => square.GetAppliedStatue()?.statueConfigId == "opera_night");
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
         menu.selectStatueMenu.PreviewStatue(null);
         RunUntil(() => square.GetAppliedStatue() is null);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -254,9 +252,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         var (square, menu) = OpenStatueSelection();
         menu.selectStatueMenu.PreviewStatue("garage_band");
-        RunSteps(90);
+        RunSeconds(1.5f);
         ChangeLanguage();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(square.IsEmpty);
     }
 
@@ -274,7 +272,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
             Assert.Equal(remainingStatue, square.squareStatueModel.NullIfDestroyed()?.Object.Name);
             menu.selectStatueMenu.PreviewStatue(statue);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
-            RunSteps(120);
+            RunSeconds(2);
         }
         GoBack();
         GoBack();

@@ -42,7 +42,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
             stages++;
             RunUntil(() => CompletedStageCount == stages);
             RunUntil(static () => IsCityIdle);
-            RunSteps(60);
+            RunSeconds(1);
             Assert.True(Monument.uIBuildingView!.SignHeight > signHeight);
         }
 
@@ -51,17 +51,17 @@ public sealed class StatueProgressTests : CollectionsGameTest
         OpenCollection(last, "lost_temple");
         PlaceItem(last, "jade_frog");
         ClosePlacedItemPage(last);
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.MonumentReward);
+        RunSeconds(1);
 
         // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto);
-        RunSteps(60);
+        RunUntilPopupOpens(DecorationPageNames.MonumentPhoto);
+        RunSeconds(1);
         GoBack();
         CloseAutomaticPopups();
         Assert.True(Player.playerWallet.Coins > coins);
@@ -84,7 +84,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         PlaceItem(menu, "rune_tablet");
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Main);
         Assert.Equal(2, CompletedStageCount);
@@ -99,10 +99,10 @@ public sealed class StatueProgressTests : CollectionsGameTest
         OpenSquare();
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
-        RunSteps(60);
+        RunSeconds(1);
         page.selectStatueMenu.PreviewStatue("garage_band");
         RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -111,7 +111,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         var worth = Player.playerStatus.statueSquareNetWorth;
         Tap(ActiveSquare);
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 15);
-        RunSteps(120);
+        RunSeconds(2);
 
         CompleteCollection(1, 2, 3, 4, 5);
         Assert.Equal(StatuesLevel.BRONZE, ActiveSquare.squareStatueModel!.currentLevel);
@@ -149,6 +149,6 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntilCityLoaded();
         CloseAutomaticPopups();
         DisableNetworthPopups();
-        RunSteps(60);
+        RunSeconds(1);
     }
 }

@@ -11,8 +11,8 @@ public sealed class GiftsJourneyTests : CityGameTest
     void OpenGiftsPopup()
     {
         CityPages.OpenPopup(DailyRewardsPopup.PageName);
-        RunUntil(static () => Pages.GetCurrentPopup() == DailyRewardsPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(DailyRewardsPopup.PageName);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Press(GiftsPopup.rewardsUI[1]);
         WatchAd();
         RunUntil(() => !GiftsPopup.rewardsUI[1].hasAdOldRewardsButton);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(GiftsPopup.rewardsUI[2]);
         RunUntil(() => !GiftsPopup.HasAnythingToCollect);
 
@@ -55,17 +55,17 @@ public sealed class GiftsJourneyTests : CityGameTest
         // collects the gift with the Enter key, and closes the page with it
         Press(Key.Enter);
         RunUntil(() => !GiftsPopup.HasAnythingToCollect);
-        RunSteps(60);
+        RunSeconds(1);
         Press(Key.Enter);
         Assert.False(Pages.HasPopupOpen);
         OpenGiftsPopup();
 
         // reports a reward from the day before, which must not appear while the page is open
-        RunSteps(120);
+        RunSeconds(2);
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
         Send(new TriggerRewardReason(reason));
         Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.False(IsSaid());
         Send(new TriggerClosePopup());
         RunUntil(IsSaid);

@@ -60,11 +60,11 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSteps(100);
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
-        RunSteps(60);
+        RunSeconds(1);
 
         // reports a change of the tasks, which must not scroll the list while the player reads it
         Send(new OnUpdateDailyTasks());
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(CanCollect());
         SelectTab(HubTasksTab.MISSIONS);
         RunSteps(100);

@@ -14,11 +14,11 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     void OpenMissionBoard()
     {
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
         RunUntil(() => World.Scenes.Find<MissionController>()?.mission is not null);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     void PressGoThere(string page)
@@ -27,14 +27,14 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Press(MissionBoard.goButton);
         RunUntil(() => Pages.currentPage == page);
         Assert.NotEqual(HubTasksController.PageName, Pages.GetCurrentPopup());
-        RunSteps(150);
+        RunSeconds(2.5f);
     }
 
     void ReturnToCity()
     {
         while (!IsCityIdle)
             GoBack();
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Presses "Go there", which leads to the ruined building first. Repairs the building, and presses the button again, which leads inside.</summary>
@@ -47,7 +47,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(building);
         RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         PressGoThere(page);
     }
 
@@ -58,16 +58,16 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         var machine = menu.Machines[0];
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
-        RunSteps(60);
+        RunSeconds(1);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(150);
+        RunSeconds(2.5f);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntil(static () => Mission.CanCollectMission());
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     void SellItems()
@@ -80,10 +80,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             var slot = shop.GetSlots()[0];
             RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
             Press(slot.checkOfferButton);
-            RunSteps(90);
+            RunSeconds(1.5f);
             Press(shop.offerPopup.acceptOfferButton);
             RunUntil(() => !slot.pawnshopSlotData.HasItem);
-            RunSteps(150);
+            RunSeconds(2.5f);
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             RunUntil(flowers.CheckEndDateTime);
             Tap(flowers);
             RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -122,7 +122,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             state.playerInventory.itemsLimitCount = 200;
         });
         DisableNetworthPopups();
-        var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
+        var missions = GameData.Get<SettingsMissionsScriptable>().Data;
         Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPageNames.Map), PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPageNames.Map)];
         for (var order = 1; order <= missionActions.Length; order++)
@@ -153,10 +153,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             }
             else
             {
-                RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+                RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
                 RunSteps(200);
                 Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
-                RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+                RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
             }
 
             var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!

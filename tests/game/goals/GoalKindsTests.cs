@@ -8,7 +8,7 @@ namespace Tests.Game.Goals;
 /// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Missions => GameData.Get<SettingsMissionsScriptable>().Data;
 
     static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
                                                                             from mission in chapter.missions
@@ -17,7 +17,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
     static IEnumerable<(TaskBase Task, string Text)> AllTasks()
     {
-        var settings = DataContainers.Get<SettingsTaskScriptable>().Data;
+        var settings = GameData.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
             foreach (var extra in settings.GetPossibleSubjects(config))
                 foreach (var goal in (int[])[1, 3])
@@ -27,10 +27,10 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
                 }
     }
 
-    static IEnumerable<DailyTaskBase> AllDailyTasks() => DataContainers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
+    static IEnumerable<DailyTaskBase> AllDailyTasks() => GameData.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
-    static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
+    static IEnumerable<BigTaskBase> AllBigTasks() => GameData.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
         .SelectMany(static group => group.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
@@ -70,7 +70,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
         var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => slip.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Create(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
@@ -94,23 +94,23 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
             go();
-            RunSteps(30);
+            RunSeconds(0.5f);
 
             // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
-            RunSteps(150);
+            RunSeconds(2.5f);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
-                && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+                && GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
 
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityIdle)
                 GoBack();
-            RunSteps(30);
+            RunSeconds(0.5f);
         }
         Assert.Equal(
             from place in GoalPageMap.AllGoalPages from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",

@@ -14,10 +14,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         AdvanceClockTo("2040-03-07 09:57");
         StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
-        RunSteps(60);
+        RunSeconds(1);
         var end = Player.playerDailyTasks.validUntil!.Value;
         var coins = Player.playerWallet.Coins;
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
@@ -98,14 +98,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
             player.playerMission.status = MissionStatus.COLLECT_REWARD;
         });
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
         var pinned = World.Scenes.Find<PinnedToastNotificationController>()!;
         Press(tabs.GetTab("IN_MISSIONS")!);
 
         // waits until the mission's sheet has stopped swinging
-        RunSteps(60);
+        RunSeconds(1);
         var sheet = World.Scenes.Find<MissionController>()!.missionSheet;
         var sheetAngle = sheet.LocalEulerAngles.Z;
 
@@ -115,22 +115,22 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // while the reward is being collected, the ad for a larger one must not start any more
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
         RunUntil(() => pinned.CurrentView.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
         RunUntil(() => !pinned.CurrentView.CanCollect);
         Player.playerMission.progress = Player.playerMission.goal;
         Player.playerMission.status = MissionStatus.COLLECT_REWARD;
         Send(new OnPlayerDataChanged());
         RunUntil(() => pinned.CurrentView is MissionToastNotificationView);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(pinned.CurrentView!.CollectButton.button);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
 
         // the sheet of the next mission must hang as straight as that of the collected one
@@ -145,10 +145,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Player.playerMission.chapterOrder = 5;
         Player.playerMission.status = MissionStatus.WAITING_LEVEL;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
-        RunSteps(120);
+        RunSeconds(2);
         Player.playerStatus.level++;
         Send(new OnPlayerDataChanged());
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Contains(World.Scenes.Find<MissionController>()!.requiredLevelCard.Object.GetAllInBranch<Text>(),
             static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
     }
@@ -159,17 +159,17 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.Gems) = (6, 0));
         CloseAutomaticPopups();
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
         Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() != HubTasksController.PageName);
-        RunSteps(60);
+        RunUntil(static () => !Pages.IsTopPopup(HubTasksController.PageName));
+        RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         Assert.Equal("IN_SEASON_TASKS", tabs.selectedTab?.id);
         ChangeLanguage();
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
@@ -178,7 +178,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
     {
-        var last = DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!;
+        var last = GameData.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!;
         var mission = player.playerMission;
         mission.missionOrder = last.order;
         mission.type = last.type;
@@ -193,7 +193,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         get
         {
-            var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
+            var missions = GameData.Get<SettingsMissionsScriptable>().Data;
             return missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
         }
     }
@@ -203,22 +203,22 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(CompleteFirstChapter);
         MissionChapterCompletedMenu.OpenPage(watchedAd: false);
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
+        RunSeconds(1);
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.Store);
+        RunSeconds(1);
 
         // this is sent when a mystery box from the store has been opened, and also starts the next chapter
         Send(new TriggerCheckAndUpdate());
         Assert.Equal(2, Player.playerMission.chapterOrder);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
+        RunSeconds(1);
         var page = World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!;
         Assert.Equal(1, page.GetInBranch<UIMissionChapter>()!.missionsChapterData!.order);
         Press(page.GetInBranch<ButtonUI>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+        RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
     }
 
     [Fact]
@@ -232,7 +232,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         GoBack();
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+        RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
         Assert.Equal(coins + FirstChapterCoins, Player.playerWallet.Coins);
     }
 
@@ -242,8 +242,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(CompleteFirstChapter);
         var coins = Player.playerWallet.Coins;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
 
         // the connection fails from the opening of the chapter's page until an error popup opens
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
@@ -254,12 +254,12 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         });
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
         WatchAd();
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
+        RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+        RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
         Assert.True(Player.playerWallet.Coins > coins + FirstChapterCoins);
     }
 

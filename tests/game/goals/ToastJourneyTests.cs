@@ -35,7 +35,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, ReportProgress);
-        RunSteps(600);
+        RunSeconds(10);
         Assert.Empty(shownTaskIds);
         PlayUntil(static () => IsBackInCity, static _ => false);
         RunUntil(() => shownTaskIds.Count == 1);
@@ -84,7 +84,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         for (var minute = 0; minute < 20; minute++)
         {
-            RunSteps(30);
+            RunSeconds(0.5f);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
 

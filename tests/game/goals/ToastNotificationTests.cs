@@ -48,7 +48,7 @@ public sealed class ToastNotificationTests : CityGameTest
         // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
         Assert.Equal([Tasks[3].id], texts);
         ReportProgress(4);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(Tasks[4].id, ShownTaskId);
     }
     [Fact]
@@ -86,11 +86,11 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(() => ShownTaskId == Tasks[ready].id);
 
         // waits for 20 seconds, after which a notification with a reward must still be there
-        RunSteps(1200);
+        RunSeconds(20);
         var collect = ((HubTasksToastNotificationView)ToastView).CollectButton.button!;
         Assert.True(collect.CanBeTapped);
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal("", ShownTaskId);
         GoBack();
 
@@ -127,7 +127,7 @@ public sealed class ToastNotificationTests : CityGameTest
         RunUntil(() => ShownTaskId == Tasks[task].id);
         RunSteps(40);
         var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, new(600, 560)).PinAt(Anchor.TopRight, new(600, 560), new(-24, -76));
-        RunSteps(60);
+        RunSeconds(1);
         for (var frame = 0; frame < 200; frame++)
         {
             RunSteps(1);
@@ -162,7 +162,7 @@ public sealed class ToastNotificationTests : CityGameTest
         Assert.Equal("", ShownTaskId);
         HelperCity.GoToCityPage();
         RunUntil(() => ShownTaskId == Tasks[task].id);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(ToastView.Object.GetAllInBranch<ButtonUI>().Single());
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
     }
@@ -175,7 +175,7 @@ public sealed class ToastNotificationTests : CityGameTest
         EventManager.Instance.AddListener<OnCompleteDailyTask>(done => collected.Add(done.completedTask.id));
         var ready = Tasks.FindIndex(static task => task.IsCompleted());
         ReportProgress(ready);
-        RunSteps(60);
+        RunSeconds(1);
         for (var tap = 0; tap < 4; tap++)
         {
             Press(((HubTasksToastNotificationView)ToastView).CollectButton);
@@ -188,7 +188,7 @@ public sealed class ToastNotificationTests : CityGameTest
         var position = ToastView.Rect.WorldBounds.Centre;
         RunUntil(static () => ShownTaskId.Length == 0);
         Assert.NotNull(World.Ui.Input.FindElementAt(position));
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Null(World.Ui.Input.FindElementAt(position));
         AssertSameCurrenciesOnServer();
 
@@ -204,10 +204,10 @@ public sealed class ToastNotificationTests : CityGameTest
         Send(new TriggerToastNotification(new BigTasksToastNotificationData(group.bigTasksId, last, 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.IsActiveInHierarchy);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Equal(StringTables.Get(TextTables.HubTasks, "see_missions"), card.CollectButton.textButton!.Content);
         Press(card.CollectButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunUntilPopupOpens(HubTasksController.PageName);
     }
 
     [Fact]
@@ -226,13 +226,13 @@ public sealed class ToastNotificationTests : CityGameTest
         Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, set.bigTasks[^2], 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.IsActiveInHierarchy);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var position = new Vector3(card.CollectButton.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
         RunSteps(12);
         World.Tap(position);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.False(Pages.HasPopupOpen);
     }
 }

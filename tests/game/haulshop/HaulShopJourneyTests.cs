@@ -10,7 +10,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
         RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu
             && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.IsActiveInHierarchy));
-        RunSteps(120);
+        RunSeconds(2);
         return World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
 
@@ -23,7 +23,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
             Press(menu.rightButton);
             return false;
         });
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     static T GetState<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
@@ -57,7 +57,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Press(enlarge);
         Press(enlarge);
         RunUntil(() => menu.CurrentCar.slots > 10);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(coins - 8000, Player.playerWallet.Coins);
         Assert.Equal(11, menu.CurrentCar.slots);
         Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
@@ -77,8 +77,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
         Assert.Equal(11, menu.CurrentCar.slots);
 
-        static bool IsCalled() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
-            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
+        static bool IsCalled() => GameData.Get<RuntimePlayerHaulShopScriptable>().Data
+            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
             .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
-        RunSteps(60);
+        RunSeconds(1);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -101,7 +101,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
         GoBack();
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         }
 
         cars.JumpTo(0).Forget();
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
@@ -140,8 +140,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(40);
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
-        RunUntil(() => Pages.GetCurrentPopup() == expectedPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(expectedPopup);
+        RunSeconds(1);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);

@@ -11,7 +11,7 @@ public sealed class ItemRequestTests : GameWithServerTest
         new SceneObject("updates").Add<GameUpdateController>();
         WaitForTask(FirebaseController.Auth!.SignInAnonymously());
         WaitForTask(FirebaseController.GetToken());
-        player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        player = GameData.Player;
         player.playerWallet = GameJson.Deserialize<PlayerData>(
             WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
     }

@@ -5,7 +5,7 @@ public sealed class ItemViewTests : UiTest
     static RuntimeItemData CreateItem(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL,
         AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
+        var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
         item.state = state;
         item.appraisalStatus = appraisal;
         item.price = 1234;
@@ -38,7 +38,7 @@ public sealed class ItemViewTests : UiTest
     public void Large_item_card_describes_the_scavenge_hunt_and_the_appraisal_status(string itemConfigId, bool isNew,
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
-        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        GameData.Items.InitializeScavengeItems();
         var item = CreateItem(itemConfigId, appraisal: appraisal);
         var card = Screen.AddLargeItemCard();
         item.isNew = isNew;

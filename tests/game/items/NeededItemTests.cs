@@ -30,9 +30,9 @@ public sealed class NeededItemTests : WorldTest
         var item = Make("it");
 
         // the storage also contains the item itself and an item of another kind, which must not count; the others are equal, although broken
-        DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
+        GameData.Inventory.itemsData =
             [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", storedCount)];
-        DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", loadedCount)];
+        GameData.Haul.carItems = [.. Others("loaded", loadedCount)];
         Assert.True(collections.NeedsItem(item) == isNeeded, caseName);
 
         RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = ItemId, itemConfig = kind, state = ItemState.BROKEN };

@@ -8,7 +8,7 @@ public sealed class ProfileTests : UiTest
 
     public ProfileTests()
     {
-        info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
+        info = GameData.Get<RuntimePlayerInfoScriptable>().Data;
         info.username = "Ann";
         info.avatarIndex = 0;
         new SceneObject("pages").Add<PagesController>();

@@ -11,7 +11,7 @@ public sealed class SlotTests : UiTest
 
     public SlotTests()
     {
-        inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+        inventory = GameData.Inventory;
         inventory.itemsLimitCount = 4;
         for (var number = 0; number < 3; number++)
             inventory.itemsData.Add(
@@ -331,7 +331,7 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void A_further_slot_is_offered_when_all_are_taken()
     {
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.AddRentableSlot("Kit~Slot"));
         var tap = Screen.Add<ItemToSlotByClick>(control =>
             (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (inventoryDrawer, offer, EffectFactory.FloatingTextTemplate));

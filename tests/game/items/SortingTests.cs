@@ -47,7 +47,8 @@ public sealed class SortingTests : WorldTest
 
     [Theory]
     [MemberData(nameof(ListCases))]
-    public void Item_list_is_filtered_and_sorted_by_its_settings(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
+    public void Item_list_is_filtered_and_sorted_by_its_settings(string caseName,
+        SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
         var (accepted, refused) = HelperItemsSorter.SorterItems(settings, allItems);
         Assert.True(JoinIds(accepted) == expectedAccepted, $"{caseName}: {JoinIds(accepted)} instead of {expectedAccepted}");

@@ -14,7 +14,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         StringTables.Language = language;
-        var news = DataContainers.Get<SettingsNewsConfigScriptable>().Data;
+        var news = GameData.Get<SettingsNewsConfigScriptable>().Data;
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
@@ -57,8 +57,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupNews.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(PopupNews.PageName);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -86,7 +86,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     bool hasNewspaperOpened;
 
     protected override void OnStepWhileWaiting() =>
-        hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
+        hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.IsTopPopup(PopupNews.PageName);
 
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()
@@ -106,8 +106,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         for (var round = 0; round < 2; round++)
         {
             Send(new TriggerOpenPopup(PopUpSurvey.PageName));
-            RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName || IsCityIdle);
-            RunSteps(60);
+            RunUntil(static () => Pages.IsTopPopup(PopUpSurvey.PageName) || IsCityIdle);
+            RunSeconds(1);
             if (PopUpSurvey.FindAvailableSurvey() is null)
                 break;
             var popup = World.Scenes.Find<PopUpSurvey>()!;
@@ -117,16 +117,16 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
             {
                 // the second tap of a double tap must not answer the next question
                 TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
-                RunSteps(30);
+                RunSeconds(0.5f);
                 if (question != 2)
                     continue;
 
                 // opens and closes the settings, which must not reset the answers
                 Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
-                RunSteps(60);
+                RunSeconds(1);
                 GoBack();
-                RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
-                RunSteps(60);
+                RunUntilPopupOpens(PopUpSurvey.PageName);
+                RunSeconds(1);
             }
 
             Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
@@ -147,7 +147,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         changesOnlyClientData = true;
         StartInCity();
-        var review = DataContainers.Get<RuntimeGameReviewScriptable>().Data;
+        var review = GameData.Get<RuntimeGameReviewScriptable>().Data;
         Player.playerStatus.level = 13;
         Assert.True(OpensReviewPage());
         GoBack();
@@ -159,7 +159,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
         Assert.True(OpensReviewPage());
         World.Scenes.Find<PopupGameReviewController>()!.DoRate();
-        RunSteps(30);
+        RunSeconds(0.5f);
         var stars = World.Scenes.Find<StarChoiceController>()!;
         Assert.False(stars.rateButton.button!.IsInteractable);
         Press(stars.starViews[3].button);
@@ -180,7 +180,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
         if (isQueued)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
-        RunSteps(90);
+        RunSeconds(1.5f);
         return isQueued;
     }
 

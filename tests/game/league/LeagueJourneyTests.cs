@@ -7,8 +7,6 @@ namespace Tests.Game.League;
 /// <summary>Tests several weeks in the league, in which players compete by showing items. Touches are simulated, and the server is real.</summary>
 public sealed class LeagueJourneyTests() : CityGameTest
 {
-    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
-
     static readonly string[] itemIds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
 
     static void GiveItems(PlayerData state)
@@ -25,7 +23,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             });
     }
 
-    static IEnumerable<string> ShownItemIds => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
+    static IEnumerable<string> ShownItemIds => GameData.League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
 
     void EnterLeague()
     {
@@ -94,8 +92,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // the best selection contains the guitar, because its collection counts twice this week
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
-        Assert.Equal(1, League.playerLeagueScore!.position);
-        Assert.Equal(30, League.playerLeague!.scores.Count);
+        Assert.Equal(1, GameData.League.playerLeagueScore!.position);
+        Assert.Equal(30, GameData.League.playerLeague!.scores.Count);
         Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
         // changes the player's name in the top bar; the ranking below must show the new one
@@ -106,7 +104,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // a better item, for example from a mystery box, gets a badge while the ranking is open
         var badge = World.Scenes.FindObject("edit_finds")!.Find("badge")!;
         Assert.False(badge.IsActiveSelf);
-        var better = League.playerLeagueScore!.GetItems()[0].Copy();
+        var better = GameData.League.playerLeagueScore!.GetItems()[0].Copy();
         better.playerItemId = "better";
         better.networth = 500_000;
         Player.playerInventory.AddItem(better);
@@ -115,7 +113,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Player.playerInventory.RemoveItem(better);
 
         // removes an item, puts the best selection back and leaves; nothing may have changed, although the inventory contains the equal of a shown item
-        var equal = League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "find 6")!.Copy();
+        var equal = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "find 6")!.Copy();
         equal.playerItemId = "equal";
         Player.playerInventory.AddItem(equal);
         PressButton("edit_finds");
@@ -141,7 +139,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
         // sets the league to maintenance; its sign must then show the whole text and the player's division
-        League.league.maintenance = true;
+        GameData.League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
             StringTables.Language = language;
@@ -152,40 +150,40 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.Equal(1, plate.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
         }
 
-        League.league.maintenance = false;
+        GameData.League.league.maintenance = false;
 
         // returns 80 seconds before the league week ends; its result must then open by itself
-        var end = League.league.endDate;
+        var end = GameData.League.league.endDate;
         SpendTimeInBackground(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
         Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
         StepWorld(300);
-        Assert.Equal(League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
+        Assert.Equal(GameData.League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
         var gems = Player.playerWallet.Gems;
         PressButton("collect prizes");
         RunUntil(static () => IsCityIdle);
         Assert.Equal(gems + 40, Player.playerWallet.Gems);
-        Assert.Equal(2, League.playerLeague!.GetNextDivision()!.order);
+        Assert.Equal(2, GameData.League.playerLeague!.GetNextDivision()!.order);
         AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
         // Returns two minutes before Sunday morning, when joining ends. The next division has a price.
-        SpendTimeInBackground(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
+        SpendTimeInBackground(GameData.League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         CloseNewCollectionPopups();
         EnterLeague();
-        Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
+        Assert.Equal(GameData.League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
 
         // spends the last two minutes in a popup, as in the store; the player must still be able to join
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
 
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
-        RunSteps(30);
+        RunSeconds(0.5f);
         var coins = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         Assert.Equal(coins - 500, Player.playerWallet.Coins);
-        Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
+        Assert.DoesNotContain(GameData.League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
 
     [Fact]
@@ -195,21 +193,21 @@ public sealed class LeagueJourneyTests() : CityGameTest
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         EnterLeague();
         PressButton("register");
-        Assert.Equal(RegisterLeagueStatus.REGISTERING, League.playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, GameData.League.playerLeague!.status);
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
+        RunUntil(static () => GameData.League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
         // taps the league's sign, which must open the popup that says that joining has ended
         StepWorld(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.Presentation);
-        RunSteps(30);
+        RunUntilPopupOpens(LeaguePageNames.Presentation);
+        RunSeconds(0.5f);
 
         // presses a button below the popup, which must not open anything
         Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
@@ -219,12 +217,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // leaves the league's page, which offers no reward, because the player hasn't shown any items
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
-        SpendTimeInBackground(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
+        SpendTimeInBackground(GameData.League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
         CloseNewCollectionPopups();
         EnterLeague();
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU });
         StepWorld(300);
-        Assert.Empty(League.playerLeague!.rewards);
+        Assert.Empty(GameData.League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
         // collects the reward and closes the result; the league must not open again before Monday
@@ -274,7 +272,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         var replaced = plinth.GetItemCell()!.runtimeItemData!.playerItemId;
         var cell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "find 0")!;
         Drag(cell, plinth.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal("find 0", plinth.GetItemCell()!.runtimeItemData!.playerItemId);
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
@@ -290,8 +288,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         for (var attempt = 0; attempt < 8; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.ErrorPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(LeaguePageNames.ErrorPopup);
+        RunSeconds(1);
         PressButton("ok");
         RunUntil(static () => IsCityIdle);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());

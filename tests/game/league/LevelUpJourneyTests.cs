@@ -23,7 +23,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
     void WaitForLevelUpPage()
     {
-        RunUntil(static () => Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE);
+        RunUntilPopupOpens(LevelUpController.IN_LEVEL_UP_PAGE);
         StepWorld(60);
     }
 
@@ -55,7 +55,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
 
         // reports the new level again while the popup is open; its rewards must be collected only once
-        Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+        Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = LevelUpPage.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
 
         // presses the button for the first time, which must only end the animation
@@ -72,10 +72,10 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
-        var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
+        var reward = GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
             .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
         Assert.Equal(coins + reward, Player.playerWallet.Coins);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
@@ -90,13 +90,13 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => !City.isCityLoaded);
         RunUntilCityLoaded();
         WaitForLevelUpPage();
-        RunSteps(300);
+        RunSeconds(5);
     }
 
     /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
     void AssertRewardsCollected(int multiplier, int[] levels, Action collectRewards)
     {
-        var coins = Player.playerWallet.Coins + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+        var coins = Player.playerWallet.Coins + multiplier * levels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         collectRewards();
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -117,12 +117,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
         Press(LevelUpPage.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
             .First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
         AssertRewardsCollected(1, [10], () => Press(LevelUpPage.claimButton));
 
@@ -144,7 +144,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void Level_up_by_several_levels_lists_each_reward_and_building_once()
     {
         StartInCity();
-        var levels = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
+        var levels = GameData.Get<SettingsPlayerLevelScriptable>().Data;
         var rewards = new[] { 3, 4 }.SelectMany(levels.GetRewards).ToList();
         var levelUp = new RuntimeLevelUpData();
         levelUp.SetLevelUp(new(4, 2, rewards));

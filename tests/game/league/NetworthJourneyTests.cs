@@ -46,7 +46,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
         LeagueMenuController.CurrentPage!.CloseLeague();
 
-        RunUntil(static () => City.isCityLoaded && Pages.GetCurrentPopup() == NetworthPageNames.LevelUp);
+        RunUntil(static () => City.isCityLoaded && Pages.IsTopPopup(NetworthPageNames.LevelUp));
         CloseBoxes();
         RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
         StepWorld(30);
@@ -71,29 +71,29 @@ public sealed class NetworthJourneyTests : CityGameTest
         // opens the ranking from the album; the way back must lead to the album first, and from there to the city
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(90);
+        RunSeconds(1.5f);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
-        RunSteps(60);
+        RunSeconds(1);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         WaitForPage(CollectionPageNames.CatalogPage);
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         RunUntil(static () => IsCityIdle);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
-        Assert.Equal(100, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
+        Assert.Equal(100, GameData.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
         PressButton("visit");
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
-        RunSteps(60);
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
 
         // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.VisitedCity);
-        Assert.Equal(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
+        Assert.Equal(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
     [Fact]
@@ -109,12 +109,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
         Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
         NetworthMenu.Close();
         RunUntil(static () => IsCityIdle);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
     }
@@ -148,7 +148,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         // opens the report about the player's own net worth, which must also work without a player name
         Press(World.Scenes.FindAll<PlayerRankingItemView>()
             .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
         NetworthMenu.Close();
@@ -160,7 +160,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // sets the highest level, after which the page must say that there is no further mystery box
-        Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
+        Player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"),

@@ -15,7 +15,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         StartInCity();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
-        RunSteps(60);
+        RunSeconds(1);
         var first = Assert.Single(CollectableBoxes).milestoneData!.level;
         Press(CollectableBoxes[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>

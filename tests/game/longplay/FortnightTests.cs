@@ -48,7 +48,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// <summary>Closes the open popups. For a new level it collects the rewards, because the popup would open again otherwise.</summary>
     protected override void CloseOpenPopups()
     {
-        if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+        if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
             Press(Key.Enter);
         else
             base.CloseOpenPopups();
@@ -82,7 +82,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 && button is { IsInteractableInHierarchy: true, CanBeTapped: true }) is { } button)
             {
                 Press(button);
-                RunSteps(150);
+                RunSeconds(2.5f);
             }
 
         LeagueMenuController.CurrentPage?.CloseLeague();
@@ -111,7 +111,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
                 Press(cells[attempt % Math.Min(3, cells.Count)]);
             else
                 break;
-            RunSteps(90);
+            RunSeconds(1.5f);
         }
 
         LeaveBuilding(building);
@@ -130,7 +130,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         {
             Assert.True(taps < 3, $"{building.GetBuildingType()} stays closed");
             Tap(building);
-            RunSteps(120);
+            RunSeconds(2);
         }
 
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
@@ -139,7 +139,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
         Press(door);
         RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
-        RunSteps(120);
+        RunSeconds(2);
     }
 
     void LeaveBuilding(BuildingView building)
@@ -148,12 +148,12 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         {
             Assert.True(steps < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
             // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
-            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+            Press(Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape);
         }
 
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>
@@ -174,21 +174,21 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             HoldButton(steps, 300);
         else
             Press(Key.Enter);
-        RunSteps(120);
+        RunSeconds(2);
         CloseAutomaticPopups();
     }
 
     void CollectTaskRewards(HubTasksTab sheet)
     {
         HubTasksController.OpenBoard(sheet);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         string[] buttonTexts = [StringTables.Get(TextTables.HubTasks, "collect"), StringTables.Get(TextTables.HubTasks, "collect_all")];
         for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { IsInteractableInHierarchy: true, CanBeTapped: true }
             && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
-            RunSteps(150);
+            RunSeconds(2.5f);
         }
 
         CloseAutomaticPopups();

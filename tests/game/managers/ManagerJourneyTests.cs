@@ -16,8 +16,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Press(button);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuySuccess);
+        RunSeconds(1);
         GoBack();
     }
 
@@ -42,7 +42,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
         Press(Manager.managerIcon.buttonUI.button!);
-        RunSteps(60);
+        RunSeconds(1);
         Press(Manager.popUpManager.adButton);
         WatchAd();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
@@ -68,17 +68,17 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.True(menu.hallRoom.HasGoldenLight && parts.goldenOfferIcon.hasEntered);
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.False(parts.goldenOfferIcon.hasEntered);
         Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
 
         var end = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
-        RunSteps(60);
+        RunSeconds(1);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => menu.hallRoom.HasManager && menu.CurrentSlot!.assembleEndTime < end);
 
@@ -94,8 +94,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
     }
 
@@ -108,11 +108,11 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
-        RunSteps(60);
+        RunSeconds(1);
         BuyWithLatePayment(Manager.popUpManager.buffIAPButton);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(Manager.popUpManager.transition.hasEntered);
     }
 
@@ -122,8 +122,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         LoseResponses();
         Press(Manager.popUpManager.freeButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.False(Manager.popUpManager.transition.hasEntered);
@@ -131,7 +131,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
-        RunSteps(60);
+        RunSeconds(1);
         LoseResponses();
         Press(Manager.popUpManager.adButton);
         WatchAd();
@@ -157,11 +157,11 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         BuyWithLatePayment(parts.popUpGoldenOffer.offerButton);
         Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(parts.goldenOfferIcon.hasEntered);
         Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
     }
@@ -196,7 +196,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
                 Press(window.buttonRow.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);
         Assert.Equal(hired, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
 
         // Ends the manager's time on the server and in the game.
         void EndWork()
@@ -217,7 +217,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     {
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        RunSteps(120);
+        RunSeconds(2);
         return menu;
     }
 }

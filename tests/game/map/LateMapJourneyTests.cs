@@ -8,7 +8,7 @@ public sealed class LateMapJourneyTests : MapGameTest
 
     static BuildingView Pawnshop => City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
-    static PawnShopSlotData[] PawnshopSlots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
     static void PreparePlayer(PlayerData state)
     {
@@ -47,8 +47,8 @@ public sealed class LateMapJourneyTests : MapGameTest
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null
-            && DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
-        Assert.InRange(DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units
+            && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
+        Assert.InRange(GameData.Gameplay.auctionUnitsData!.units
             .Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
     }
 
@@ -58,7 +58,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         WaitForPage(CityPages.BuildingRadialMenu);
         StepWorld(30);
         Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(view.completeBtTransition);
@@ -69,8 +69,8 @@ public sealed class LateMapJourneyTests : MapGameTest
         RunUntil(() => view.readyBtTransition.hasEntered);
         StepWorld(60);
         Press(view.readyBtTransition);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        RunSteps(120);
+        RunUntilPopupOpens(CityPages.UpgradeCompleted);
+        RunSeconds(2);
         GoBack();
 
         // closes the popup about a new net worth level, which the upgrade may have brought
@@ -84,7 +84,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
         for (var slotCount = PawnshopSlots.Length; slotCount < 7; slotCount++)
         {
-            RunSteps(90);
+            RunSeconds(1.5f);
             menu.slotRow.ScrollToSlot(slotCount);
             RunSteps(10);
             Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
@@ -97,10 +97,10 @@ public sealed class LateMapJourneyTests : MapGameTest
         var lastSlot = menu.GetSlots()[6];
         var coins = Player.playerWallet.Coins;
         RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
-        RunSteps(120);
+        RunSeconds(2);
         WaitForTask(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));
         Assert.True(Player.playerWallet.Coins > coins);
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }

@@ -4,7 +4,7 @@ namespace Tests.Game.Map;
 
 public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New) : CityGameTest(progress)
 {
-    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    protected static PlayerMapLocalGameplayPinsData Map => GameData.MapPins;
 
     protected void OpenMap()
     {
@@ -34,7 +34,7 @@ public sealed class MapJourneyTests : MapGameTest
 
         // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
+        RunUntilPopupOpens(PopupSettings.PageName);
         Send(new TriggerClosePopup());
         WaitForPage(MapPageNames.AuctionInfo);
         GoBack();
@@ -54,7 +54,7 @@ public sealed class MapJourneyTests : MapGameTest
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
-        Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Assert.False(GameData.CityAnimation.doingFeedback);
     }
 
     /// <summary>The cases show the map near the end of its road, and at the beginning of the road at the edge of the map.</summary>
@@ -111,7 +111,7 @@ public sealed class MapJourneyTests : MapGameTest
         // restarts the game; the invitation must not open again
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntil(static () => IsCityIdle);
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
@@ -122,7 +122,7 @@ public sealed class MapJourneyTests : MapGameTest
         for (var steps = 10; steps < 400; steps += 97)
         {
             HelperCore.GoToGameplayPin(null, null);
-            RunUntil(() => Map.gameplayPins.Count > 0 && DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
+            RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             StepWorld(steps);
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityIdle);
@@ -175,7 +175,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
-            DataContainers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
+            GameData.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
             var unseen = pins.Select(static pin => pin.gameplayPinData.id).ToHashSet();
             foreach (var centre in pins)
             {
@@ -218,7 +218,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
-        var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
+        var luggage = GameData.Collections.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
         luggage.timesCompleted = 0;
         Send(new TriggerChangePage(CityPages.Main));
@@ -226,19 +226,19 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
         luggage.timesCompleted = completed;
         Press(icon);
-        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.SpecialAuction);
+        RunUntilPopupOpens(MapPageNames.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
-        RunSteps(60);
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
+        RunSeconds(1);
+        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.itemViews[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
 
         // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
         Assert.False(popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
@@ -284,7 +284,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         var enter = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
         var energy = Player.playerWallet.energy;
         GoBack();
@@ -295,7 +295,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Send(new OnPlayerDataChanged());
         GoToPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
-        RunSteps(120);
+        RunSeconds(2);
         TapTwice(enter);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -319,8 +319,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // opens a special pin, whose button leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
-        Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
-        RunSteps(60);
+        Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
+        RunSeconds(1);
 
         // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
@@ -328,8 +328,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         RunSteps(100);
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
-        Assert.Equal("all_collections_legendary", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
-        RunSteps(60);
+        Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
+        RunSeconds(1);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitForPage(CollectionPageNames.MainPage);
     }
@@ -344,10 +344,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         pin.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
-        RunSteps(600);
+        RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
         GoBack();
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
 
@@ -356,7 +356,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         pin.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(MapPageNames.Map, Pages.currentPage);
     }
 
@@ -365,7 +365,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
+        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
         var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
@@ -385,7 +385,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
-                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy),
+                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * GameData.EconomySettings.secondsToWinEnergy),
                     panel.energyTimer.GetEndDateTime());
                 Player.playerWallet.energy = 200;
                 Send(new OnWalletUpdated());
@@ -404,7 +404,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
@@ -440,7 +440,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         });
         Assert.Equal(grown, shown);
         Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(before, Seen());
     }
 
@@ -452,7 +452,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
         var reached = Map.GetLastProgressionPinOnMap()!;
-        var showLimits = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
+        var showLimits = GameData.MapPinSettings.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
         Assert.NotNull(nearest);
@@ -484,7 +484,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunSteps(100);
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
@@ -502,7 +502,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
-        RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        RunUntil(static () => GameData.CityAnimation.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
         Send(new OnPlayerDataChanged());
@@ -518,8 +518,8 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenMap();
         Map.GetPinOnMap(pinId)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var catalog = GameData.Catalog;
+        var items = GameData.Items;
 
         // the player's album becomes empty, which changes the number of discovered items like a new item does
         catalog.FillRuntimeData([], catalog.collectedMilestones, items);
@@ -545,10 +545,10 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         World.Tap(position);
         RunUntil(() => World.Ui.Input.FindElementAt(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
         World.Tap(position);
-        RunSteps(60);
-        Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        RunSeconds(1);
+        Assert.False(GameData.Gameplay.hasEntered);
         World.Tap(position);
-        RunUntil(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        RunUntil(static () => GameData.Gameplay.hasEntered);
     }
 }
 
@@ -579,7 +579,7 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
 
-        RunSteps(600);
+        RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
@@ -634,7 +634,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
         coins += Player.playerWallet.Coins;
         collectReward();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.False(HuntView.collectButton.Object.IsActiveSelf);
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);

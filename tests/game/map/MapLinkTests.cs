@@ -21,7 +21,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     public void Map_links_lead_to_pins_unlocked_since_the_last_visit()
     {
         StartInCity();
-        var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var catalogue = GameData.Catalog;
         var level = Player.playerStatus.level;
         var catalogItems = catalogue.catalogSaveData;
         Player.playerStatus.level = 5;
@@ -77,7 +77,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
         Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
         Press(panel.enterAuctionButtons[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.InventoryFullBig5);
+        RunUntilPopupOpens(MapPageNames.InventoryFullBig5);
         inventory.itemsLimitCount = limit;
     }
 
@@ -85,7 +85,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     public void Discount_ad_button_is_disabled_until_the_next_ad_is_available()
     {
         StartInCity();
-        var ad = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
+        var ad = GameData.AdsState.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
         (ad.stock, ad.resetDateTime) = (0, HelperCore.GetCurrentDailyResetDate());
         ad.nextAvailableOn = ad.resetDateTime;
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);

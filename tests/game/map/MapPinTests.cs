@@ -25,7 +25,7 @@ public sealed class MapPinTests : WorldTest
             };
             mapPin.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
         }));
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
+        GameData.MapPins.SetMapController(map);
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class MapPinTests : WorldTest
         AddMap(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
         HelperCore.GoToLastProgressionPin();
         Assert.Equal("2", focusEvents[1].pinId);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
+        GameData.MapPins.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
         Assert.Equal("3", focusEvents[2].pinId);
         Assert.True(focusEvents[2].enterPin);
@@ -63,7 +63,7 @@ public sealed class MapPinTests : WorldTest
 
         public override void InitializePins()
         {
-            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(CreatePins?.Invoke() ?? []);
+            GameData.MapPins.gameplayPins.AddRange(CreatePins?.Invoke() ?? []);
             CreatePins = null;
         }
     }

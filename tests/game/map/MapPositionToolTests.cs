@@ -9,7 +9,7 @@ public sealed class MapPositionToolTests : UiTest
     public void Map_position_tool_shows_the_coordinates_of_a_tap_on_the_map(MyCameraType activeCamera, bool hasGround, string expectedText)
     {
         new SceneObject("camera") { Position = new(3, 10, -4), LocalEulerAngles = new(90, 0, 0) }.Add<VirtualCamera>();
-        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
+        GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
         GetMapPositionTool.Build(new("country"));
         var tool = World.Scenes.Find<GetMapPositionTool>()!;
         var button = World.Scenes.FindObject("map position button")!.Get<Button>()!;

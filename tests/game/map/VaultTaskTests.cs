@@ -11,8 +11,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     void OpenTaskBoard()
     {
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => IsCityIdle);
 
         // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
-        var levelUp = DataContainers.Get<RuntimeLevelUpScriptable>().Data;
+        var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
         var sheet = HubTasksPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS);
         levelUp.SetLevelUp(new(13, 12, []));
         Assert.Equal(name, Assert.Single(levelUp.GetUnlockedFeatures()).name);
@@ -109,7 +109,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         OpenTaskBoard();
         Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
         Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
@@ -125,7 +125,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
         WaitForPage(MapPageNames.AuctionInfo);
-        Assert.Equal("lost_temple_4", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        Assert.Equal("lost_temple_4", GameData.Gameplay.selectedAuction.id);
     }
 
     [Fact]
@@ -157,16 +157,16 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
     {
         StartInCity();
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         var board = World.Scenes.Find<BigTasksPage>()!;
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
+        var pin = GameData.MapPinSettings.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
         var vaultItem = new Big5CollectionItem(pin, 5);
         Assert.Equal(("It's yours. Now show it off!", true), Look());
         var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == vaultItem.CollectionSlot!.itemConfigId)!;
         Player.playerInventory.itemsData.Remove(ownItem);
         Assert.Equal(("Bring it home first", false), Look());
-        (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
+        (GameData.League.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
         Assert.Equal(("Take it out of the league first", false), Look());
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);

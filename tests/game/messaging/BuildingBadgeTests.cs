@@ -11,7 +11,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>Remembers which offers and items the player has already seen, so that they cause no more badges.</summary>
-    static OneTimeNotificationsData SeenNotifications => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+    static OneTimeNotificationsData SeenNotifications => GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
 
     [Fact]
     public void Each_building_badge_appears_only_under_its_own_condition()
@@ -38,7 +38,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckLaundryBadges()
     {
-        var slots = DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
+        var slots = GameData.Get<RuntimeCleaningScriptable>().Data.slots;
         var dirtyItem = FindInitialItem(static item => item.state == ItemState.DIRTY);
         CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent,
             CleaningHasItemButNotSlotNotificationComponent>(slots, dirtyItem);
@@ -46,7 +46,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckRepairShopBadges()
     {
-        var slots = DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
+        var slots = GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
         var brokenItem = FindInitialItem(static item => item.state == ItemState.BROKEN);
         CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent,
             RepairshopHasItemButNotSlotNotificationComponent>(slots, brokenItem);
@@ -54,7 +54,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckCollegeBadges()
     {
-        var slots = DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
+        var slots = GameData.Get<RuntimeCollegeScriptable>().Data.slots;
         var cleanItem = FindInitialItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent,
             CollegeHasItemButNotSlotNotificationComponent>(slots, cleanItem);
@@ -171,7 +171,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckScrapyardBadge()
     {
-        var scrapyard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
+        var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         var press = new DismantleItemSlot { item = FindCarFrame(), endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
         scrapyard.itemDismantle!.slots = [press];
         scrapyard.frameDismantle!.slots = [];
@@ -192,7 +192,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     void CheckPawnshopBadge()
     {
         const string BuyerId = "a buyer";
-        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
+        var pawnshop = GameData.Pawnshop.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = FindCarFrame(), offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
         SeenNotifications.pawnshopDeals.Clear();
         AssertBadgeShown<PawnshopHasOfferNotificationComponent>();
@@ -207,7 +207,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         const string OfferId = "a lamp";
 
         // the market is closed until it has new offers
-        var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        var market = GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         market.slots = [new() { offerId = OfferId }];
         market.nextResetAt = Now.AddHours(5);
         AssertBadgeHidden<FleaMarketNewOfferNotification>();
@@ -229,7 +229,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckGlobalMarketBadge()
     {
-        var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+        var market = GameData.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = FindCarFrame(), endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
 
@@ -247,7 +247,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     static void CheckDumpsterBadges()
     {
         // the first bin of the day is free
-        var dumpster = DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+        var dumpster = GameData.Get<RuntimeDumpsterScriptable>().Data;
         dumpster.rewards = [new()];
         dumpster.nextDailyReset = Now.AddHours(5);
         AssertBadgeShown<DumpsterIsAvailableNotification>();
@@ -288,7 +288,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     static void CheckHaulShopBadge()
     {
         // the player can pay for more space on a car
-        var ownedCars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
+        var ownedCars = GameData.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         Player.playerWallet.Coins = 1_000_000_000;
         ownedCars[0].slots = 0;
         SeenNotifications.haulCars.Clear();
@@ -304,7 +304,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         // a statue can be upgraded until its level is as high as the number of times that its collection was completed
         var square = FindSquareWithStatue();
         var statue = square.squareStatueSaveData!;
-        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
+        GameData.Collections.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
         statue.level = 1;
         AssertBadgeShown<SquareStatueHasUpgradeComponent>(square);
         statue.level = 2;
@@ -366,7 +366,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         StartInCity();
 
         // the laundry finishes an item
-        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
+        var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         var dirtyItem = StoredItems.Find(static item => item.state == ItemState.DIRTY)!;
         SetStoredItems();
         laundry.slots.ForEach(static slot => slot.item = null);
@@ -394,9 +394,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         setEndTime(Now.AddSeconds(5));
         badge.ForceUpdateNotification();
-        RunSteps(120); // 2 seconds
+        RunSeconds(2); // 2 seconds
         Assert.False(badge.notificationIsActive);
-        RunSteps(300); // 5 seconds
+        RunSeconds(5); // 5 seconds
         Assert.True(badge.notificationIsActive);
     }
 
@@ -425,7 +425,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == page);
-            RunSteps(60);
+            RunSeconds(1);
             ReturnToCity();
         }
 

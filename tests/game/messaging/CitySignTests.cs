@@ -16,7 +16,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         changesOnlyClientData = true;
         StartGame();
         WaitForCityAndClosePopups();
-        RunSteps(120);
+        RunSeconds(2);
         Assert.InRange(LargeBadgeCount, 1, 3);
         var laundryBadge = FindBadge(BuildingType.CLEANING);
         Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
@@ -25,10 +25,10 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             // after a visit, there must still be a badge, but no large one
             laundryBadge.EnterBuilding();
             RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
-            RunSteps(120);
+            RunSeconds(2);
             GoBack();
             RunUntil(static () => IsCityIdle);
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.True(laundryBadge.notificationIsActive);
             Assert.Equal(NotificationIndicatorType.NONE, laundryBadge.LargeBadgeType);
 
@@ -61,12 +61,12 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var otherSquare = squares[1];
 
         // only the other statue can be upgraded to level 2, because its collection was completed twice
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         collections.GetCollectionSaveByCollectionId(otherSquare.squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
         visitedSquare.squareStatueSaveData!.level = 2;
 
         visitedSquare.EnterDirectly();
-        RunSteps(120);
+        RunSeconds(2);
         for (var pages = 0; !IsCityIdle; pages++)
         {
             Assert.True(pages < 5, $"no way back from the page {Pages.currentPage}");
@@ -83,19 +83,19 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     public void Each_large_badge_stays_visible_and_tappable_when_the_camera_moves()
     {
         StartInCity();
-        RunSteps(180);
+        RunSeconds(3);
 
         // allows one more arrow than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
 
         // from far away to close by
-        var zoomRange = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        var zoomRange = GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var seenArrowCounts = new HashSet<int>();
         var seenGiftArrowStates = new HashSet<bool>();
         foreach (var zoom in (float[])[zoomRange.Y, 95, 60, zoomRange.X])
         {
             Send(new TriggerCameraFocusZoom(zoom));
-            RunSteps(240);
+            RunSeconds(4);
             CheckBadges($"at zoom {zoom}");
         }
 
@@ -105,7 +105,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             lots.MinBy(static lot => lot.Object.Position.Z)!, lots.MaxBy(static lot => lot.Object.Position.Z)!])
         {
             HelperCore.GoToTarget(lot.Object);
-            RunSteps(240);
+            RunSeconds(4);
             CheckBadges($"at the lot {lot.Object.Name}");
         }
 
@@ -139,7 +139,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     public void Building_badges_do_not_overlap_the_countdown_of_an_upgrade()
     {
         StartInCity();
-        RunSteps(120);
+        RunSeconds(2);
 
         // starts an upgrade at a building with a large badge
         var largeBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
@@ -155,7 +155,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
         StartUpgrade(college, GameTimeController.GetServerCurrentTime());
-        RunSteps(30);
+        RunSeconds(0.5f);
 
         // the college's badge must be exactly above the countdown
         var countdown = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
@@ -178,7 +178,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartMission(MissionType.OWN_DECORATION_X_AMOUNT_Y, "001_renthouse_v_1", goal: 2);
         var missionBadge = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
         Assert.True(missionBadge.centerNotification!.hasEntered);
-        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers,
+        Assert.Contains(GameData.Get<DatabaseLotsScriptable>().RecordContainers,
             lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == missionBadge.Object.Position);
 
         // the badge must disappear when the player has built both houses
@@ -227,7 +227,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         mission.progress = 0;
         mission.goal = goal;
         Send(new OnPlayerMissionChange(mission));
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -243,10 +243,10 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // no large badge must be left when the player returns from the gallery to the visited city
         galleryBadge.EnterBuilding();
         WaitForPage(GalleryPageNames.VisitedGallery);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(0, LargeBadgeCount);
     }
 
@@ -265,7 +265,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
                     building.endDateTime = null;
                 }
         });
-        RunSteps(60);
+        RunSeconds(1);
 
         // one sign must be larger than all others
         var signWidths = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
@@ -282,21 +282,21 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         changesOnlyClientData = true;
         StartGame();
         WaitForCityAndClosePopups();
-        RunSteps(120);
+        RunSeconds(2);
         var eventCount = 0;
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => eventCount++);
 
         // removes everything that causes large badges
         Player.playerInventory.itemsData.Clear();
-        DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
-        DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
-        DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
-        DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
-        DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+        GameData.Pawnshop.playerPawnshop!.pawnshopSlots = [];
+        GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+        GameData.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+        GameData.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+        GameData.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
         foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
             badge.ForceUpdateNotification();
 
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(0, LargeBadgeCount);
         Assert.Equal(1, eventCount);
     }

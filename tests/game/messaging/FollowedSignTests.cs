@@ -24,7 +24,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         StartInCity();
         RestartWithThreeItems();
         DisableNetworthPopups();
-        RunSteps(180);
+        RunSeconds(3);
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => clearedCount++);
 
         var visitedBuildings = new List<BuildingType>();
@@ -33,7 +33,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
             Assert.InRange(visitedBuildings.Count, 0, 12);
             visitedBuildings.Add(badge.uiBuildingView!.buildingView.GetBuildingType());
             FollowBadge(badge);
-            RunSteps(120);
+            RunSeconds(2);
         }
 
         // there must have been a badge for each of the three items
@@ -123,14 +123,14 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     void PlaceItemInCollection()
     {
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         var item = NotificationHelper.GetItemsPlaceableOnCollections()[0];
         menu.JumpTo(item.itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(item.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(menu.GetPinCollection(item.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => !StoredItems.Contains(item));
         RunSteps(200);
@@ -142,12 +142,12 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         while (menu.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } slotWithBuyer)
         {
             RunUntil(() => slotWithBuyer.characterGroup.hasEntered);
-            RunSteps(60);
+            RunSeconds(1);
             Press(slotWithBuyer.checkOfferButton);
-            RunSteps(90);
+            RunSeconds(1.5f);
             Press(menu.offerPopup.acceptOfferButton);
             RunUntil(() => !slotWithBuyer.pawnshopSlotData.HasItem);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -186,7 +186,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         SelectFirstItemForRepair(menu);
         ChooseSafeRepair(menu);
         RunUntil(static () => StoredItems.TrueForAll(static item => item.state != ItemState.BROKEN));
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     static WorkshopSlotController? FindMachine(IEnumerable<WorkshopSlotController> machines, WorkshopMachineState state) =>
@@ -203,7 +203,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         RunSteps(200);
         Press(findCollectButton().button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Collects the money for sold items, and offers items again that have found no buyer.</summary>
@@ -215,11 +215,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
             var hasExpired = deal.currentStatus == EXPIRED;
             RunUntil(() => menu.negotiationMenu.interactableCanvas.IsInteractable);
             Press(deal);
-            RunSteps(90);
+            RunSeconds(1.5f);
             if (hasExpired)
                 Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy).confirmButton);
             RunUntil(() => !HasEnded(deal));
-            RunSteps(90);
+            RunSeconds(1.5f);
         }
 
         static bool HasEnded(GlobalMarketPlayerNegotiationCellView deal) => deal.currentStatus is COLLECT or EXPIRED;
@@ -230,7 +230,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         var menu = WaitForWorkshop<DumpsterBuildingMenu>();
         RunUntil(() => menu.CanChooseBin);
         Press(menu.dumpsters[0]);
-        RunUntil(static () => DataContainers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
-        RunSteps(240);
+        RunUntil(static () => GameData.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
+        RunSeconds(4);
     }
 }

@@ -8,14 +8,14 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
 {
     const int PlayedMinutes = 10, MinuteOfServerRestart = 4;
 
-    static List<PawnshopOfferData> BuyerOffers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!
+    static List<PawnshopOfferData> BuyerOffers => [.. GameData.Pawnshop.playerPawnshop!.pawnshopSlots!
         .Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
 
     [Fact]
     public void Pawnshop_buyers_change_in_the_background_despite_a_server_restart()
     {
         StartInCity();
-        RunSteps(180);
+        RunSeconds(3);
         askedQuestions.Clear();
         var loadingScreenCount = 0;
         EventManager.Instance.AddListener<OnLoadingUI>(loading => loadingScreenCount += loading.showingLoadingScreens.Count);
@@ -62,8 +62,8 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
     void OpenAndCloseNoticeBoard()
     {
         Press(World.Scenes.FindObject("board")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }

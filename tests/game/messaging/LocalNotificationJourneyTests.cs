@@ -10,7 +10,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     /// <summary>Returns when a notification is due, in the server's time, or null if it isn't scheduled.</summary>
     static DateTime? GetDueTime(LocalNotificationType type, string id)
     {
-        var notification = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id);
+        var notification = GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id);
         if (notification is null)
             return null;
 
@@ -31,7 +31,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         AllowNotificationsAtAllTimes();
 
         // selects any building, because the game needs one for the following requests
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
         // notifications that don't depend on an action
         CheckSeasonAndFleaMarket();
@@ -62,7 +62,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     /// <summary>Switches off the rules by which the game drops notifications at night, and those that are too close to others.</summary>
     static void AllowNotificationsAtAllTimes()
     {
-        var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+        var rules = GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         rules.cooldownHours = 0;
         rules.notificationTimeStart = TimeOnly.MinValue;
         rules.notificationTimeEnd = TimeOnly.MaxValue;
@@ -75,7 +75,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         Assert.Equal(season.endDate, GetDueTime(START_SEASON_PASS, ""));
 
-        var fleaMarket = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        var fleaMarket = GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(fleaMarket.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, fleaMarket.playerBuildingId));
     }
 
@@ -110,7 +110,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void CheckLaundry()
     {
-        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
+        var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         var slot = FindFreeSlot(laundry.slots);
         var item = FindItem(static item => item.state == ItemState.DIRTY);
         WaitForTask(laundry.AddItem(slot.slotNumber, item.playerItemId));
@@ -120,10 +120,10 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void CheckRepairShop()
     {
-        var repairShop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        var repairShop = GameData.Get<RuntimeRepairShopScriptable>().Data;
         var slot = FindFreeSlot(repairShop.slots);
         var item = FindItem(static item => item.state == ItemState.BROKEN);
-        var freeRepair = DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0];
+        var freeRepair = GameData.Get<SettingsRepairShopScriptable>().Data.successRate[0];
         WaitForTask(repairShop.AddItem(slot.slotNumber, item.playerItemId, freeRepair));
         CheckScheduledAndCancelled(REPAIR_SHOP_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
             () => repairShop.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
@@ -131,7 +131,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void CheckCollege()
     {
-        var college = DataContainers.Get<RuntimeCollegeScriptable>().Data;
+        var college = GameData.Get<RuntimeCollegeScriptable>().Data;
         var slot = FindFreeSlot(college.slots);
         var item = FindItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         WaitForTask(college.AddItem(slot.slotNumber, item.playerItemId));
@@ -141,7 +141,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void CheckScrapyard()
     {
-        var scrapyard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
+        var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data;
         var scrapyardId = scrapyard.playerDismantle!.playerBuildingId;
         var slotNumber = FindFreeSlot(scrapyard.playerDismantle.itemDismantle!.slots).slotNumber;
         var item = FindItem(static item => item.state == ItemState.BROKEN);
@@ -155,7 +155,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     void CheckPawnshop()
     {
-        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
+        var pawnshop = GameData.Pawnshop;
         var pawnshopId = pawnshop.playerPawnshop!.playerBuildingId;
         var slotNumber = pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber;
         var item = FindItem(static item => item.state == ItemState.NORMAL);
@@ -168,7 +168,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     }
 
     static async Task ApplyPawnshopResponse<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
-        DataContainers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
+        GameData.Pawnshop.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
 
     void CheckConstruction()
     {
@@ -187,7 +187,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     {
         // takes two points of energy, as an auction does; the first returns in 40 seconds, the second after the usual time
         var wallet = Player.playerWallet;
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+        var economy = GameData.EconomySettings;
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
         wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -273,8 +273,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     void CleanItems(int[] minutesUntilFinished)
     {
         // selects any building, because the game needs one for the requests
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         foreach (var minutes in minutesUntilFinished)
         {
             var slot = FindFreeSlot(laundry.slots);
@@ -322,8 +322,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         StartInCity();
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
-        RunSteps(60);
+        RunUntilPopupOpens(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        RunSeconds(1);
 
         // after a yes, notifications must be on, and the player must hear how they sound
         var hasBellRung = false;
@@ -336,11 +336,11 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         // the popup closes by itself when the bell has rung; if the player closes it earlier, the next popup must stay open
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
-        RunSteps(60);
+        RunSeconds(1);
         Accept();
         Press(Key.Escape, stepsAfterwards: 10);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
 
         void Accept() => Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);

@@ -5,7 +5,7 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests when notifications appear, and which of them are dropped because others are due at nearly the same time.</summary>
 public sealed class LocalNotificationTests : WorldTest
 {
-    static LocalNotificationSettingsData NotificationRules => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+    static LocalNotificationSettingsData NotificationRules => GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
     /// <summary>The beginning of the next day.</summary>
     DateTime Tomorrow => LocalNotificationFactory.LocalNow.Date.AddDays(1);
@@ -36,7 +36,7 @@ public sealed class LocalNotificationTests : WorldTest
     }
 
     /// <summary>The notifications that are scheduled now, the earliest first.</summary>
-    static List<LocalNotificationSettings> ScheduledSettings => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
+    static List<LocalNotificationSettings> ScheduledSettings => GameData.Get<RuntimeLocalNotificationScriptable>().Data
         .GetAllLocalNotifications(addLastNotificationReceived: false).ConvertAll(static notification => notification.localNotificationSettings);
 
     /// <summary>The notifications that are scheduled now, in the same form as in <see cref="ScheduleNotification"/>.</summary>
@@ -95,7 +95,7 @@ public sealed class LocalNotificationTests : WorldTest
         if (wasGameKilled)
         {
             // empties the list of notifications, as if the game had ended before saving it, and schedules the notification again
-            DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
+            GameData.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
             notification.SendNotification();
         }
 
@@ -166,7 +166,7 @@ public sealed class LocalNotificationTests : WorldTest
         // two buildings are finished at nearly the same time, so only the first causes a notification
         var noon = Tomorrow.AddHours(12);
         foreach (var minute in (int[])[0, 7])
-            DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new()
+            GameData.PlayerCity.AddNewBuildingSaveData(new()
             {
                 playerBuildingId = $"{minute}",
                 cityBuildingStatus = BuildingStatus.BUILDING,
@@ -207,7 +207,7 @@ public sealed class LocalNotificationTests : WorldTest
     {
         StartNotifications();
         NotificationRules.cooldownHours = 0;
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
+        GameData.PlayerStatus.level = 5;
         var now = LocalNotificationFactory.LocalNow;
         var today = now.Date;
         AssertScheduledTimes(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
@@ -265,10 +265,10 @@ public sealed class LocalNotificationTests : WorldTest
         EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
         StartNotifications();
         NotificationRules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+        GameData.PlayerStatus.level = level;
         if (minutesSinceLastQuestion is { } minutes)
         {
-            DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
+            GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
 

@@ -32,7 +32,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
         request.AddBody("materialType", CurrencyType.GLASS);
         request.AddBody("amount", 2);
         Assert.True(WaitForTask(request.Request<GameResponseBase>()).isSuccess);
-        Assert.Equal(before - 2, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Assert.Equal(before - 2, GameData.Wallet.GetAmountMaterial(CurrencyType.GLASS));
     }
 
     [Fact]

@@ -16,8 +16,6 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
     }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     static void ApplyResponse(GameResponseBase response, GameUpdateSettings? settings = null) =>
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
 
@@ -36,11 +34,11 @@ public sealed class GameUpdateControllerTests : WorldTest
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { Coins = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
-        Assert.Equal(5, Player.playerWallet.Coins);
-        Assert.Equal(4, Player.playerStatus.level);
+        Assert.Equal(5, GameData.Wallet.Coins);
+        Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
-        Assert.Equal(5, Player.playerWallet.Coins);
+        Assert.Equal(5, GameData.Wallet.Coins);
     }
 
     [Fact]
@@ -51,7 +49,7 @@ public sealed class GameUpdateControllerTests : WorldTest
             records = new() { ["WatchedAds"] = new WatchedAdsRecord { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
         };
         ApplyResponse(GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sent))!, GameUpdateSettings.UpdateOnly());
-        Assert.Equal(2, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
+        Assert.Equal(2, GameData.AdsState.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
     [Fact]
@@ -60,10 +58,10 @@ public sealed class GameUpdateControllerTests : WorldTest
         var response = CreateCoinResponse(9);
         response.mysteryboxData.Add(new());
         ApplyResponse(response);
-        Assert.Equal(0, Player.playerWallet.Coins);
+        Assert.Equal(0, GameData.Wallet.Coins);
         closeBox!();
         StepWorld();
-        Assert.Equal(9, Player.playerWallet.Coins);
+        Assert.Equal(9, GameData.Wallet.Coins);
         Assert.Equal(["wallet", "released", "closed"], receivedEvents);
     }
 
@@ -73,20 +71,20 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(1, Player.playerWallet.Coins);
-        Assert.Equal(2, Player.playerStatus.level);
+        Assert.Equal(1, GameData.Wallet.Coins);
+        Assert.Equal(2, GameData.PlayerStatus.level);
 
         ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(4));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(4, Player.playerWallet.Coins);
+        Assert.Equal(4, GameData.Wallet.Coins);
 
         // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
-        Assert.Equal(4, Player.playerWallet.Coins);
+        Assert.Equal(4, GameData.Wallet.Coins);
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
-        Assert.Equal(9, Player.playerWallet.Coins);
+        Assert.Equal(9, GameData.Wallet.Coins);
     }
 
     [Theory]
@@ -97,7 +95,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
-        DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new()
+        GameData.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
             energyLimitsPerLevel = [new() { energy = 10 }],
             ticketLimits = 10,
@@ -105,10 +103,10 @@ public sealed class GameUpdateControllerTests : WorldTest
             secondsToWinTicket = 600,
         };
         GameTimeController.SetServerCurrentTime(ten);
-        Player.playerWallet.energy = 5;
-        Player.playerWallet.nextWinEnergy = ten;
-        Player.playerWallet.busTicket = 5;
-        Player.playerWallet.nextWinTicket = ten;
+        GameData.Wallet.energy = 5;
+        GameData.Wallet.nextWinEnergy = ten;
+        GameData.Wallet.busTicket = 5;
+        GameData.Wallet.nextWinTicket = ten;
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
         var next = ten.AddMinutes(minutes);
@@ -120,7 +118,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         StepWorld(3);
         Assert.Equal(expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [],
             changes.Select(static change => (change.rewardSubType, change.value)));
-        Assert.Equal(newAmount, Player.playerWallet.energy);
-        Assert.Equal(newAmount, Player.playerWallet.busTicket);
+        Assert.Equal(newAmount, GameData.Wallet.energy);
+        Assert.Equal(newAmount, GameData.Wallet.busTicket);
     }
 }

@@ -264,7 +264,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void No_request_is_sent_during_forced_maintenance()
     {
-        DataContainers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
+        GameData.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
         var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.Equal([new TriggerServerMaintenance()], FailureEvents);

@@ -14,23 +14,23 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, 2);
         StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
             (20, new() { piggyId = piggyBankId, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-        RunSteps(60);
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.IsTopPopup(PopupPiggyBank.PageName));
+        RunSeconds(1);
         GoBack();
-        RunSteps(60);
+        RunSeconds(1);
         if (piggyBankId == "small")
         {
             Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
             GoBack();
-            RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-            RunSteps(60);
+            RunUntilPopupOpens(PopupPiggyBank.PageName);
+            RunSeconds(1);
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
             Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
         }
 
         RunUntil(static () => IsCityIdle);
-        RunSteps(300);
+        RunSeconds(5);
         Assert.True(IsCityIdle);
         Assert.Equal(piggyBankId == "small", ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
@@ -41,16 +41,16 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     {
         PlayerPrefs.SetInt("piggy_seen_small", 0);
         StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
-        RunSteps(150);
+        RunSeconds(2.5f);
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         var state = ServerPlayer;
         state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        RunSteps(300);
+        RunSeconds(5);
         Assert.False(Pages.HasPopupOpen);
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
+        RunUntilPopupOpens(PopupPiggyBank.PageName);
     }
 
     [Fact]
@@ -76,17 +76,17 @@ public sealed class PiggyJourneyTests : AuctionGameTest
 
         // in the last minute, the button counts the seconds
         Clock.Advance(end - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
-        RunSteps(30);
+        RunSeconds(0.5f);
         var earlierTime = World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content;
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.NotEqual(earlierTime, World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content);
         Press(World.Scenes.Find<PiggyBankIcon>()!.pigImage);
-        RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(PopupPiggyBank.PageName);
+        RunSeconds(1);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
 
         // lets the piggy bank's week end while the payment window is open
-        RunSteps(60);
+        RunSeconds(1);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
@@ -94,7 +94,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityIdle);
         Assert.Equal(gems + 80, Player.playerWallet.Gems);
         Assert.True(Player.playerWallet.piggyBank.bought);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
     }
 }

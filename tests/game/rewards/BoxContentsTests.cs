@@ -11,11 +11,11 @@ public sealed class BoxContentsTests : CityGameTest
         // opens the popup for two mystery boxes; the second time, it must not show the contents of the first box any more
         foreach (var id in (string[])["silver_box", "gold_box"])
         {
-            var content = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
-            var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
+            var content = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
+            var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
             Send(new TriggerMysteryBoxInfo(id));
             RunUntil(static () => World.Current.Scenes.Find<MysteryBoxInfoView>() is not null);
-            RunSteps(60);
+            RunSeconds(1);
             var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
             Assert.Equal(pool.Select(static entry => entry.itemConfigId).Order(), cards.Select(static card => card.runtimeItemData!.itemConfigId).Order());
             Assert.Equal(cards.Select(static card => card.runtimeItemData!.Definition.rarity).OrderDescending(),

@@ -26,8 +26,6 @@ public sealed class BoxTests : UiTest
         StepWorld(5);
     }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     RewardsView CurrentRewardsView => World.Scenes.Find<RewardsView>(withInactive: true)!;
 
     static MysteryBoxData CreateBox(string id) => new()
@@ -60,24 +58,24 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
+        GameData.Catalog.FillRuntimeData([], [], GameData.Items);
         ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(600, 4, CreateBox("gold_box"));
 
         // adds an item to the album before its mystery box is opened; the item must still be shown as new
-        DataContainers.Get<RuntimeCatalogScriptable>().Data
-            .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
+        GameData.Catalog
+            .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], GameData.Items);
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
-            Assert.Equal(0, Player.playerWallet.Coins);
+            Assert.Equal(0, GameData.Wallet.Coins);
             TapRandomButtons();
         }
 
         TapRandomButtons();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
-        Assert.Equal(600, Player.playerWallet.Coins);
-        Assert.Equal(7, Player.playerWallet.Gems);
-        Assert.Equal(4, Player.playerStatus.level);
+        Assert.Equal(600, GameData.Wallet.Coins);
+        Assert.Equal(7, GameData.Wallet.Gems);
+        Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
@@ -100,7 +98,7 @@ public sealed class BoxTests : UiTest
             StepWorld(60);
         }
 
-        Assert.Equal(400, Player.playerWallet.Coins);
+        Assert.Equal(400, GameData.Wallet.Coins);
     }
 
     [Fact]
@@ -160,7 +158,7 @@ public sealed class BoxTests : UiTest
             }
 
             Assert.Equal(box, receivedEvents.Count(static entry => entry == "closed"));
-            Assert.Equal(100 * box, Player.playerWallet.Coins);
+            Assert.Equal(100 * box, GameData.Wallet.Coins);
         }
     }
 
@@ -181,6 +179,6 @@ public sealed class BoxTests : UiTest
         }
 
         Assert.Contains("closed", receivedEvents);
-        Assert.Equal(200, Player.playerWallet.Coins);
+        Assert.Equal(200, GameData.Wallet.Coins);
     }
 }

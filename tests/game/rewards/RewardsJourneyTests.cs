@@ -30,7 +30,7 @@ public sealed class RewardsJourneyTests : CityGameTest
         }, new()));
 
         // presses the back key until only the popup about the new level is open
-        for (var press = 0; press < 20 && Pages.GetCurrentPopup() != LevelUpController.IN_LEVEL_UP_PAGE; press++)
+        for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
 
         Assert.Equal(["finds", "finds", "closed"], receivedEvents);
@@ -53,7 +53,7 @@ public sealed class RewardsJourneyTests : CityGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         close!();
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
     }
 }

@@ -5,7 +5,7 @@ public sealed class RewardsTests : UiTest
     [Fact]
     public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
-        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+        var wallet = GameData.Wallet;
         wallet.Coins = 1000;
         wallet.Gems = 60;
         var coins = Screen.AddBalance(CurrencyType.SC, "sc", 160);
@@ -33,7 +33,7 @@ public sealed class RewardsTests : UiTest
     [Fact]
     public void Friendship_coin_text_mentions_new_styles_until_the_player_owns_them_all()
     {
-        var owned = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerSkins.unlocked;
+        var owned = GameData.Player.playerSkins.unlocked;
         owned.AddRange([new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_tree_house" }, new() { skinConfigId = "skin_lantern_town" }]);
         Screen.Add<RewardsController>();
         Assert.Equal("Friendship coin for new styles", EarnCoin());

@@ -23,7 +23,7 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
         CityPages.OpenPage(CollectionPageNames.CatalogPage);
         TryOnOpenPage(() => Find<CatalogGrid>().rightButton,
-            () => (DataContainers.Get<RuntimeCatalogScriptable>().Data.selectedCategory, Find<CatalogGrid>().pageIndex));
+            () => (GameData.Catalog.selectedCategory, Find<CatalogGrid>().pageIndex));
 
         void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {
@@ -36,15 +36,15 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
             RunSteps(400);
             var stateBefore = getState();
             Press(getButton());
-            RunSteps(120);
+            RunSeconds(2);
             var stateAfterPress = getState();
             Assert.NotEqual(stateBefore, stateAfterPress);
             ChangeLanguage();
-            RunSteps(120);
+            RunSeconds(2);
             Assert.Equal(stateAfterPress, getState());
             HelperCity.RunWithCityVisible(static () => { });
             RunUntil(static () => IsCityIdle);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class RoomTests : CityGameTest
     {
         Send(new TriggerChangePage(roomPage));
         RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
-        RunSteps(90);
+        RunSeconds(1.5f);
         return World.Scenes.Find<RoomMenu>()!;
     }
 
@@ -84,7 +84,7 @@ public sealed class RoomTests : CityGameTest
         Assert.True(World.Scenes.Find(GameSceneNames.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
         menu.Close();
         RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city page isn't open");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
@@ -94,7 +94,7 @@ public sealed class RoomTests : CityGameTest
     {
         StartInCity();
         var from = World.Ui.ScreenSizeInPixels / 2;
-        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
+        var input = GameData.InputState;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
         for (var distance = 9; distance < 90; distance += 9)
         {
@@ -106,7 +106,7 @@ public sealed class RoomTests : CityGameTest
         Send(new TriggerChangePage(roomPage));
         RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(input.moveCameraLockInputs);
     }
 
@@ -142,7 +142,7 @@ public sealed class RoomTests : CityGameTest
 
         void IsCityHeard()
         {
-            RunSteps(120);
+            RunSeconds(2);
             Assert.Equal(music, sounds.bgmSource.Clip);
             Assert.True(sounds.bgmSource.IsPlaying);
             Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == air);
@@ -152,7 +152,7 @@ public sealed class RoomTests : CityGameTest
         var menu = EnterRoom();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM }));
-        RunSteps(120);
+        RunSeconds(2);
         Assert.NotEqual(music, sounds.bgmSource.Clip);
 
         menu.Close();
@@ -165,7 +165,7 @@ public sealed class RoomTests : CityGameTest
     {
         StartInRoom();
         StringTables.Language = "de";
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == roomScene);
         World.Scenes.Find<RoomMenu>()!.Close();
         RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);

@@ -25,8 +25,8 @@ public sealed class NewSeasonTests : CityGameTest
         StartInCity();
         PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
         RestartWithPlayer(static state => state.playerStatus.level = 5);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.AnnouncementPopup);
-        RunSteps(120);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.AnnouncementPopup));
+        RunSeconds(2);
         Press(World.Scenes.FindObject("season_enter")!.Get<Button>()!);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         var room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
@@ -52,6 +52,6 @@ public sealed class NewSeasonTests : CityGameTest
         var bills = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
         Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
         Press(bills[0].goButton);
-        RunUntil(static () => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
+        RunUntil(static () => GameData.MapPins.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
     }
 }

@@ -30,12 +30,12 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, room.currentState);
         Assert.True(room.cordObject.IsActiveSelf);
         Press(room);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
-        RunSteps(60);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.PremiumPopup));
+        RunSeconds(1);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
         return room;
     }
@@ -69,8 +69,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         else
         {
             // waits for the popup about the purchase, which must open before the new rewards
-            RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
-            RunSteps(120);
+            RunUntilPopupOpens(StorePageNames.BuySuccess);
+            RunSeconds(2);
             Assert.True(room.cordObject.IsActiveSelf);
             GoBack();
         }

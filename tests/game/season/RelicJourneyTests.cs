@@ -24,7 +24,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         EnterAuction(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var item in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
+        foreach (var item in GameData.Haul.allItems
             .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))
             World.Scenes.Find<HaulController>()!.OnItemClicked(item);
         FinishAuction(static _ => true);
@@ -38,8 +38,8 @@ public sealed class RelicJourneyTests : AuctionGameTest
         OpenSeasonPage();
         Press(RelicViews[0].goButton);
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        var auction = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
-        RunSteps(60);
+        var auction = GameData.MapPins.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
+        RunSeconds(1);
         PlayAndLoadRelics(auction);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {

@@ -43,7 +43,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => Player.playerWallet.Gems == gems + first.reward!.value);
         AssertSameCurrenciesOnServer();
 
-        RunSteps(120);
+        RunSeconds(2);
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.Equal(waiting - 1, BadgeNumber);
@@ -60,8 +60,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         for (var attempt = 0; attempt < 5; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(room);
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
+        RunSeconds(1);
         GoBack();
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
     }
@@ -83,20 +83,20 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
         OpenSeasonPage();
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = GameData.MapPins;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var gems = Player.playerWallet.Gems;
         var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
         // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
-        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
+        ThankUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal("attic_2040", SeasonPass.id);
 
         // taps beside the popup, which must not close it
         World.Tap(new(World.Ui.ScreenSizeInPixels / 8, 0));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
 
         // visits the page of the new season; after that, no popup may introduce the season
@@ -111,25 +111,25 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
-        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
+        ThankUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.Gems >= gems + 12);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
-        RunSteps(60);
+        RunSeconds(1);
 
         // looks at the contents of the offered mystery box before the purchase, and returns to the offer
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
-        RunSteps(60);
+        RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
+        RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
-        RunSteps(60);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+        RunSeconds(1);
 
         // gives up the offer with the Escape key, which needs a confirmation
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceConfirmation);
-        RunSteps(60);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChanceConfirmation));
+        RunSeconds(1);
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityIdle && !IsBoxOpen ? quiet + 1 : 0) > 120);
@@ -137,7 +137,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
 
         // adds all relics of the old season to the album, which must not count for the new season
         foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
-            DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+            GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
         Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
         OpenSeasonPage();
@@ -173,9 +173,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         StartInCity();
         OpenSeasonPage();
         Press(SeasonPage.premiumButton.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.PremiumPopup));
         RunUntil(static () => SeasonPass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
     }
 
@@ -192,10 +192,10 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         void AssertSkinIsPromised(bool isPromised)
         {
             Send(new TriggerOpenPopup(Vantor.CurrentSeason.PremiumPopup));
-            RunSteps(60);
+            RunSeconds(1);
             Assert.Equal(isPromised, World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!.sidePremiumIcons[0].Object.IsActiveInHierarchy);
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -215,8 +215,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         }
 
         Player.mysteryboxData.Clear();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
-        RunSteps(60);
+        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
+        RunSeconds(1);
         Assert.Equal("wind_2040", SeasonPass.id);
         Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
         RunUntil(static () => IsCityIdle);
@@ -235,7 +235,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Send(new TriggerOpenPopup(Vantor.CurrentSeason.OldRewardsPopup));
         var popup = World.Scenes.FindObject("left behind")!;
         RunUntil(() => popup.Find("season_left_thanks")!.Get<Button>()!.CanBeTapped);
-        RunSteps(60);
+        RunSeconds(1);
         var panel = popup.Find("panel")!.Rect!.WorldBounds;
         Assert.All(popup.GetInBranch<RewardRow>()!.Object.Children,
             gift => Assert.Equal(gift.Rect!.WorldBounds, gift.Rect.WorldBounds.Intersect(panel)));

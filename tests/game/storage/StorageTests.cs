@@ -9,14 +9,14 @@ public sealed class StorageTests : UiTest
 
     public StorageTests()
     {
-        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory = inventory;
-        wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+        GameData.Player.playerInventory = inventory;
+        wallet = GameData.Wallet;
         wallet.materialsWallet = new()
         {
             materialsLimitCount = 100,
             materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }],
         };
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+        GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
@@ -75,7 +75,7 @@ public sealed class StorageTests : UiTest
         Assert.True(menu.lockedMessage.transition.hasEntered);
         StepWorld(60);
         Assert.False(menu.lockedMessage.transition.hasEntered);
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+        GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
@@ -87,7 +87,7 @@ public sealed class StorageTests : UiTest
     public void Storage_closed_on_the_materials_tab_opens_again_on_the_items_tab()
     {
         inventory.itemsData.Add(CreateItem("lamp"));
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+        GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);

@@ -25,19 +25,19 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
-        RunSteps(150);
+        RunSeconds(2.5f);
 
         // closes the popup of a manager, who may be asking for work
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
-        RunSteps(60);
+        RunSeconds(1);
         var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
         offer.Click();
-        RunSteps(90);
+        RunSeconds(1.5f);
         foreach (var position in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
         {
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
             RunSteps(5);
             offer.Click();
@@ -45,14 +45,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
             // a second finger hits the button just after it has appeared, while the pointer was elsewhere
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.One));
             RunSteps(5);
             var owned = (Player.playerWallet.Gems, Player.playerWallet.Coins);
             offer.Click();
             RunSteps(12);
             World.Tap(new(position, 0));
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.Equal(owned, (Player.playerWallet.Gems, Player.playerWallet.Coins));
         }
 
@@ -74,13 +74,13 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
         StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
-        RunSteps(90);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1.5f);
         var price = FindPrice();
         GoBack();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
         StoreOfferQueue.Current.AddOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
+        RunUntilPopupOpens(StorePageNames.Offer);
         for (var taps = 0; taps < 12; taps++)
         {
             World.Tap(new Vector3(price, 0));
@@ -93,12 +93,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         while (!IsCityIdle)
         {
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
-        RunSteps(90);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1.5f);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
 
@@ -116,8 +116,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
-        RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
-        RunSteps(90);
+        RunUntilPopupOpens(RemoveAdsOfferPopup.PageName);
+        RunSeconds(1.5f);
 
         // taps the price three times; the button that confirms the payment appears at the same position
         var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
@@ -128,7 +128,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         }
 
         Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         World.Tap(new(price, 0));
         RunUntil(() => Player.playerWallet.hasDisabledInterstitials);
     }
@@ -138,12 +138,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        var pack = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.products
+        var pack = GameData.StoreSettings.storeData.products
             .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
         IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
 
@@ -162,11 +162,11 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         });
         var lot = City.GetLotView(free)!;
         Ask();
-        RunSteps(60);
+        RunSeconds(1);
         var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.IsActiveInHierarchy)!.buyButton.Rect.WorldBounds.Centre;
         GoBack();
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
         RunSteps(5);
         Ask();
@@ -186,7 +186,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
-        RunSteps(60);
+        RunSeconds(1);
         var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
             .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
@@ -195,7 +195,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSteps(5);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
@@ -204,7 +204,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
         RunUntil(() => Find() is not null);
-        RunSteps(90);
+        RunSeconds(1.5f);
         return Find()!.buyButton.button.button;
 
         ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsProductShown && card.ProductData.gameProductId == productName);
@@ -225,7 +225,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(gems - 15, Player.playerWallet.Gems);
         Assert.Equal(gems - 15, ServerPlayer.playerWallet.Gems);
 
-        RunSteps(60);
+        RunSeconds(1);
         var store = World.Scenes.Find<StoreController>()!;
         store.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
@@ -236,7 +236,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             StepWorld(1);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(gems - 15, Player.playerWallet.Gems);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
         Assert.Null(World.Scenes.Find<PaymentWindow>());
@@ -252,7 +252,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var coins = Player.playerWallet.Coins;
         var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
         TapTwice(position, 20);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(Player.playerWallet.Coins > coins);
         Assert.Equal(CityPages.CityIncome, Pages.currentPage);
     }
@@ -268,14 +268,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         });
         CloseAutomaticPopups();
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(90);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1.5f);
 
         // taps near the right edge of the button, because the next button appears there
         var collect = World.Scenes.FindAll<ButtonUI>()
             .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
-        RunSteps(120);
+        RunSeconds(2);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
 
@@ -287,9 +287,9 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
         GoBack();
         Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
+        RunUntilPopupOpens(StorePageNames.Store);
         World.Tap(new(price, 0));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(gems, Player.playerWallet.Gems);
         World.Tap(new(price, 0));
         RunUntil(() => Player.playerWallet.Gems == gems - 15);
@@ -306,10 +306,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         else
             Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
-        RunSteps(120);
+        RunSeconds(2);
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
         TapTwice(buttonPosition, 22);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(IsCityIdle);
         World.Tap(new(buttonPosition, 0));
         RunUntil(static () => Pages.HasPopupOpen);
@@ -322,7 +322,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // taps the gifts button twice; the popup's close button appears at the same position
         var buttonPosition = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
         TapTwice(buttonPosition);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
         World.Tap(new(buttonPosition, 0));
         RunUntil(static () => IsCityIdle);
@@ -360,13 +360,13 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         if (name == "disc")
         {
             HelperCore.GoToTarget(City.LotsView.MinBy(static lot => lot.Object.Position.X)!.Object);
-            RunSteps(240);
+            RunSeconds(4);
             return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
 
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
-        RunSteps(60);
+        RunSeconds(1);
         return ad.Object.Find(name)!;
     }
 
@@ -377,7 +377,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         GoBack();
         var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var camera = World.Scenes.Find<CityCameraController>()!;
-        var view = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
+        var view = GameData.Get<RuntimeCameraStateScriptable>().Data;
         var position = camera.cameraTarget.Position;
         var zoom = view.GetCurrentZoom();
         World.Tap(new(stayButton, 0));
@@ -386,7 +386,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StepWorld(2);
         Assert.NotEqual(zoom, view.GetCurrentZoom());
         Drag(stayButton, new(-300, 0));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.InRange(Vector3.Distance(position, camera.cameraTarget.Position), 5, 50);
     }
 
@@ -396,12 +396,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCity();
         Press(OpenStoreAndFindPrice("box_silver", "boxes"));
         RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
-        RunSteps(60);
+        RunSeconds(1);
         var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         var collectCount = 0;
         EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
         TapTwice(position, 18);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(0, collectCount);
         World.Tap(new(position, 0));
         RunUntil(() => collectCount == 1);
@@ -412,7 +412,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         Ask();
-        RunSteps(60);
+        RunSeconds(1);
         var position = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
         GoBack();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
@@ -423,7 +423,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         void Ask()
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000)));
-            RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
+            RunUntilPopupOpens(StorePageNames.BuyMore);
         }
     }
 }

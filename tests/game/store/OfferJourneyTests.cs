@@ -21,7 +21,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
         }
 
         WaitForTask(buying);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Restarts the game and waits for the city.</summary>
@@ -29,7 +29,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     {
         World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        RunSteps(120);
+        RunSeconds(2);
     }
 
     [Theory]
@@ -38,7 +38,8 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 1)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 2)]
-    public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses)
+    public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentSettings.TestPaymentResult paymentResult,
+        int lostResponses)
     {
         StartGame();
         WaitForCityAndClosePopups();

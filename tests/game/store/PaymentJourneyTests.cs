@@ -52,7 +52,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertPackCount(0);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Twice;
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
-        RunSteps(120);
+        RunSeconds(2);
         AssertPackCount(1);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         var late = WaitForTask(BuyPack());
@@ -125,7 +125,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         StartWithStore();
         WaitForTask(BuyPack());
-        RunSteps(60);
+        RunSeconds(1);
         var coins = Player.playerWallet.Coins;
         QueueLostResponses("x.xx");
         Assert.False(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
@@ -142,7 +142,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         WaitForTask(BuyPack());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
+        RunUntilPopupOpens(StorePageNames.ExternalPurchases);
 
         // presses the back key during the animation, which must show the products instead of closing the popup
         RunSteps(20);
@@ -166,8 +166,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         var parcels = 0;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePageNames.ExternalPurchases ? 1 : 0);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
-        RunSteps(90);
+        RunUntilPopupOpens(StorePageNames.ExternalPurchases);
+        RunSeconds(1.5f);
         GoBack();
         Assert.Equal(1, parcels);
         Assert.True(IsCityIdle);
@@ -196,7 +196,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         WaitForTask(BuyPack());
         Assert.False(IAPController.Instance.CanAfford(PackId));
         for (var minutes = 0; minutes < 8; minutes++)
-            RunSteps(3600);
+            RunSeconds(60);
         Assert.True(IAPController.Instance.CanAfford(PackId));
     }
 

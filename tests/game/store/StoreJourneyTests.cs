@@ -14,7 +14,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
         RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(group => group.GroupData.groupId == "ResourcePackages"));
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     ProductCard FindCard(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
@@ -23,8 +23,8 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void ConfirmPurchase()
     {
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyQuestion);
+        RunSeconds(1);
         Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
     }
 
@@ -39,14 +39,14 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuySuccess);
+        RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
+        RunUntilPopupOpens(StorePageNames.Store);
         Assert.Equal(gems + 110, Wallet.Gems);
 
         Store.GoToStoreSession("SCGroup");
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // a price that the player can't pay stays grey while it is pressed
         var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
@@ -57,13 +57,13 @@ public sealed class StoreJourneyTests : CityGameTest
         PressBuyButton("sc_pack_1");
 
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
+        RunUntilPopupOpens(StorePageNames.BuyQuestion);
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
         Assert.Equal(gems + 110, ServerPlayer.playerWallet.Gems);
         ConfirmPurchase();
         RunUntil(() => Wallet.Coins == coins + 1500);
         Store.GoToStoreSession("boxes");
-        RunSteps(90);
+        RunSeconds(1.5f);
         PressBuyButton("box_silver");
         ConfirmPurchase();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
@@ -82,7 +82,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("boxes");
         Press(FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
-        RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
+        RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.storeWindow.IsActiveSelf);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
@@ -103,16 +103,16 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true });
 
         // Enter opens the box and takes the items out
-        for (; Player.playerInventory.itemsData.Count == itemCount; RunSteps(30))
+        for (; Player.playerInventory.itemsData.Count == itemCount; RunSeconds(0.5f))
             Press(Key.Enter);
         while (Player.isVisitingCity)
         {
-            RunSteps(60);
+            RunSeconds(1);
             GoBack();
         }
 
         RunUntil(static () => IsCityIdle);
-        var album = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var album = GameData.Catalog;
         Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
     }
 
@@ -130,11 +130,11 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Purchase_confirmation_stays_open_behind_an_error_about_another_purchase()
     {
         StartInCity();
-        PurchasePopups.AskForConfirmation(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
-        RunSteps(60);
+        PurchasePopups.AskForConfirmation(GameData.StoreSettings.storeData.GetProductByID("box_gold")!, static () => { });
+        RunSeconds(1);
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(StorePageNames.BuyQuestion, Pages.GetCurrentPopup());
     }
@@ -154,7 +154,7 @@ public sealed class StoreJourneyTests : CityGameTest
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
 
-        Assert.Equal(1, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
+        Assert.Equal(1, GameData.AdsState.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
     }
 
     [Fact]
@@ -179,25 +179,25 @@ public sealed class StoreJourneyTests : CityGameTest
 
         // opens the popup that sells missing energy; there, it has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         GoBack();
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.Coins + 1000), onReturnToSource: () => returns++));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         var coins = Wallet.Coins;
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
         Press(popup.hcButton);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(popup.iapButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuySuccess);
+        RunSeconds(1);
         GoBack();
-        RunUntil(() => Pages.GetCurrentPopup() == StorePageNames.BuyMore && popup.hcButton.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunUntil(() => Pages.IsTopPopup(StorePageNames.BuyMore) && popup.hcButton.Object.IsActiveInHierarchy);
+        RunSeconds(1);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
         Assert.Equal(coins + 1500, Wallet.Coins);
@@ -212,17 +212,17 @@ public sealed class StoreJourneyTests : CityGameTest
         var gems = Wallet.Gems;
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
         RunUntil(() => Wallet.Gems == gems + 50);
-        RunUntil(static () => Pages.GetCurrentPopup() != StorePageNames.BuyMore);
+        RunUntil(static () => !Pages.IsTopPopup(StorePageNames.BuyMore));
         Assert.Equal(1, returns);
     }
 
@@ -231,11 +231,11 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.Gems) = (4, 0));
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 6)));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Clock.Advance(TimeSpan.FromMinutes(6));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal("5 / 6", popup.balanceText.Content);
 
         // the player also lacks the gems for the energy, so the popup now sells gems
@@ -252,17 +252,17 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
-        RunSteps(90);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1.5f);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         PressBuyButton("starter_bundle");
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
         GoBack();
         Assert.Equal(StorePageNames.Offer, Pages.GetCurrentPopup());
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
@@ -275,11 +275,11 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
         StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1);
         var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
         var before = clock.Content;
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.NotEqual(before, clock.Content);
     }
 
@@ -290,7 +290,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
-            RunSteps(3600);
+            RunSeconds(60);
         Assert.Equal(1, StoreOfferQueue.Current.OfferCountThisSession);
         Assert.False(Pages.HasPopupOpen);
     }
@@ -301,8 +301,8 @@ public sealed class StoreJourneyTests : CityGameTest
         KeepPlayerBusy();
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1);
         Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
     }
 
@@ -313,11 +313,11 @@ public sealed class StoreJourneyTests : CityGameTest
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
         WaitForTask(buying);
-        RunSteps(60);
+        RunSeconds(1);
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
         var remainingSteps = 900;
-        RunUntil(() => Pages.GetCurrentPopup() == StorePageNames.Offer || remainingSteps-- == 0);
+        RunUntil(() => Pages.IsTopPopup(StorePageNames.Offer) || remainingSteps-- == 0);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
     }
 
@@ -350,7 +350,7 @@ public sealed class StoreJourneyTests : CityGameTest
         // reports new power-ups, whose counters must appear below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
-        RunSteps(60);
+        RunSeconds(1);
         var sign = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
         var counters = World.Scenes.Find<BalanceChangeToasts>()!;
         var first = counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;

@@ -12,8 +12,8 @@ public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle
         StartInCity();
         HelperCity.GoDirectlyTo(building, true, true);
         RunUntil(() => HelperCity.IsPlayerInside(building));
-        RunSteps(150);
+        RunSeconds(2.5f);
         Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
     }
 }

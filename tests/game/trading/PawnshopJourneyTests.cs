@@ -8,14 +8,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
-    static PawnShopSlotData[] PawnshopSlots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
     void EnterPawnshop()
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         // waits until the list of items has opened
-        RunSteps(150);
+        RunSeconds(2.5f);
     }
 
     void LeavePawnshop()
@@ -39,7 +39,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     void AcceptOffer(SlotPawnshop slot)
     {
         Press(slot.checkOfferButton);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var coins = Player.playerWallet.Coins;
         var value = slot.GetOfferData()!.value!.Value;
         Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(value)}", Shop.offerPopup.offerValueText.Content);
@@ -89,7 +89,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         // restarts the game, after which the items must still be on the counter
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
-        RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
+        RunUntil(static () => GameData.Pawnshop.playerPawnshop is not null);
         Assert.Equal("potted_cactus", PawnshopSlots[0].item!.itemConfigId);
     }
 
@@ -101,15 +101,15 @@ public sealed class PawnshopJourneyTests : CityGameTest
         EnterPawnshop();
         PutOnCounter("canvas_sneaker");
         RunUntil(static () => PawnshopSlots[0].offer is { HasBuyer: true });
-        RunSteps(60);
+        RunSeconds(1);
         LeavePawnshop();
-        RunSteps(60);
+        RunSeconds(1);
         var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
         var declined = PawnshopSlots[0].offer!.offerId;
         Assert.False(badge.notificationIsActive);
         RunUntil(() => PawnshopSlots[0].offer!.offerId != declined);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.LargeBadgeType);
     }
 }
@@ -117,22 +117,20 @@ public sealed class PawnshopJourneyTests : CityGameTest
 /// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimePawnshopData PawnshopState => DataContainers.Get<RuntimePawnshopScriptable>().Data;
-
     PawnshopBuildingMenu EnterPawnshop()
     {
         // keeps managers from asking for work during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        RunSteps(120);
+        RunSeconds(2);
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
 
     static string[] GetOwnedItemIds() =>
     [
         .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Concat(PawnshopState.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
+            .Concat(GameData.Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
             .Order(StringComparer.Ordinal),
     ];
 
@@ -143,13 +141,13 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var list = shop.inventory.uiItemList.optionalItemScrollView;
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
             && item.Definition.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
-        RunSteps(60);
+        RunSeconds(1);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
-        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
         var redirectButton = shop.scoutDialog.redirectButton.button;
@@ -201,12 +199,12 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
         }
 
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
@@ -214,16 +212,16 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StepWorld(2);
         WaitForTask(shop.OnUpdatePawnshop());
         World.Input.AddEvent(new(InputKind.PointerUp, sign));
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
 
         // spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
-        RunSteps(60);
+        RunSeconds(1);
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var popup = shop.offerPopup;
         var next = slot.GetOfferData()!;
         Assert.True(popup.transition.hasEntered);
@@ -234,17 +232,17 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var other = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
-        RunSteps(60);
+        RunSeconds(1);
 
         // lets another buyer arrive just before a tap on "accept", which must still sell the item
         other.offerTimer.callback!();
         StepWorld(3);
         World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -267,13 +265,13 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         var (shop, ownSlots) = RentSlot();
         Lay();
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(25));
 
         // schedules a notification for each slot, although the offers end at nearly the same time
-        DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
+        GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
         shop = EnterPawnshop();
         var rented = shop.GetSlots()[^1];
         var rentedSlotNumber = rented.slotNumber;
@@ -285,7 +283,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(ownSlots, shop.GetSlots().Count);
         Assert.Null(shop.GetEmptySlot());
 
-        bool HasNotification() => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data
+        bool HasNotification() => GameData.Get<RuntimeLocalNotificationScriptable>().Data
             .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{rentedSlotNumber}") is not null;
 
         // sends the request for putting an item into a free slot, as a tap on the item does
@@ -297,7 +295,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Item_placed_in_a_rented_slot_as_it_expires_is_not_lost()
     {
         var (shop, ownSlots) = RentSlot();
-        RunSteps(90);
+        RunSeconds(1.5f);
         GoBack();
         RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
@@ -321,12 +319,12 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var itemIds = GetOwnedItemIds();
         var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
-            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = PawnshopState.playerPawnshop })));
+            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop })));
         WaitForTask(shop.SetRequestPostAddItemPawnshop(3, foundItem));
         RunSteps(5);
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
-        Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+        Assert.False(GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
 
         // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
@@ -376,7 +374,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var shop = EnterPawnshop();
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
-        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
 
         // updates all slots while the question about the item is open
         var news = shop.OnUpdatePawnshop();
@@ -385,7 +383,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         WaitForTask(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         Assert.False(WaitForTask(drop));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
@@ -409,7 +407,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         World.Tap(position);
         StepWorld(2);
         Assert.Equal(1, taps);
-        RunSteps(60);
+        RunSeconds(1);
         World.Tap(position);
         StepWorld(2);
         Assert.Equal(2, taps);
@@ -425,7 +423,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         {
             var question = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.False(question.IsCompleted);
             leaveShop();
             Assert.False(WaitForTask(question));
@@ -456,7 +454,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         }
 
         Send(new TriggerClosePopup(closeAllPopups: true));
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(GetOwnedItemIds().Distinct().Count(), GetOwnedItemIds().Length);
         Assert.Empty(GetOwnedItemIds().Except(start));
         Assert.Equal(start.Length - sold, GetOwnedItemIds().Length);
@@ -482,9 +480,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         EnterPawnshop();
         var shop = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-        var before = PawnshopState.timeBenefit;
+        var before = GameData.Pawnshop.timeBenefit;
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
-        Assert.True(PawnshopState.timeBenefit < before);
+        Assert.True(GameData.Pawnshop.timeBenefit < before);
     }
 }

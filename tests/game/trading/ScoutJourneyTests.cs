@@ -5,7 +5,7 @@ namespace Tests.Game.Trading;
 
 public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
-    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
     ScoutTradePopup TradePopup => World.Scenes.Find<ScoutTradePopup>()!;
 
@@ -21,7 +21,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
     static bool IsUnneededByCollection(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
-        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
+        && !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
@@ -29,7 +29,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static state =>
         {
             state.playerScout.playerExchangeRequest = new();
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var spare = items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
@@ -39,12 +39,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells()
             .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Definition));
@@ -54,17 +54,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(cell);
 
         // confirms the sale, because selling the first item of a collection needs a confirmation
-        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
         RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
         RunSteps(40);
         Press(shop.scoutDialog.redirectButton);
 
-        RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP
+        RunUntil(() => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP)
             && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
         RunUntil(() => TradePopup.startTradeButton.button.CanBeTapped);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(TradePopup.startTradeButton);
         RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
@@ -76,10 +76,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => TradePopup.State == ScoutTradeState.FINISHED);
-        RunSteps(60);
+        RunSeconds(1);
         Press(TradePopup.openParcelButton);
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
-        RunSteps(60);
+        RunSeconds(1);
         var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
         RunUntil(() => !Scout.IsTrading);
@@ -94,13 +94,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var about = TradePopup.itemInfoView;
         Press(TradePopup.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(about.itemInfoTransition.hasEntered);
         Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(about.itemInfoTransition.hasEntered);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
     }
@@ -132,9 +132,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         void Start() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
 
         var state = ServerPlayer;
-        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var known = GameData.Catalog;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
-            (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
+            (GameData.Items.items.First(kind => kind.Data.itemType == ItemType.NORMAL
                 && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         Assert.True(WaitForTask(Scout.FinishExchange()));
@@ -145,7 +145,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_offers_a_search_if_an_auction_contains_no_needed_collection_item()
     {
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
+        var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -154,12 +154,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.IsActiveInHierarchy);
         HelperCity.GoToCityPage();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(search.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
-        PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
+        PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), static _ => false);
         Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
     }
 
@@ -179,8 +179,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_offers_to_exchange_only_items_that_the_player_does_not_need()
     {
         StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
+        var collections = GameData.Collections;
+        var items = GameData.Items.items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
             .Where(item => item.Definition.GetCollection() is { } itemCollection && itemCollection.IsEnable()
                 && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
                 && item.Definition.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
@@ -194,11 +194,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
         Send(new OnPlayerDataChanged());
-        RunSteps(600);
+        RunSeconds(10);
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // schedules the offer of a search, which must come before the offer of an exchange
-        var collectionToComplete = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
+        var collectionToComplete = GameData.CollectionSettings.collections.First(static collection =>
             new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         var search = new ScoutItemsCollection(collectionToComplete.collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
@@ -218,19 +218,19 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSteps(60);
+        RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var collectionId = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var collectionId = GameData.CollectionSettings.collections
             .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        RunSteps(90);
+        RunSeconds(1.5f);
         if (!Pages.HasPopupOpen)
             Press(menu.collectionSelectedMenu.scoutButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP);
-        RunSteps(60);
+        RunUntilPopupOpens(ScoutFactory.SCOUT_POPUP);
+        RunSeconds(1);
         var view = World.Scenes.Find<UIScout>()!;
         var gems = Player.playerWallet.Gems;
         Press(view.buyScoutButton);
@@ -240,25 +240,25 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
         Press(view.goToButton);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
-            .FindUnownedItemIds(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+        var missing = GameData.CollectionSettings.GetCollectionDataById(collectionId)!
+            .FindUnownedItemIds(GameData.Collections.GetCollectionSaveByCollectionId(collectionId),
                 Player.playerInventory);
-        RunSteps(60);
+        RunSeconds(1);
         Press(view.goToButton);
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
 
         // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
-        RunSteps(120);
+        RunSeconds(2);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
@@ -271,7 +271,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(player =>
         {
             prepare(player);
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
             for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
                 player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,
@@ -280,7 +280,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } suitcase && suitcase.State == state);
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     [Fact]
@@ -295,17 +295,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             TradePopup.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
             StepWorld(3);
             Press(cell);
-            RunSteps(90);
+            RunSeconds(1.5f);
             Assert.True(TradePopup.slotDropItem.IsOccupied());
         }
 
         PutIn();
         Press(TradePopup.slotDropItem.buttonRemoveItem!);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
         TradePopup.inventory.Open();
-        RunSteps(60);
+        RunSeconds(1);
         PutIn();
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Press(TradePopup.startTradeButton);
@@ -326,9 +326,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             }));
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(TradePopup.openParcelButton);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -336,15 +336,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         OpenParcel(gems: 0);
         Press(TradePopup.rewardPopup.retryButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
 
         // fills the storage while the player is in the store, as purchases there do
         Press(TradePopup.rewardPopup.retryButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
@@ -362,7 +362,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             gems -= retryButton.costsData![0].price;
             Press(retryButton);
             RunUntil(() => Proxy.NextFaults.Count == 0 && retryButton.buttonUI.button!.CanBeTapped);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         Assert.Equal(gems, ServerPlayer.playerWallet.Gems);
@@ -374,8 +374,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
         Press(TradePopup.openParcelButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(InventoryFullPopup.PageName);
+        RunSeconds(1);
         Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);
         RunUntil(static () => Pages.currentPage != CityPages.Main);
         Assert.False(Pages.HasPopupOpen);

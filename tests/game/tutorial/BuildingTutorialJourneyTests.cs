@@ -19,7 +19,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Flea_market_tutorial_suggests_an_item_only_at_a_fair_price()
     {
         StartInCity();
-        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items
+        var dearest = GameData.Items.items
             .Select(static kind => kind.Data)
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
             .MaxBy(static kind => kind.price)!;
@@ -27,7 +27,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         {
             state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
         });
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(VisibleGlove);
         var stall = World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView;
@@ -37,7 +37,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         while (!IsCityIdle)
             GoBack();
         WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.FleaMarket))!.OpenPage!());
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotNull(VisibleGlove);
     }
 
@@ -47,7 +47,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.Gallery,
             static state => state.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
     }
 
@@ -78,20 +78,20 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         if (tutorial is TutorialStageType.College)
         {
             WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
-            RunSteps(90);
+            RunSeconds(1.5f);
             Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
             Assert.True(Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
 
             // uses the free appraisal, after which the tutorial must not start again
             Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
             RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
-            RunSteps(60);
+            RunSeconds(1);
             Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
             return;
         }
 
         RunUntil(() => HasCompletedTutorial(tutorial));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
     }
 

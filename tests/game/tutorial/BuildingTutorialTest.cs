@@ -7,7 +7,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Base class for tests of the tutorials that start when a player enters a building for the first time.</summary>
 public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : AuctionGameTest(progress)
 {
-    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     protected static HandObjectEffect? VisibleGlove =>
         World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true } glove ? glove : null;
@@ -36,7 +36,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (VisibleGlove is not null || tutorial is TutorialStageType.FleaMarket),
             $"{tutorial} isn't shown");
         Assert.True(InteractionManager.Instance.InteractionEnabled);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
     }
 
     /// <summary>Does the last step of tutorials that don't show it to the player.</summary>
@@ -53,16 +53,16 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         if (Pages.HasPopupOpen)
         {
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
-        RunSteps(30);
+        RunSeconds(0.5f);
         foreach (var button in (string[])["away", "publish"])
         {
             Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
-            RunSteps(30);
+            RunSeconds(0.5f);
         }
     }
 
@@ -115,7 +115,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(gems, server.playerWallet.Gems);
         if (tutorial is TutorialStageType.GuessThePrice)
-            Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
+            Assert.Equal(1, GameData.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (tutorial is TutorialStageType.Building)
         {
             Assert.Equal(coins, server.playerWallet.Coins);

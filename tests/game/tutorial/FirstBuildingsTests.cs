@@ -28,7 +28,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
         card.OnClick();
         WaitForPage(CityPages.BuildingInfo);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => IsBalloonShown);
@@ -54,7 +54,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         // opens the panel of an auction on the map, where the tutorial must not start yet
         HelperCore.GoToGameplayPin("coast_1", null, skipsAnimation: true, enterPin: true);
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         RequestAuctionEntry("coast_1");
         RunUntil(static () => IsBalloonShown);

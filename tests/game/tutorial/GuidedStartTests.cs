@@ -8,7 +8,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the first tutorials, which guide a new player step by step. The test taps where the pointing hand shows.</summary>
 public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 {
-    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     static bool HasCompletedTutorial(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
@@ -104,7 +104,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             }
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
-                RunSteps(60);
+                RunSeconds(1);
                 // returns to the city if there has been nothing to tap for a long time
                 if (++idle % 20 == 0 && !IsCityIdle)
                     GoBack();
@@ -114,7 +114,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 var wants = Auction.currentUnitIndex == 0 && !HasCompletedTutorial(TutorialStageType.FirstAuction) || Auction.currentUnitIndex == 1;
                 var end = looks + 1;
                 PlayUntil(() => --end < looks || isDone(), _ => wants);
-                RunSteps(30);
+                RunSeconds(0.5f);
             }
         }
     }
@@ -135,13 +135,13 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         for (var pages = 0; pages < 4 && !IsCityIdle; pages++)
         {
             GoBack();
-            RunSteps(120);
+            RunSeconds(2);
         }
 
         RunUntil(static () => IsCityIdle);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
     }
 
@@ -154,7 +154,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         FollowGloveUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.ScaledSeconds - began, 0, 40);
         RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
-        RunSteps(120);
+        RunSeconds(2);
         Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
         Assert.InRange(World.Time.ScaledSeconds - began, 0, 120);
@@ -215,7 +215,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             return !GuidedTutorial.HasStagesLeft && IsCityIdle;
         });
         Proxy.NextFaults.Clear();
-        RunSteps(120);
+        RunSeconds(2);
         AssertNoTutorialRuns();
         Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
     }
@@ -274,7 +274,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         EnterCity(isFirstStart: true);
         FollowGloveUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
         PlayUntil(static () => IsBackInCity, static _ => true);
         AssertNoTutorialRuns();

@@ -36,7 +36,7 @@ public sealed class TipTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(type, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(90);
+        RunSeconds(1.5f);
         return World.Scenes.Find<T>()!;
     }
 
@@ -48,7 +48,7 @@ public sealed class TipTests : AuctionGameTest
             RepairBuilding(state, BuildingType.PAWNSHOP);
             SetStoredItems(state, "canvas_sneaker", "acoustic_guitar");
         });
-        RunSteps(480);
+        RunSeconds(8);
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
@@ -65,7 +65,7 @@ public sealed class TipTests : AuctionGameTest
         // gives the player enough gems for a bus ticket; the hand must not point at that price, because it would spend the gems
         Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(IdleTip.FindButtonForEnterKey());
         Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -121,7 +121,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Equal("canvas_sneaker", GloveTarget!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
 
         // taps the slot to which the hand points, which must put the item there, like a tap on the item itself
-        RunSteps(30);
+        RunSeconds(0.5f);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
         RunUntil(static () => GloveTarget is { Name: "leave" });
         Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
@@ -142,7 +142,7 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => GloveTarget is { Name: "leave" });
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(machine.ResultTapTarget, GloveTarget);
     }
 
@@ -171,7 +171,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close"));
         RunUntil(static () => IsCityIdle);
-        RunSteps(30);
+        RunSeconds(0.5f);
         AssertCityIsUsable();
     }
 
@@ -188,7 +188,7 @@ public sealed class TipTests : AuctionGameTest
         var press = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => press.machine.State == WorkshopMachineState.Working);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(press.hcCostButton.buttonUI.button);
         RunUntil(static () => GloveTarget is not null);
         Assert.StartsWith("collect ", GloveTarget!.Name, StringComparison.Ordinal);
@@ -217,27 +217,27 @@ public sealed class TipTests : AuctionGameTest
         StartInCity();
         Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
         WaitForPage(MapPageNames.Map);
-        RunSteps(480);
+        RunSeconds(8);
         Assert.Null(GloveTarget);
         WaitAndFollowGlove();
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Null(GloveTarget);
 
         // opens a popup above a button that the Enter key presses; the key must not press that button any more
         Assert.NotNull(IdleTip.FindButtonForEnterKey());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Null(IdleTip.FindButtonForEnterKey());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitAndFollowGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
 
         // waits for eleven seconds; the hand must not point at the bid button
-        RunSteps(660);
+        RunSeconds(11);
         Assert.NotEqual("bid", GloveTarget?.Name);
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+        var haul = GameData.Haul;
         for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
         {
             WaitAndFollowGlove();
@@ -263,7 +263,7 @@ public sealed class TipTests : AuctionGameTest
         WaitForPage(CollectionPageNames.MainPage);
 
         // remembers the position of the list, which must not change when the hand appears
-        RunSteps(60);
+        RunSeconds(1);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
         var scrollPosition = list.Position;
         RunUntil(static () => GloveTarget is not null);
@@ -272,7 +272,7 @@ public sealed class TipTests : AuctionGameTest
         for (var taps = 0; taps < 12 && !IsCityIdle; taps++)
         {
             WaitAndFollowGlove();
-            RunSteps(180);
+            RunSeconds(3);
         }
 
         Assert.Empty(Player.playerInventory.itemsData);
@@ -290,11 +290,11 @@ public sealed class TipTests : AuctionGameTest
         }.OpenBox();
         WaitAndFollowGlove();
         RunUntil(() => closed.IsCompleted);
-        Send(new OnNewItemsInInventory([DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));
+        Send(new OnNewItemsInInventory([GameData.Items.CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         WaitAndFollowGlove();
         RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
-        RunSteps(60);
+        RunSeconds(1);
         AssertCityIsUsable();
     }
 

@@ -6,7 +6,7 @@ public sealed class TutorialOrderTests : WorldTest
     readonly HashSet<TutorialStageType> completedActions = [];
     readonly List<TutorialStageType> startedTutorials = [];
 
-    static PlayerTutorialData TutorialRecord => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData TutorialRecord => GameData.Player.playerTutorials;
 
     TutorialStage CreateTutorial(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps) => new(type)
     {
@@ -16,7 +16,7 @@ public sealed class TutorialOrderTests : WorldTest
 
     TutorialController StartTutorials(TutorialStageType[][] order, params TutorialStage[] tutorials)
     {
-        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
+        GameData.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
             tutorials = [.. tutorials.Select(static tutorial => new TutorialEntryConfig

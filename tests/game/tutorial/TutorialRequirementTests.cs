@@ -30,7 +30,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     static void SpendAllCoins() => Player.playerWallet.Coins = 0;
 
-    static T GetContainer<T>() where T : BaseScriptableObject => DataContainers.Get<T>();
+    static T GetContainer<T>() where T : BaseScriptableObject => GameData.Get<T>();
 
     [Fact]
     public void Each_tutorial_requirement_notices_when_its_condition_changes()

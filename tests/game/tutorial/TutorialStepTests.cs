@@ -7,9 +7,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Runs a tutorial that contains every type of step and effect, and checks that it leaves nothing behind.</summary>
 public sealed class TutorialStepTests : AuctionGameTest
 {
-    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
-
-    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
+    static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     void TapThroughTutorial(TutorialStage tutorial)
     {
@@ -23,8 +21,8 @@ public sealed class TutorialStepTests : AuctionGameTest
 
     void AssertTutorialCleanedUp()
     {
-        Assert.False(InputState.lockInputs);
-        Assert.False(InputState.lockCameraInputs);
+        Assert.False(GameData.InputState.lockInputs);
+        Assert.False(GameData.InputState.lockCameraInputs);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
@@ -48,7 +46,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         Assert.True(tutorial.isCompleted);
         Assert.Equal([true, true], hiddenSpeakers);
         Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
-        RunSteps(60);
+        RunSeconds(1);
         AssertTutorialCleanedUp();
 
         // closes the question about rating the game, which has opened after the tutorial

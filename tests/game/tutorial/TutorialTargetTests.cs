@@ -18,7 +18,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
     {
         var navigation = PageRoute.OpenPageAndWaitUntilLoaded(page);
         RunUntil(() => navigation.IsCompleted);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -46,8 +46,8 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        RunSteps(60);
-        var tab = DataContainers.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
+        RunSeconds(1);
+        var tab = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
         Assert.Equal(tab, GetTargetObject(new SelectMenuTarget { tabId = tab }).Get<BuildingTabButton>()!.GetMenuId());
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -55,7 +55,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         OpenPage(BuildingPageRegistry.GetPageName(BuildingType.COLLEGE));
         var desks = World.Scenes.Find<CollegeController>()!;
         var item = Player.playerInventory.itemsData[0];
-        var busy = DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1];
+        var busy = GameData.Get<RuntimeCollegeScriptable>().Data.slots[1];
         (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
         desks.Refresh();
         foreach (var (target, number) in ((SlotTarget, int)[])
@@ -72,7 +72,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         RunUntil(static () => IsCityIdle);
 
         OpenPage(MapPageNames.Map);
-        var pins = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var pins = GameData.MapPins;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
         foreach (var (pin, id) in ((PinTarget, string)[])
         [

@@ -49,16 +49,16 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         if (menu.extraSlotsAvailable)
         {
             menu.SelectSlot(0);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         PressFrame(menu, frameItemId);
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
         CheckOwnedPartsAreUpdated(analysis);
         analysis.CloseAnalysis();
-        RunSteps(60);
+        RunSeconds(1);
 
         // the player can hire a manager now, because there is work, but the offer must not open between two taps
         Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
@@ -74,7 +74,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
         var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
-        RunSteps(30);
+        RunSeconds(0.5f);
         AddAllParts(menu, partsMenu);
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 
@@ -86,7 +86,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Press(partsMenu.hurryUpHCButton);
         var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         CheckRevealNeedsStorageSpace();
 
         // the vehicle must appear complete and in its own colours
@@ -95,13 +95,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal(vehicleItemId, menu.spawnedFrame!.bodyModel!.ModelName);
         Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
         Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the player must be able to collect the vehicle after the server has refused this once
         RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
         revealMenu.CollectNewItem().Forget();
         RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == vehicleCountBefore + 1);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // the slot must be usable again, which is tested in only one type of hall
@@ -113,7 +113,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     static void CheckOwnedPartsAreUpdated(AssembleFrameAnalysisMenu analysis)
     {
         var ownedCountText = GetFirstMissingPart().txtPrice.Content;
-        var newPart = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
+        var newPart = GameData.Items.CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
         StoredItems.Add(newPart);
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(ownedCountText, GetFirstMissingPart().txtPrice.Content);
@@ -185,13 +185,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         storage.itemsLimitCount = storage.itemsData.Count;
         WaitForRevealQuestion();
         Press(CurrentDialog!.acceptButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(InventoryFullPopup.PageName);
+        RunSeconds(1);
         Assert.Null(CurrentDialog);
 
         // the question must appear again when this popup has closed
         Send(new TriggerClosePopup(closeAllPopups: true));
-        RunSteps(60);
+        RunSeconds(1);
         Assert.NotNull(CurrentDialog);
         storage.itemsLimitCount = storageLimit;
     }
@@ -201,7 +201,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         var frame = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !revealMenu.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
 
         var partIds = menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray();
@@ -212,7 +212,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         WaitForTask(menu.StartFrameAssemble());
         WaitForTask(menu.HurryUpAssembling(isAd: false, adControlId: ""));
         menu.GoToFrameAssembleComplete();
-        RunSteps(60);
+        RunSeconds(1);
 
         revealMenu.DoReveal();
         RunUntil(() => revealMenu.revealPopup.hasEntered);
@@ -226,7 +226,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // the player owns two engines, of which the broken one is cheaper
         StartInCityWith(static state =>
         {
-            var items = DataContainers.Get<DatabaseItemsScriptable>();
+            var items = GameData.Items;
             var storage = state.playerInventory.itemsData;
             storage.RemoveAll(static item => item.itemConfigId == "radial_engine");
             storage.Add(items.CreateRuntimeItem("precious", "radial_engine", acquired: default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
@@ -237,7 +237,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
         menu.GoToFrameAssemble();
-        RunSteps(60);
+        RunSeconds(1);
 
         // only the other one must be left in the storage
         WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
@@ -253,13 +253,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var slots = menu.RuntimeAssembleData.slots!;
         slots[^1].frame = null;
         menu.SelectSlot(0);
-        RunSteps(60);
+        RunSeconds(1);
 
         // taps two slots; the next vehicle frame must be put into the slot that was tapped last
         foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
             Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);
-            RunSteps(30);
+            RunSeconds(0.5f);
             Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
         }
 
@@ -267,9 +267,9 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
         WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, frame));
         menu.GoToFrameAssemble();
-        RunSteps(60);
+        RunSeconds(1);
         WaitForTask(menu.SellFrame());
-        RunSteps(60);
+        RunSeconds(1);
         Assert.True(menu.hallRoom.IsOpen);
 
         // each slot must have its own sign, also after the return to the list of slots
@@ -303,7 +303,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
-        RunSteps(60);
+        RunSeconds(1);
         var slots = menu.RuntimeAssembleData.slots!;
         var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
 
@@ -312,7 +312,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         {
             vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
             menu.SelectSlot(slots.IndexOf(vehicleSlot));
-            RunSteps(120);
+            RunSeconds(2);
             openPopup();
             RunSteps(200);
             Assert.Null(CurrentDialog);
@@ -320,16 +320,16 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             // the question must appear when the popup has closed
             GoBack();
             WaitForRevealQuestion();
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         // a popup that opens after the question must hide it
         menu.OpenUpgradeView();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(CurrentDialog);
         GoBack();
         WaitForRevealQuestion();
-        RunSteps(60);
+        RunSeconds(1);
 
         // the player must be able to leave the slot while the vehicle still drives out
         Press(CurrentDialog!.acceptButton);
@@ -342,7 +342,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         WaitForRevealQuestion();
         Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Null(CurrentDialog);
 
         void OpenGoldenOffer() => Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
@@ -361,7 +361,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
         menu.SelectSlot(slots.IndexOf(vehicleSlot));
         WaitForRevealQuestion();
-        RunSteps(60);
+        RunSeconds(1);
 
         // the Enter key accepts the question, which opens a popup about the full storage
         Press(Key.Enter);
@@ -392,16 +392,16 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
         menu.GoToSelectFrames();
-        RunSteps(60);
+        RunSeconds(1);
         var levelBefore = FindCarHall().level;
 
         menu.OpenUpgradeView();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
-        RunSteps(90);
+        RunUntilPopupOpens(CityPages.UpgradePopup);
+        RunSeconds(1.5f);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition);
         FinishUpgradeForGems(upgradeView);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(levelBefore + 1, FindCarHall().level);
 
         static BuildingSaveData FindCarHall() => RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
@@ -449,7 +449,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         {
             menu.managerController.popUpManager.ClosePopUp();
             menu.SelectSlot(slotIndex);
-            RunSteps(90);
+            RunSeconds(1.5f);
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Press(machine.readyButton.button);
             var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
             RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
-            RunSteps(90);
+            RunSeconds(1.5f);
             Assert.Equal(newPrice, resultPage.priceValue.currentValue);
             Assert.Equal(item.price, menu.revealMenu.itemPrice);
 
@@ -29,11 +29,11 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             var storageLimit = storage.itemsLimitCount;
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(resultPage.collectButton.button);
-            RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
+            RunUntilPopupOpens(InventoryFullPopup.PageName);
             storage.itemsLimitCount = storageLimit;
-            RunSteps(60);
+            RunSeconds(1);
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
 
             // the collected item must have the result and the new price
             Press(resultPage.collectButton.button);
@@ -41,7 +41,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
             Assert.Equal(status, collectedItem.appraisalStatus);
             Assert.Equal(newPrice, collectedItem.price);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         LeaveWorkshop();
@@ -74,11 +74,11 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             RunSteps(22);
         }
 
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(gemsBefore, Player.playerWallet.Gems);
         Assert.True(resultPage.retryButton.Rect.WorldBounds.Contains(tapPosition));
     }
 
     /// <summary>Returns the result for the item in the first machine. The game knows it from the start, but shows it only at the end.</summary>
-    static AppraisalResultData GetAppraisalResult() => DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!;
+    static AppraisalResultData GetAppraisalResult() => GameData.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!;
 }

@@ -34,7 +34,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             }
 
             RunUntil(() => resultView.page.isPageEnabled);
-            RunSteps(150); // until the price has been counted up
+            RunSeconds(2.5f); // until the price has been counted up
             Assert.Equal(shownPrice, resultView.cleanItemPriceTextItem.currentValue);
             Assert.EndsWith(HelperConvertAndFormat.FormatNumber(shownPrice), resultView.itemCard.txtPrice!.Content);
 
@@ -98,7 +98,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             var itemPosition = GetItemCells(menu.inventory)[0].Rect.WorldBounds.Centre;
             var machinePosition = menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre;
             Drag(itemPosition, machinePosition - itemPosition, beforeRelease: cancelDrag);
-            RunSteps(150);
+            RunSeconds(2.5f);
             Assert.Equal(itemCount, StoredItems.Count);
             Assert.Equal(coins, Player.playerWallet.Coins);
         }
@@ -111,17 +111,17 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         while (menu.GetEmptySlot() is not null)
         {
             PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
-            RunSteps(90);
+            RunSeconds(1.5f);
         }
 
         menu.inventory.Open();
-        RunSteps(60);
+        RunSeconds(1);
         var cell = GetItemCells(menu.inventory)[0];
         var slotOffer = World.Scenes.Find<OfferAdSlot>()!;
 
         // a cancelled drag of an item must not open the offer
         Drag(cell.Rect.WorldBounds.Centre, new(0, 150), beforeRelease: World.Input.CancelTouchesAndKeys);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.False(slotOffer.groupTransition.hasEntered);
 
         // a tap on an item must open it
@@ -134,7 +134,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Press(slotOffer.adButton);
         WatchAd();
         RunUntil(() => menu.Machines.Count > machineCountBefore);
-        RunSteps(90);
+        RunSeconds(1.5f);
         var newMachineX = menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X;
         Assert.Equal(0.5f, newMachineX / World.Ui.ScreenSizeInPixels.X, tolerance: 0.05f);
     }
@@ -152,12 +152,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the coins aren't enough for a second item
         Press(itemCells[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(WorkshopMachineState.Free, menu.Machines[1].machine.State);
@@ -166,10 +166,10 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         FinishForGems(machine);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(InventoryFullPopup.PageName);
+        RunSeconds(1);
         GoBack();
         RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
@@ -186,13 +186,13 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         FinishForGems(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(150);
+        RunSeconds(2.5f);
 
         // the server refuses to return the item, because its backup is from the time before the cleaning
         restoreServerBackup();
         Press(menu.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        RunSteps(60);
+        RunUntilPopupOpens(GenericErrorPopup.PageName);
+        RunSeconds(1);
         GoBack();
 
         // the item must be back in the storage, and the player must be able to clean it again

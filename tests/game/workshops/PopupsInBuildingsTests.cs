@@ -12,17 +12,17 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     void OpenAndCloseNoticeBoard()
     {
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        RunSteps(90);
+        RunUntilPopupOpens(HubTasksController.PageName);
+        RunSeconds(1.5f);
         GoBack();
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     [Fact]
     public void Notice_board_does_not_change_the_market_page_below_it()
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
-        RunSteps(300);
+        RunSeconds(5);
         var subPageBefore = GetOpenSubPage();
         OpenAndCloseNoticeBoard();
         Assert.Equal(subPageBefore, GetOpenSubPage());
@@ -32,7 +32,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     public void Notice_board_does_not_hide_the_items_of_the_storage_below_it()
     {
         var menu = StartInWorkshop<StorageBuildingMenu>(BuildingType.DEPOSIT);
-        RunSteps(300);
+        RunSeconds(5);
         OpenAndCloseNoticeBoard();
         Assert.True(menu.itemTab.IsActiveInHierarchy);
         Assert.True(menu.uiItemCard.Object.IsActiveInHierarchy);
@@ -42,9 +42,9 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     public void Season_relic_link_opens_its_auction_from_inside_a_building()
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
-        RunSteps(300);
+        RunSeconds(5);
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
-        RunSteps(120);
+        RunSeconds(2);
         World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
 
@@ -61,17 +61,17 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
             PrepareForUpgrades(state);
 
             // completes all minor levels of level 1, so that the next upgrade leads to level 2
-            var storagePath = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
+            var storagePath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
             var storage = FindStorageBuilding(state);
             storage.level = 1;
             storage.minorLevel = storagePath.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel();
         });
         var menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        RunSteps(300);
+        RunSeconds(5);
 
         // upgrades the storage, which must also give the player experience
         menu.dismantleFrameMenu.itemTopHud.OpenStorageUpgrade();
-        RunSteps(90);
+        RunSeconds(1.5f);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var experienceBefore = Player.playerStatus.experience;
         Press(upgradeView.completeBtTransition);
@@ -79,13 +79,13 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.IsActiveInHierarchy: true });
         RunUntil(() => Player.playerStatus.experience > experienceBefore);
         Assert.Equal(2, FindStorageBuilding(Player).level);
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // the scrapyard must be open below the popup, and must still be the selected building
         GoBack();
-        RunSteps(90);
+        RunSeconds(1.5f);
         Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.DISMANTLE), Pages.currentPage);
         Assert.False(Pages.HasPopupOpen);
-        Assert.Equal(BuildingType.DISMANTLE, DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
+        Assert.Equal(BuildingType.DISMANTLE, GameData.SelectedBuilding.buildingSaveData?.buildingType);
     }
 }

@@ -25,14 +25,14 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
                 {
                     HelperCity.GoDirectlyTo(workshop, moveCamera: true, enterBuildingDirectly: true);
                     RunUntil(static () => !IsCityIdle);
-                    RunSteps(90);
+                    RunSeconds(1.5f);
                 }
 
                 PerformRandomAction();
                 RunSteps(PickRandom([1, 10, 30, 90]));
             }
 
-            RunSteps(600); // until all animations have ended
+            RunSeconds(10); // until all animations have ended
             ReturnToCity(extraSteps: 150);
         }
 

@@ -39,11 +39,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         // the player must get the repaired item back
         Press(machine.readyButton.button);
         RunUntil(() => menu.resultView.page.isPageEnabled);
-        RunSteps(60);
+        RunSeconds(1);
         Press(menu.resultView.collectItemButton.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         Assert.Equal(ItemState.NORMAL, StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
-        RunSteps(60);
+        RunSeconds(1);
         LeaveWorkshop();
     }
 
@@ -53,24 +53,24 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
 
         // puts an item that is still broken into the machine, with a repair that ended a second ago
-        var repairShop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        var repairShop = GameData.Get<RuntimeRepairShopScriptable>().Data;
         var slotNumber = menu.Machines[0].slotNumber;
         var slot = repairShop.GetSlotData(slotNumber)!;
         slot.item = StoredItems.Find(static item => item.state == ItemState.BROKEN);
         slot.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
         repairShop.SetSelectedSlot(slotNumber);
         menu.OpenResultView();
-        RunSteps(90);
+        RunSeconds(1.5f);
 
         // the question must appear again if the player has closed it without an answer
         for (var questions = 0; questions < 2; questions++)
         {
             Press(menu.resultView.removeItemButton.button);
-            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayPopupName);
-            RunSteps(60);
+            RunUntilPopupOpens(RepairPageResultController.ThrowAwayPopupName);
+            RunSeconds(1);
             Assert.True(menu.resultView.page.isPageEnabled);
             GoBack();
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         // if the storage is full, the game must say so, instead of selling the player gems for an item that has no room
@@ -78,14 +78,14 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
         Assert.True(slot.HasItem());
 
         // the popup's button must lead to the storage
-        RunSteps(60);
+        RunSeconds(1);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
@@ -105,11 +105,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 
         // a tap on an item must offer the missing tools
         Press(GetItemCells(menu.inventory)[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
-        RunSteps(60);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
-        RunSteps(60);
+        RunSeconds(1);
         var serverWallet = ServerPlayer.playerWallet;
         Assert.Equal(OwnedCurrencies.Gems, serverWallet.Gems);
         Assert.Equal(OwnedCurrencies.Tools, serverWallet.GetAmountMaterial(CurrencyType.TOOL));

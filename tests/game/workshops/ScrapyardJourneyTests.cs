@@ -21,7 +21,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         CheckFullMaterialStorage(press);
         TakeAllMaterials(press);
         RunUntil(() => press.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(materialsBefore + promisedMaterials, Player.playerWallet.GetAllMaterialsAmount());
 
         ShowTab(menu, DismantleTab.FRAME);
@@ -57,7 +57,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var materialLimit = materials.materialsLimitCount;
         materials.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.IsActiveSelf).collectBt.button);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         materials.materialsLimitCount = materialLimit;
         GoBack();
@@ -76,7 +76,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             // the most valuable vehicles are at the end
             var cell = GetItemCells(drawer).Last(cell => cell.runtimeItemData!.Definition.itemType == type);
             drawer.uiItemList.optionalItemScrollView.ScrollToCell(cell);
-            RunSteps(60);
+            RunSeconds(1);
             Press(cell);
             RunUntil(() => menu.confirmationPopup.IsOpen);
             RunSteps(40);
@@ -95,14 +95,14 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var itemCountBefore = StoredItems.Count;
         var frameCell = GetItemCells(crane.inventory)[0];
         crane.inventory.uiItemList.optionalItemScrollView.ScrollToCell(frameCell);
-        RunSteps(60);
+        RunSeconds(1);
         Press(frameCell);
         RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(itemCountBefore - 1, StoredItems.Count);
 
         // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
-        var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
+        var parts = GameData.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
         ShowTab(menu, DismantleTab.FRAME);
@@ -110,12 +110,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
 
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         while (crane.PartCells.FirstOrDefault(CanCollect) is { } partCell)
         {
             Press(partCell.collectBt.button);
             RunUntil(() => !CanCollect(partCell));
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         RunUntil(() => crane.slotContent.IsActiveInHierarchy);
@@ -127,7 +127,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void Dismantling_an_item_that_a_collection_needs_requires_a_confirmation()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         var displayedItem = items.CreateRuntimeItemById("acoustic_guitar");
         var missingItem = items.CreateRuntimeItemById("squeezebox");
 
@@ -147,7 +147,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         void TryToDismantle(RuntimeItemData item, string expectedQuestionKey, bool isGivenAway)
         {
             var confirmation = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
-            RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+            RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
             RunSteps(40);
             var question = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
             Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == question);
@@ -166,7 +166,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var rentSlot = menu.slotsComponent.rentSlot!;
         rentSlot.OnFullAdWatchedCallback(new(rentSlot.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => menu.Machines.Count > ownSlotCount);
-        RunSteps(90);
+        RunSeconds(1.5f);
         LeaveWorkshop();
 
         // just before the end of the 24 hours, the slot must still be there

@@ -10,7 +10,7 @@ public sealed class VehicleViewTests : WorldTest
     public void Camera_shows_each_newly_assembled_part_of_a_vehicle()
     {
         FeatureLoader.AddAllFeatures(World);
-        var frameSettings = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
+        var frameSettings = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
         var vehicle = VehicleFactory.BuildVehicle(new SceneObject("place"), frameSettings, frameSettings.newItemId);
         vehicle.SetAllPartsEnabled(false);
 

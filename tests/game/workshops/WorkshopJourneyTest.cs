@@ -25,7 +25,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     protected T WaitForWorkshop<T>() where T : BaseBuildingMenu
     {
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
-        RunSteps(90); // until the transition to the page has ended
+        RunSeconds(1.5f); // until the transition to the page has ended
         return World.Scenes.Find<T>()!;
     }
 
@@ -40,7 +40,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         if (!scrollView.IsCellInView(cell))
         {
             scrollView.ScrollToCell(cell);
-            RunSteps(60);
+            RunSeconds(1);
         }
 
         var item = cell.runtimeItemData!;
@@ -59,7 +59,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
 
     /// <summary>The popup with the question that appears before the player uses up an item that a collection needs. Null if it isn't open.</summary>
     protected static ImportantItemConfirmationView? ImportantItemPopup =>
-        Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
+        Pages.IsTopPopup(ImportantItemConfirmationView.PageName) ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
     /// <summary>Presses one of the two buttons of <see cref="ImportantItemPopup"/>.</summary>
     protected void AnswerImportantItemPopup(bool isGivenAway)
@@ -90,7 +90,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     protected void FinishForGems(WorkshopSlotController machine)
     {
         var gemsBefore = Player.playerWallet.Gems;
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         Assert.True(Player.playerWallet.Gems < gemsBefore);
@@ -104,7 +104,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         {
             Press(material.collectBt.button);
             RunUntil(() => !material.Object.IsActiveSelf);
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -121,10 +121,10 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     protected void FinishUpgradeForGems(MajorUpgradeBuildingView upgradeView)
     {
         RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(upgradeView.hurryUpBt);
         RunUntil(() => upgradeView.readyBtTransition.hasEntered);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(upgradeView.readyBtTransition);
     }
 
@@ -135,7 +135,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         RunUntil(static () => Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(GameData.InputState.lockInputs);
     }
 
     /// <summary>Goes back until the player can use the city, from any page or popup. Fails if the back key doesn't lead there.</summary>

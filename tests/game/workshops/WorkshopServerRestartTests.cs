@@ -51,7 +51,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
-        RunSteps(150);
+        RunSeconds(2.5f);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
         LeaveWhenCollected(machine);
     }
@@ -61,7 +61,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = repairShop.Machines[0];
         var item = SelectFirstItemForRepair(repairShop);
-        expectedTools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        expectedTools -= GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity);
         ChooseSafeRepair(repairShop);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RestartServer();
@@ -69,7 +69,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         Press(machine.readyButton.button);
         RunUntil(() => repairShop.resultView.page.isPageEnabled);
-        RunSteps(60);
+        RunSeconds(1);
         Press(repairShop.resultView.collectItemButton.button);
         LeaveWhenCollected(machine);
     }
@@ -82,10 +82,10 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         // the page depends on the result of the appraisal
         Press(machine.readyButton.button);
-        var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
+        var status = GameData.Get<RuntimeCollegeScriptable>().Data.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
         var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
         RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
-        RunSteps(90);
+        RunSeconds(1.5f);
         Press(resultPage.collectButton.button);
         LeaveWhenCollected(machine);
     }
@@ -110,7 +110,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     {
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
-        RunSteps(60);
+        RunSeconds(1);
         var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
         expectedItemIds.Remove(frame.playerItemId);
         WaitForTask(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
@@ -165,7 +165,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     void LeaveWhenCollected(WorkshopSlotController machine)
     {
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-        RunSteps(60);
+        RunSeconds(1);
         LeaveWorkshop();
     }
 }

@@ -58,10 +58,11 @@ public sealed class AuctionSettingsTests
     [InlineData(4, 3)]
     [InlineData(5, 5)]
     [InlineData(6, null)]
-    public void Auction_entry_cost_depends_on_the_number_of_earlier_entries(int entryCount, int? expectedStep) => Assert.Equal(expectedStep, new SettingsAuctionData
-    {
-        entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
-    }.GetCostForCurrentNumEntries(entryCount)?.numEntries);
+    public void Auction_entry_cost_depends_on_the_number_of_earlier_entries(int entryCount, int? expectedStep) =>
+        Assert.Equal(expectedStep, new SettingsAuctionData
+        {
+            entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
+        }.GetCostForCurrentNumEntries(entryCount)?.numEntries);
 
     [Fact]
     public void Discounted_energy_cost_of_an_auction_is_rounded_down()

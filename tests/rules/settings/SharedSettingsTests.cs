@@ -30,10 +30,12 @@ public sealed class SharedSettingsTests
     [InlineData(999, 10)]
     [InlineData(1000, 50)]
     [InlineData(200_000, 500)]
-    public void Bid_increment_depends_on_the_current_bid(int bid, int expectedIncrement) => Assert.Equal(expectedIncrement, new SettingsClassicAuctionGameplayData
-    {
-        bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 }, new() { maxValue = 100_000, increment = 500 }],
-    }.GetIncrementForValue(bid));
+    public void Bid_increment_depends_on_the_current_bid(int bid, int expectedIncrement) =>
+        Assert.Equal(expectedIncrement, new SettingsClassicAuctionGameplayData
+        {
+            bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 },
+                new() { maxValue = 100_000, increment = 500 }],
+        }.GetIncrementForValue(bid));
 
     [Theory]
     [InlineData(35, 13)]

@@ -11,7 +11,7 @@ public class InitializeCustomIDsController : InitializationSystem
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
 
-    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => GameData.Get<RuntimeUserPropertiesScriptable>().Data;
 
     double unfocusTime;
 

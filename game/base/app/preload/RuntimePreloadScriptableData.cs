@@ -28,7 +28,7 @@ public class RuntimePreloadScriptableData
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
         var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
-        return DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Find(building =>
+        return GameData.Player.playerCity.buildingsData.Find(building =>
             building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL && (path is null || building.buildingConfigId == path));
     }
 
@@ -47,7 +47,7 @@ public class RuntimePreloadScriptableData
 
     public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false)
     {
-        if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (ignoreIfVisiting && GameData.Player.isVisitingCity)
             return true;
 
         // a simple loop, because it allocates no memory and this method can run in every frame

@@ -9,7 +9,7 @@ public class SaveGameController : InitializationSystem
 
     static PlayerSession Ids => World.Current.GetSingleton<PlayerSession>();
 
-    readonly RuntimePlayerDataScriptable playerData = DataContainers.Get<RuntimePlayerDataScriptable>();
+    readonly RuntimePlayerDataScriptable playerData = GameData.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();
     readonly Listeners listeners = new();
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -143,7 +143,7 @@ public class SaveGameController : InitializationSystem
     /// </summary>
     void ResetAllExceptPreferences()
     {
-        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
+        var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
         var preferences = configs.Data;
         localSave.ReadJson("");
         configs.Data = preferences;

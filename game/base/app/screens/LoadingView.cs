@@ -16,9 +16,9 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         screen.Add<CanvasGroup>();
         var bar = screen.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
         bar.PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, BarBottomMargin));
-        bar.text = bar.Object.AddText("", Theme.TextOnGlass);
+        bar.text = bar.Object.AddEmptyText(Theme.TextOnGlass);
         bar.text.FillParent();
-        var name = screen.AddText("", Theme.TextOnPicture with { FontSize = 17 });
+        var name = screen.AddEmptyText(Theme.TextOnPicture with { FontSize = 17 });
         name.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
         var support = screen.Add<UserSupport>();
         var button = screen.AddActionButton(ButtonStyle.Secondary,

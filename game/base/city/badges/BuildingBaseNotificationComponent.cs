@@ -27,8 +27,6 @@ public abstract class BuildingBaseNotificationComponent : Component
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     protected static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public abstract bool CheckActiveNotification();

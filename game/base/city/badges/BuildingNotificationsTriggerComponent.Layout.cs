@@ -168,7 +168,7 @@ public partial class BuildingNotificationsTriggerComponent
         pill.RunOnTap(OpenBuilding);
         smallIcon = pill.AddEmptyPicture(18);
         smallIcon.PinAt(Anchor.Left, size: new(18), offset: new(7, 0));
-        smallNumber = pill.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
+        smallNumber = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         smallNumber.PinAt(Anchor.Right, size: new(24, 22), offset: new(-3, 0));
         smallBadge = pill.AddScaleAndFadeTransition();
     }

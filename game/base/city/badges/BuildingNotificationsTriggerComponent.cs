@@ -27,7 +27,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         isVisible && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
             ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
-    static Dictionary<(string, Type), int> SeenNumbers => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenBadgeCounts;
+    static Dictionary<(string, Type), int> SeenNumbers => GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenBadgeCounts;
 
     protected override void OnCreated()
     {
@@ -53,7 +53,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         {
             // all statue squares share one page, so this also checks that no other square is selected
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
-                && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
+                && (GameData.City.SelectedBuilding ?? building) == building;
             return;
         }
 
@@ -82,7 +82,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     static bool IsActive(BuildingBaseNotificationComponent check)
     {
-        if (check.isVisitNotification != DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (check.isVisitNotification != GameData.Player.isVisitingCity)
             return false;
 
         try
@@ -104,7 +104,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         foreach (var check in buildingBaseNotificationComponent)
             if (IsActive(check))
                 activeCheck ??= check;
-            else if (!DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+            else if (!GameData.Player.isVisitingCity)
                 SeenNumbers.Remove((BuildingId, check.GetType()));
         OnCheckActiveNotification?.Invoke(notificationIsActive);
         LargeBadgeSelector.Find(World)?.RequestUpdate();

@@ -74,7 +74,7 @@ public sealed class LargeBadgeSelector : Component
 
     protected override void OnLateStep()
     {
-        if (needsUpdate && CityPages.IsCityMainPage(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
+        if (needsUpdate && CityPages.IsCityMainPage(GameData.Pages.currentPage))
             UpdateBadges();
     }
 

@@ -46,7 +46,7 @@ public class BuildingModelComponent : Component
         fullScale = buildingModel.LocalScale;
         if (useColliderDefaultHeight && mainCollider is { } box && GetBuildingView() is { } view)
         {
-            var height = DataContainers.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
+            var height = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
             (box.Size, box.Centre) = (box.Size with { Y = height }, box.Centre with { Y = height / 2 });
         }
     }

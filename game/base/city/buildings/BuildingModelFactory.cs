@@ -24,7 +24,7 @@ public static class BuildingModelFactory
 
     public static void RegisterModels(Assets assets)
     {
-        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers)
+        foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
         {
             foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
                 RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1,

@@ -14,9 +14,7 @@ public partial class BuildingView
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
 
-    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static void EndCityFeedback() => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+    static void EndCityFeedback() => GameData.CityAnimation.SetDoingFeedback(false);
 
     /// <summary>Stores the building's new save data from the server, and the settings of its level.</summary>
     protected void ApplyServerData(BuildingSaveData record)
@@ -25,7 +23,7 @@ public partial class BuildingView
         StoreSaveData(record);
     }
 
-    bool IsUpgrading => UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
+    bool IsUpgrading => GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
 
     public void DoEndEditModelBuildingFeedback()
     {
@@ -79,7 +77,7 @@ public partial class BuildingView
 
     public static void ReturnToMainMenu()
     {
-        City.ClearSelection();
+        GameData.City.ClearSelection();
         Send(new TriggerChangePage(CityPages.Main));
     }
 
@@ -99,7 +97,7 @@ public partial class BuildingView
     public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
     {
         ApplyServerData(buildingData);
-        Player.currentCity.AddNewBuildingSaveData(buildingData);
+        GameData.PlayerCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
         ShowChangedBuilding(defaultTimeWaitEndFeedback);
         uIBuildingView?.ForceSetState();
@@ -113,7 +111,7 @@ public partial class BuildingView
         SetRewardOrigin();
         var record = response.buildingData!;
         ApplyServerData(record);
-        Player.currentCity.UpdateBuilding(record);
+        GameData.PlayerCity.UpdateBuilding(record);
         ShowChangedBuilding(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
@@ -122,7 +120,7 @@ public partial class BuildingView
     {
         SetRewardOrigin();
         ApplyServerData(record);
-        Player.currentCity.UpdateBuilding(record);
+        GameData.PlayerCity.UpdateBuilding(record);
         ShowChangedBuilding(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
         Send(new OnRepairBuilding(record, false, 0, 0));
@@ -130,7 +128,7 @@ public partial class BuildingView
 
     public virtual void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
-        Player.currentCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, Player.currentCity);
+        GameData.PlayerCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         uIBuildingView?.ShowUIView(true);
         SetUpgradingAssets(true);
     }
@@ -147,14 +145,14 @@ public partial class BuildingView
     {
         Send(new TriggerChangePage(""));
         // the upgrade is complete, so leaving the building's page must not complete it again
-        UpgradingBuilding.ResetForceUpgrade();
+        GameData.UpgradingBuilding.ResetForceUpgrade();
         ApplyServerData(record);
         CheckChangeState(_ =>
         {
             if (!Object.IsActiveInHierarchy)
             {
                 StopEditModelFeedback();
-                City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+                GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
                 EndCityFeedback();
                 ShowRewards();
                 return;
@@ -181,7 +179,7 @@ public partial class BuildingView
             return;
         }
 
-        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         EndCityFeedback();
         OpenEndUpgradePopup();
     }
@@ -195,7 +193,7 @@ public partial class BuildingView
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, static () =>
         {
             ReturnToCity();
-            DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+            GameData.SelectedBuilding.ResetSelectedSaveBuilding();
         });
     }
 

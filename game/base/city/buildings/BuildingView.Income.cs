@@ -32,10 +32,10 @@ public partial class BuildingView
         switch (currency)
         {
             case CurrencyType.SC:
-                Player.playerWallet.AddTemporarySC(amount);
+                GameData.Wallet.AddTemporarySC(amount);
                 return true;
             case CurrencyType.HC:
-                Player.playerWallet.AddTemporaryHC(amount);
+                GameData.Wallet.AddTemporaryHC(amount);
                 return true;
             default:
                 Log.Error($"Type {currency} not work to temporary collect");
@@ -51,13 +51,13 @@ public partial class BuildingView
         if (applyTemporary)
         {
             if (incomeInAdvance is var (currency, amount))
-                Player.playerWallet.MakeTemporaryAmountPermanent(currency, amount);
+                GameData.Wallet.MakeTemporaryAmountPermanent(currency, amount);
             incomeInAdvance = null;
             doingPreCollect = false;
         }
 
         ApplyServerData(collectedBuildingSave);
-        Player.currentCity.UpdateBuilding(collectedBuildingSave);
+        GameData.PlayerCity.UpdateBuilding(collectedBuildingSave);
         uIBuildingView?.ShowUIView(true);
     }
 

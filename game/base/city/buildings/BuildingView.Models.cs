@@ -115,7 +115,7 @@ public partial class BuildingView
                     break;
                 case BuildingStatus.BUILDING when HasSaveData():
                     modelComponent.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation,
-                        City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
+                        GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
                     break;
             }
 
@@ -234,7 +234,7 @@ public partial class BuildingView
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
-            || Player.currentCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
+            || GameData.PlayerCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
             return;
 
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);

@@ -6,25 +6,23 @@ public partial class BuildingView
     /// <summary>How many seconds the camera takes to move to the building when the player enters it directly, without opening its menu.</summary>
     const float EnterSeconds = 0.5f;
 
-    static SelectedSaveBuildingData SelectedSaveBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
-
     /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
 
     public virtual void OnTapBuilding()
     {
         // ignore further taps until the server has confirmed the collected income, except for a tap that should enter the building
-        if (doingPreCollect && !City.enterBuildingDirectly)
+        if (doingPreCollect && !GameData.City.enterBuildingDirectly)
             return;
 
-        if (Player.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
         {
             DoVisitAction();
             return;
         }
 
-        City.SetSelectedBuilding(this, true);
-        SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        GameData.City.SetSelectedBuilding(this, true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
@@ -40,7 +38,7 @@ public partial class BuildingView
                 DoMaintenanceAction();
                 break;
             default:
-                City.ResetSelectedBuilding(this, editCityStatus: true);
+                GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
                 break;
         }
 
@@ -50,18 +48,18 @@ public partial class BuildingView
     /// <summary>Lets the player enter the building without opening its menu or collecting its income.</summary>
     public virtual void EnterDirectly()
     {
-        if (Player.isVisitingCity)
+        if (GameData.Player.isVisitingCity)
         {
             DoVisitAction();
             return;
         }
 
-        City.SetSelectedBuilding(this, true);
-        SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        GameData.City.SetSelectedBuilding(this, true);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
         StartEntering();
     }
 
-    void StartEntering() => HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, EnterSeconds);
+    void StartEntering() => HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, EnterSeconds);
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
@@ -83,7 +81,7 @@ public partial class BuildingView
         var isTapped = CityPages.IsCityMainPageOpen;
         FocusCityCamera(() =>
         {
-            var isSelected = !IsDestroyed && City.SelectedBuilding == this;
+            var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
             if (isSelected && (!isTapped || CityPages.IsCityMainPageOpen))
             {
                 CityPages.OpenPage(page);
@@ -91,7 +89,7 @@ public partial class BuildingView
             }
 
             if (isSelected)
-                City.ResetSelectedBuilding(this, editCityStatus: true);
+                GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
         }, zoomEffect: true);
     }
@@ -99,7 +97,7 @@ public partial class BuildingView
     protected virtual void DoNormalAction()
     {
         // a tap collects the income first, unless the player should enter the building directly
-        if (CanCollect() && !City.enterBuildingDirectly)
+        if (CanCollect() && !GameData.City.enterBuildingDirectly)
             DoCollect();
         else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
             OpenRadialMenu();
@@ -109,8 +107,8 @@ public partial class BuildingView
 
     void CompleteUpgrade()
     {
-        UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
-        SelectedSaveBuilding.ResetSelectedSaveBuilding();
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        GameData.SelectedBuilding.ResetSelectedSaveBuilding();
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
     }
 
@@ -119,15 +117,15 @@ public partial class BuildingView
     /// </summary>
     void OpenRadialMenu()
     {
-        var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
-        City.ResetEnterBuildingDirectly();
+        var entersDirectly = GameData.City.enterBuildingDirectly || HelperCore.HasTutorial();
+        GameData.City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
             CityPages.OpenPage(CityPages.BuildingRadialMenu);
         else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
             StartEntering();
         else
         {
-            City.ResetSelectedBuilding(this, editCityStatus: true);
+            GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
             HelperCity.GoToCityPage();
         }
     }

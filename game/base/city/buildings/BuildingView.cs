@@ -19,11 +19,7 @@ public partial class BuildingView : Component
 
     protected BuildingData? BuildingData => settingsBuilding?.Data;
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    protected static DatabaseBuildingsScriptable Database => DataContainers.Get<DatabaseBuildingsScriptable>();
+    protected static DatabaseBuildingsScriptable Database => GameData.Get<DatabaseBuildingsScriptable>();
 
     protected override void OnEnabled()
     {
@@ -51,7 +47,7 @@ public partial class BuildingView : Component
     {
         loadingAsset = true;
         SetSaveBuilding(playerBuildingId);
-        SetBuildingPosition(City.GetLotView(GetLotId()));
+        SetBuildingPosition(GameData.City.GetLotView(GetLotId()));
         uIBuildingView?.ShowUIView(true);
         AddBuildingToReferences();
         LoadModelBuilding(callbackEndLoadModel).Forget();
@@ -66,7 +62,7 @@ public partial class BuildingView : Component
             SetSettingsBuilding(buildingConfigId);
         else
             SetSaveByArchivedBuilding(playerBuildingId);
-        SetBuildingPosition(City.SelectedLot);
+        SetBuildingPosition(GameData.City.SelectedLot);
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
 
@@ -79,13 +75,13 @@ public partial class BuildingView : Component
 
     public virtual void SetSaveBuilding(string playerBuildingId)
     {
-        StoreSaveData(Player.currentCity.GetBuildingSaveData(playerBuildingId));
+        StoreSaveData(GameData.PlayerCity.GetBuildingSaveData(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
     public virtual void SetSaveByArchivedBuilding(string playerBuildingId)
     {
-        StoreSaveData(Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
+        StoreSaveData(GameData.PlayerCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
@@ -107,7 +103,7 @@ public partial class BuildingView : Component
     /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>
     protected void StoreSaveData(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
 
-    protected virtual void AddBuildingToReferences() => City.AddNewBuildingView(this);
+    protected virtual void AddBuildingToReferences() => GameData.City.AddNewBuildingView(this);
 
     public void SetBuildingPosition(LotView? lotView)
     {
@@ -121,9 +117,9 @@ public partial class BuildingView : Component
     public virtual void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
-            Player.currentCity.RemoveBuildingSaveData(id);
-        City.RemoveBuildingView(this);
-        City.GetLotView(GetLotId())?.UpdateUnlockedPin();
+            GameData.PlayerCity.RemoveBuildingSaveData(id);
+        GameData.City.RemoveBuildingView(this);
+        GameData.City.GetLotView(GetLotId())?.UpdateUnlockedPin();
         Object.Destroy();
     }
 
@@ -182,7 +178,7 @@ public partial class BuildingView : Component
     public bool HasCollect() => BuildingData?.HasCollect() ?? false;
 
     /// <summary>Returns whether the player meets the requirements for this level of the building.</summary>
-    public virtual bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements(), Player.currentCity);
+    public virtual bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity);
 
     // --- save data
 

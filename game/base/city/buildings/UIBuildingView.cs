@@ -28,9 +28,7 @@ public partial class UIBuildingView : Component
     /// <summary>Whether the building needs the player's attention.</summary>
     public bool hasNotification { get; private set; }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static bool IsVisiting => Player.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
 
@@ -197,7 +195,7 @@ public partial class UIBuildingView : Component
     protected virtual void SetStartBuildStatus()
     {
         var hasEnded = buildingView.CheckEndDateTime();
-        var canPay = Player.playerWallet.CheckCosts(buildingView.GetFinalCosts());
+        var canPay = GameData.Wallet.CheckCosts(buildingView.GetFinalCosts());
         ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, showsWarning: !canPay);
         if (hasEnded)
             ShowPin(canPay ? PinType.Finished : PinType.MissingMaterials);
@@ -216,7 +214,7 @@ public partial class UIBuildingView : Component
     {
         var isMet = buildingView.CheckRequirements();
         var costs = buildingView.GetInitialCosts();
-        var canRepair = isMet && Player.playerWallet.CheckCosts(costs);
+        var canRepair = isMet && GameData.Wallet.CheckCosts(costs);
         ShowPin(!isMet ? PinType.Locked : !canRepair ? PinType.RepairTooExpensive : isNextRepair ? PinType.RepairNow : PinType.RepairLater);
         LargeBadgeSelector.Find(World)?.SetRepairPrice(this, canRepair ? costs.Sum(static cost => cost.price) : null);
         SetHasNotication(isMet);

@@ -10,7 +10,7 @@ public class UILabelView : Component
 
     protected override void OnStep()
     {
-        var status = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.CityBuildingStatus;
+        var status = GameData.City.CityBuildingStatus;
         if (status == lastBuildingStatus)
             return;
 

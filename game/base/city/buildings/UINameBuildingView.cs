@@ -36,7 +36,7 @@ public class UINameBuildingView : Component
 
     protected override void OnStep()
     {
-        var isAsked = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
+        var isAsked = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
         if (isAsked == isShown)
             return;
 
@@ -58,12 +58,10 @@ public class UINameBuildingView : Component
         nameTransition = label.AddScaleAndFadeTransition();
     }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    bool IsVisitedPlayersHouse => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
+    bool IsVisitedPlayersHouse => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && GameData.Player.isVisitingCity;
 
     /// <summary>The text of the sign. The house of a visited player shows that player's name.</summary>
-    string SignText => IsVisitedPlayersHouse ? Player.cityVisit.username : buildingView.GetNameWithLevel();
+    string SignText => IsVisitedPlayersHouse ? GameData.Player.cityVisit.username : buildingView.GetNameWithLevel();
 
     /// <summary>Updates the text, for example after an upgrade.</summary>
     public void ResetName() => nameBuilding?.Content = SignText;

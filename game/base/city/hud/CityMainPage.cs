@@ -26,7 +26,7 @@ public static class CityMainPage
     /// <summary>Switches from the map's camera to the city's one. Needed if the player opens the city's page from the map.</summary>
     static void ReturnFromMap()
     {
-        if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
+        if (GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
             HelperCore.ChangeCamera(MyCameraType.CITY);
     }
 

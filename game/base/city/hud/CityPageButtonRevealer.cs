@@ -19,8 +19,6 @@ sealed class CityPageButtonRevealer : Component
     double lastRevealTime = double.NegativeInfinity;
     float visibleSeconds;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     // during the first StartSeconds, all available buttons appear together. This time starts again when the player skips the first tutorials
     protected override void OnCreated() => listeners.Add<OnGuidedTutorialAborted>(_ => visibleSeconds = 0);
 
@@ -39,11 +37,11 @@ sealed class CityPageButtonRevealer : Component
 
     protected override void OnStep()
     {
-        if (hiddenButtons.Count == 0 || Pages.currentPage != CityPages.Main)
+        if (hiddenButtons.Count == 0 || GameData.Pages.currentPage != CityPages.Main)
             return;
 
         var isStart = visibleSeconds < StartSeconds;
-        if (isStart && !Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
+        if (isStart && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             visibleSeconds += World.Time.DeltaSeconds;
         if (!HelperCore.IsFrameToUpdate())
             return;
@@ -75,7 +73,7 @@ sealed class CityPageButtonRevealer : Component
         ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
         : hidden.IsUnlocked?.Invoke(hidden.Button) != false;
 
-    bool CanReveal => World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !Pages.HasPopupOpen && !HelperCore.HasTutorial();
+    bool CanReveal => World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !GameData.Pages.HasPopupOpen && !HelperCore.HasTutorial();
 
     static void AnimateButton(SceneObject button)
     {

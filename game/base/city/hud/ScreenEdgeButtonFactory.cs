@@ -32,7 +32,7 @@ public static class ScreenEdgeButtonFactory
         button.Object.Rect!.SizeDelta = new(SmallButtonSize);
         var clock = button.Object.AddChild("time").PinAt(Anchor.TopRight, size: new(34, 20), offset: new(5, 7));
         clock.AddBackground(Theme.Pill);
-        var timeLeft = clock.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
+        var timeLeft = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
         timeLeft.FillParent(2);
         clock.SetActive(false);
         return (button, picture, timeLeft);

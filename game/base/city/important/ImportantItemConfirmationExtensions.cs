@@ -16,7 +16,7 @@ public static class ImportantItemConfirmationExtensions
                 return true;
 
             // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
-            DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
+            GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (confirmedFeatures.Contains(featureTakingItem))
                 return true;

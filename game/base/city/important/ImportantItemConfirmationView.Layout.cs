@@ -13,7 +13,7 @@ partial class ImportantItemConfirmationView
             panel.AddRow(row =>
             {
                 row.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
-                view.question = row.AddText("", Theme.Body);
+                view.question = row.AddEmptyText(Theme.Body);
                 view.question.Object.SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildrenVertically();
             panel.AddRow(row =>

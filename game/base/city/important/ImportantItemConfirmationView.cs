@@ -13,7 +13,7 @@ public partial class ImportantItemConfirmationView : Component
         hasDecision = false;
         // choose the text: the collection needs the item now, or only later, when the player completes the collection again
         var isMissing = World.GetSingleton<ItemToGiveAway>().Item is not { } item
-            || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+            || GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localize(new(TextTables.Rewards, isMissing ? "important_text" : "important_later"));
     }
 

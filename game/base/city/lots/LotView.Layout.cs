@@ -123,7 +123,7 @@ public partial class LotView
         var pill = label.AddChild("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
         pill.RunOnTap(OnTapLot);
-        var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
+        var lockedText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
         lockedText.CatchesTouches = false;
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
         lockedText.FillParent(6);

@@ -15,13 +15,7 @@ public partial class LotView : Component, IHasTouchableParts
 
     public IEnumerable<SceneObject> TouchableParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    static bool IsVisiting => Player.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnPlayerDataChanged>(_ => UpdateForPlayer());
 
@@ -72,12 +66,12 @@ public partial class LotView : Component, IHasTouchableParts
 
     public RewardValueData[] GetRewards() => settingsLot.Data.rewardsData;
 
-    public bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements());
+    public bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements());
 
-    public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
+    public bool CheckCosts() => GameData.Wallet.CheckCosts(GetCosts());
 
     /// <summary>Returns whether there is a building or a statue on the lot.</summary>
-    public bool LotIsInUse() => Player.currentCity.CheckLotIsInUse(GetId());
+    public bool LotIsInUse() => GameData.PlayerCity.CheckLotIsInUse(GetId());
 
     /// <summary>Returns the number at the start of the lot's id, such as 72 for "72_lot". Returns -1 if there is none.</summary>
     public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
@@ -128,7 +122,7 @@ public partial class LotView : Component, IHasTouchableParts
 
     IEnumerator Unlock()
     {
-        Doing.SetDoingFeedback(true);
+        GameData.CityAnimation.SetDoingFeedback(true);
         startEditModelFeedback.StopFeedbacks();
         endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
@@ -139,8 +133,8 @@ public partial class LotView : Component, IHasTouchableParts
     {
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
         Send(new TriggerChangePage(CityPages.Main));
-        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        Doing.SetDoingFeedback(false);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.CityAnimation.SetDoingFeedback(false);
     }
 
     /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there.</summary>
@@ -150,7 +144,7 @@ public partial class LotView : Component, IHasTouchableParts
 
     public void OnTapLot()
     {
-        var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
+        var page = GameData.PlayerCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
         if (settingsLot.Data.locked || LotIsInUse())
             return;
 
@@ -161,7 +155,7 @@ public partial class LotView : Component, IHasTouchableParts
         }
 
         clickLotFeedback.PlayFeedbacks();
-        City.SetSelectedLot(this);
+        GameData.City.SetSelectedLot(this);
         Send(page == CityPages.BuildMenu
             ? CityCameraEventFactory.CreateFocusWithTargetAtTop(Object)
             : CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));

@@ -34,8 +34,6 @@ public class ParkingSpotView : Component
     /// <summary>The save data of this parking spot; null if the player hasn't bought it.</summary>
     public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
     /// <summary>Creates a parking spot for one type of vehicle. The player can't tap it until <see cref="Fill"/> is called.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType vehicleType, Vector3 position, float angle)
     {
@@ -99,9 +97,9 @@ public class ParkingSpotView : Component
 
     public RequirementData[] GetRequirements() => parkingSpotData?.requirements ?? [];
 
-    public bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements());
+    public bool CheckRequirements() => GameData.PlayerStatus.CheckRequirements(GetRequirements());
 
-    public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
+    public bool CheckCosts() => GameData.Wallet.CheckCosts(GetCosts());
 
     /// <summary>Sets the parking spot's settings and its save data. The save data is null if the player hasn't bought the parking spot.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
@@ -136,7 +134,7 @@ public class ParkingSpotView : Component
     public void SetPin()
     {
         HideAllPinsPin();
-        if (Player.isVisitingCity || parkingSpotData is null)
+        if (GameData.Player.isVisitingCity || parkingSpotData is null)
             return;
 
         if (parkingSpotSaveData is null && CheckRequirements())
@@ -179,8 +177,8 @@ public class ParkingSpotView : Component
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
             vehicle.Object.LocalScale =
-                DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale
-                * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? CarItemSize) / CarItemSize;
+                GameData.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale
+                * (GameData.Items.GetItemById(vehicle.ModelName)?.Data.size ?? CarItemSize) / CarItemSize;
         }
 
         vehicle?.IsVisible = isParked;
@@ -201,7 +199,7 @@ public class ParkingSpotView : Component
     {
         startEditModelFeedback.StopFeedbacks();
         AfterEndFeedback();
-        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        GameData.CityAnimation.SetDoingFeedback(false);
     }
 
     public void UnlockSpot(bool doFeedback)
@@ -215,7 +213,7 @@ public class ParkingSpotView : Component
 
     IEnumerator Unlock()
     {
-        var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        var doing = GameData.CityAnimation;
         doing.SetDoingFeedback(true);
         startEditModelFeedback.StopFeedbacks();
         endEditModelFeedback.PlayFeedbacks();
@@ -229,14 +227,14 @@ public class ParkingSpotView : Component
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
         Send(new TriggerChangePage(CityPages.Main));
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
     public void OnTapParkingSpot()
     {
         if (!ScenePages.HasPage(CityPages.ParkingSpot))
             return;
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
+        GameData.City.SetSelectedParkingSpot(this);
         Send(new TriggerChangePage(CityPages.ParkingSpot));
     }
 }

@@ -63,7 +63,7 @@ public static class BuildingMenuPartFactory
         var sign = parent.AddChild(name);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 1), new(420, 54), new(0, -96));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         text.FillParent(Theme.SpacingS);
         if (content is { } localizedText)
             text.Localize(localizedText);
@@ -102,7 +102,7 @@ public static class BuildingMenuPartFactory
         group.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         group.CentreChildrenVertically();
         group.AddIcon("lock", 32);
-        var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
+        var text = group.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);
         var button = group.AddActionButton(ButtonStyle.Navigation,
             CityPanelFactory.GetCityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);

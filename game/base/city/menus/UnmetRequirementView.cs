@@ -24,7 +24,7 @@ public sealed class UnmetRequirementView : Component
     /// <summary>Shows the first of these requirements that the player doesn't meet.</summary>
     public void ShowRequirement(IEnumerable<RequirementDataWithString> requirements)
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         var missing = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
         ShowRequirement(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
         if (missing is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })

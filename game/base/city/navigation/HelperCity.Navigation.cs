@@ -5,11 +5,7 @@ public static partial class HelperCity
 {
     const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static bool IsVisiting => Player.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 
@@ -17,14 +13,14 @@ public static partial class HelperCity
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
     /// <summary>Whether the player is on the main page of their own city, and nothing prevents taps there.</summary>
-    public static bool IsCityIdle => City.isCityLoaded
-        && DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
+    public static bool IsCityIdle => GameData.City.isCityLoaded
+        && GameData.Pages is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
 
     /// <summary>
     /// Returns whether the player is inside a building of this type. Buildings without a type of their own are found by their id, such as "lighthouse_path".
     /// </summary>
     public static bool IsPlayerInside(BuildingType type, string buildingPath = "") =>
-        DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
+        GameData.Pages.currentPage != CityPages.Main
         && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, buildingPath));
 
     /// <summary>Runs an action in the city. If the player is in a building's 3D room, takes the player back to the city first.</summary>
@@ -46,7 +42,7 @@ public static partial class HelperCity
     /// <summary>Runs an action for which the player must see the city. Before that, takes the player back to the city and closes pages that hide it.</summary>
     public static void RunWithCityVisible(Action action) => RunInCity(() =>
     {
-        if (CityPages.KeepsCityVisible(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
+        if (CityPages.KeepsCityVisible(GameData.Pages.currentPage))
             ClearSelection();
         else
             GoToCityPage();
@@ -56,7 +52,7 @@ public static partial class HelperCity
     /// <summary>Deselects the selected building or object, and closes its page, so that another building or object can be opened.</summary>
     public static void ClearSelection()
     {
-        if (City.HasSelectedSomething())
+        if (GameData.City.HasSelectedSomething())
             GoToCityPage();
     }
 
@@ -67,7 +63,7 @@ public static partial class HelperCity
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
         if (buildingType == BuildingType.ASSEMBLE
-            && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
+            && GameData.City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
             GoToBuilding(workshop, enterBuildingDirectly);
         else if (buildingType != BuildingType.NONE)
             RunAfterClosingPages(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
@@ -79,7 +75,7 @@ public static partial class HelperCity
     /// <summary>Takes the player into the building of the collections and opens the tab with this collection.</summary>
     public static void GoToCollection(CollectionData collection)
     {
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = GameData.Collections;
         collections.selectedTab = collection.collectionType;
         collections.selectedSubTab = collection.collectionSubType ?? "";
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
@@ -106,7 +102,7 @@ public static partial class HelperCity
     /// </summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
-        if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
+        if (GameData.City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
             GoToBuilding(id, enterBuildingDirectly);
         else
             GoToAnyLot(true);
@@ -168,11 +164,11 @@ public static partial class HelperCity
     /// <summary>Returns the id of an empty lot of the player. If there is none, returns a random lot that the player can buy, or an empty string.</summary>
     public static string GetAnyLotId()
     {
-        var city = Player.currentCity;
-        var emptyLots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
+        var city = GameData.PlayerCity;
+        var emptyLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
-            ?? ChooseRandom(emptyLots.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
+            ?? ChooseRandom(emptyLots.FindAll(lot => GameData.PlayerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
     }
 
@@ -190,17 +186,17 @@ public static partial class HelperCity
 
     /// <summary>Returns the id of the first empty parking spot of the player, or an empty string if there is none.</summary>
     /// <param name="frameType">The type of vehicle that fits the parking spot; NONE for any type.</param>
-    public static string GetAnyEmptySlotId(FrameType frameType) => Player.currentCity.parkingSpotsSaveData
+    public static string GetAnyEmptySlotId(FrameType frameType) => GameData.PlayerCity.parkingSpotsSaveData
         .Where(static spot => !spot.HasItem())
         .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
         .FirstOrDefault(spot => spot is not null && AcceptsVehicle(spot, frameType))?.id ?? "";
 
     /// <summary>Returns the id of the first parking spot that the player can buy, or an empty string if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
-        AcceptsVehicle(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
-        && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
+        AcceptsVehicle(spot, frameType) && !GameData.PlayerCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
+        && GameData.PlayerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
-    static CityParkingSpotsData ParkingSpots => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
+    static CityParkingSpotsData ParkingSpots => GameData.Get<SettingsCityParkingSpotsScriptable>().Data;
 
     static bool AcceptsVehicle(ParkingSpotData spot, FrameType frameType) => frameType == FrameType.NONE || spot.type == frameType;
 
@@ -211,19 +207,19 @@ public static partial class HelperCity
     {
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
             GoToBuilding(empty, enterBuildingDirectly);
-        else if (GetRandomSquareStatue() is { Length: > 0 } any && City.GetBuildingViewByPlayerBuildingId(any) is { } square)
+        else if (GetRandomSquareStatue() is { Length: > 0 } any && GameData.City.GetBuildingViewByPlayerBuildingId(any) is { } square)
             RunWithCityVisible(() => HelperCore.GoToTarget(square.Object));
     }
 
-    public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
+    public static string GetEmptySquareStatue() => GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
     /// <summary>
     /// Chooses one of the game's statue squares at random, and returns the id of the player's building there. Null if the player doesn't own the chosen square;
     /// empty if the game has no statue squares.
     /// </summary>
     public static string? GetRandomSquareStatue() =>
-        ChooseRandom([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
-            ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
+        ChooseRandom([.. GameData.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
+            ? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
             : "";
 
     // --- back to the city

@@ -12,7 +12,7 @@ public static partial class HelperCity
     static readonly PictureStyle greyStyle = PictureStyle.Fit with { Greyness = 1 };
 
     static BuildingData? FindFirstLevel(string pathId) =>
-        DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
+        GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
     public static string GetLocalizedNameByPath(string pathId) => FindFirstLevel(pathId)?.GetBuildingLocalizedName() ?? "";
 

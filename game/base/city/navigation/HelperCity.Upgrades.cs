@@ -5,8 +5,8 @@ public static partial class HelperCity
 {
     /// <summary>Returns whether the player meets the requirements for the first level of this type of building.</summary>
     public static bool IsBuildingAvailable(BuildingType buildingType) =>
-        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
-        && Player.playerStatus.CheckRequirements(firstLevel.Data.requirementsData, Player.currentCity);
+        GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
+        && GameData.PlayerStatus.CheckRequirements(firstLevel.Data.requirementsData, GameData.PlayerCity);
 
     /// <summary>Returns whether the building belongs to the player and has another level above the current one.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
@@ -22,7 +22,7 @@ public static partial class HelperCity
     /// <summary>Returns whether the player meets the requirements for the next level of the selected building.</summary>
     public static bool GetHasMajorUpgradeNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status) =>
         status is not null && selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
-        && status.CheckRequirements(next.requirementsData, Player.currentCity);
+        && status.CheckRequirements(next.requirementsData, GameData.PlayerCity);
 
     /// <summary>
     /// Returns whether the player can upgrade the selected building. For a small upgrade within the building's level, the player needs the money; for the next
@@ -49,7 +49,8 @@ public static partial class HelperCity
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
         Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {
-        foreach (var requirement in level.requirementsData.Where(static one => !Player.playerStatus.CheckRequirement(one, Player.currentCity)).Take(2))
+        foreach (var requirement in level.requirementsData
+            .Where(static one => !GameData.PlayerStatus.CheckRequirement(one, GameData.PlayerCity)).Take(2))
             foreach (var row in rows)
                 row.FillRequirementView(requirement, showCurrentAmount: true, goToBuilding, canShowGoButton, goToBuildingDirectly);
     }

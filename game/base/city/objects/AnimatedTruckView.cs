@@ -155,7 +155,7 @@ public class AnimatedTruckView : Component
         HelperCity.ReturnCameraToCity();
 
         static BuildingView? Find(BuildingType type) =>
-            DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
+            GameData.City.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
     /// <summary>

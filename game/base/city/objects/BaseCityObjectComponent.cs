@@ -58,7 +58,7 @@ public class BaseCityObjectComponent : Component
     public virtual void OnTapInteractableObj()
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || interactableCityObjView is not { } view || HelperCore.HasTutorial()
-            || DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !activeOnVisit)
+            || GameData.Player.isVisitingCity && !activeOnVisit)
             return;
         view.OnInteractableObj();
     }

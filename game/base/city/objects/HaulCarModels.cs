@@ -7,13 +7,13 @@ public static class HaulCarModels
 
     /// <summary>The asset address of the haul car that the player has selected.</summary>
     public static string SelectedCarAssetAddress =>
-        GetAssetAddress(DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCarId);
+        GetAssetAddress(GameData.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCarId);
 
     static string GetAssetAddress(string carId) => $"{carId}_city";
 
     public static void RegisterModels(Assets assets)
     {
-        foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        foreach (var car in GameData.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
             var model = GetAssetAddress(car.id);
             if (!assets.Exists(model))

@@ -27,7 +27,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     bool isGoingToCity;
 
-    protected static DatabaseBuildingsScriptable BuildingDatabase => DataContainers.Get<DatabaseBuildingsScriptable>();
+    protected static DatabaseBuildingsScriptable BuildingDatabase => GameData.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Loads the page's content before the page is shown, usually from the server.</summary>
     public abstract Task Load();

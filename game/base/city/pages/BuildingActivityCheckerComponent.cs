@@ -77,5 +77,5 @@ public class BuildingActivityCheckerComponent : Component
     static bool Succeeds(BaseBuildingActivityComponent check) =>
         !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
         && (check.CheckActivity()
-            || check.buildingActivity == BuildingActivity.WORKING && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
+            || check.buildingActivity == BuildingActivity.WORKING && GameData.Player.isVisitingCity);
 }

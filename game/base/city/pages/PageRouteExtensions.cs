@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>Opens pages of the city for the command line option <c>--page</c>, with which developers look at a single page.</summary>
 public static class PageRouteExtensions
 {
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     extension(PageRoute)
     {
@@ -13,12 +11,12 @@ public static class PageRouteExtensions
         /// </summary>
         public static async Task OpenPageAndWaitUntilLoaded(string pageName)
         {
-            if (City.BuildingsView.Find(building => building.GetBuildingPage() == pageName) is { } building)
+            if (GameData.City.BuildingsView.Find(building => building.GetBuildingPage() == pageName) is { } building)
             {
-                City.SetSelectedBuilding(building, true);
-                DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
-                HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, 0);
-                await HelperCore.WaitUntil(() => Pages.currentPage == pageName);
+                GameData.City.SetSelectedBuilding(building, true);
+                GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
+                HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, 0);
+                await HelperCore.WaitUntil(() => GameData.Pages.currentPage == pageName);
             }
             else if (ScenePages.GetDefinitions(World.Current).Any(plan => plan.Name == pageName && plan.IsPopup))
                 CityPages.OpenPopup(pageName);

@@ -21,7 +21,7 @@ public static class RoomHeaderFactory
         // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
         bubble.AddRoundPortrait(speaker, size: face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 10, 2));
-        var text = bubble.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11 });
+        var text = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
         text.Rect.OffsetMax = new(-Theme.SpacingS, -2);
@@ -32,14 +32,15 @@ public static class RoomHeaderFactory
     public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
-        back.Object.PinAt(Anchor.TopLeft, new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop)).Add<BackButtonUI>(backButton => backButton.button = back);
+        back.Object.PinAt(Anchor.TopLeft, new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop))
+            .Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
         var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, HeaderHeight),
             offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
         title.PinAt(Anchor.Left, size: new(SignWidth - 150, 30), offset: new(Theme.SpacingM, 9));
-        menu.levelText = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
+        menu.levelText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         menu.levelText.PinAt(Anchor.Left, size: new(SignWidth - 150, 18), offset: new(Theme.SpacingM, -16));
         menu.AddUpgradeButton(sign, 132, Theme.SpacingXS);
     }

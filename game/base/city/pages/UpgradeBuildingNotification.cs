@@ -14,5 +14,5 @@ public class UpgradeBuildingNotification : Component
     protected override void OnEnabled() => CheckForUpgradeNotification();
 
     void CheckForUpgradeNotification() => upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(
-        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus));
+        GameData.SelectedBuilding, GameData.PlayerStatus));
 }

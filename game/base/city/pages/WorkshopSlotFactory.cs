@@ -26,7 +26,7 @@ public static class WorkshopSlotFactory
     {
         var slot = AddEmptySlot(parent, "locked_slot");
         slot.AddIcon("lock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -18));
-        var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
+        var text = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
         text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 82), offset: new(0, 8));
         var transition = slot.AddScaleTransition();
         var locked = slot.Add<LockedSlot>(lockedSlot =>
@@ -79,7 +79,7 @@ public static class WorkshopSlotFactory
 
     static Text AddSlotText(SceneObject slot)
     {
-        var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = true });
+        var text = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = true });
         text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 34), offset: new(0, 58));
         return text;
     }

@@ -11,12 +11,12 @@ public class PreloadScriptablesController : InitializationSystem
     /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
     /// </summary>
     public Func<string, bool> hasAllStoriesInCatalog = static itemConfigId =>
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
+        GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
         && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
 
-    readonly RuntimePreloadScriptable runtimePreload = DataContainers.Get<RuntimePreloadScriptable>();
-    readonly RuntimePagesScriptable runtimePages = DataContainers.Get<RuntimePagesScriptable>();
-    readonly RuntimePlayerDataScriptable runtimePlayerData = DataContainers.Get<RuntimePlayerDataScriptable>();
+    readonly RuntimePreloadScriptable runtimePreload = GameData.Get<RuntimePreloadScriptable>();
+    readonly RuntimePagesScriptable runtimePages = GameData.Get<RuntimePagesScriptable>();
+    readonly RuntimePlayerDataScriptable runtimePlayerData = GameData.Get<RuntimePlayerDataScriptable>();
     readonly Listeners listeners = new();
 
     readonly SingleTaskRunner reloading = new();

@@ -27,7 +27,7 @@ public static class BuildingExtensions
 
         public int GetAmountUnfulfilledRequirementsAndCosts()
         {
-            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var player = GameData.Player;
             return building.GetAmountUnfulfilledRequirementsAndCosts(player.playerWallet, player.playerStatus, player.currentCity);
         }
 

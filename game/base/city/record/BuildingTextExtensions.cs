@@ -5,7 +5,7 @@ public static class BuildingTextExtensions
 {
     extension(BuildingData building)
     {
-        public string GetSuffixBuildingPath() => DataContainers.Get<DatabaseBuildingsScriptable>().GetSuffixBuildingPath(building);
+        public string GetSuffixBuildingPath() => GameData.Get<DatabaseBuildingsScriptable>().GetSuffixBuildingPath(building);
 
         public string GetBuildingLocalizedName() => GetText(building, HelperCity.SetNameBuilding);
 

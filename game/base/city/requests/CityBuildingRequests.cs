@@ -55,7 +55,7 @@ public static class CityBuildingRequests
             {
                 playerBuildingId = playerBuildingId,
                 boughtHC = boughtHC,
-                owedSC = DataContainers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC,
+                owedSC = GameData.Wallet.OwedSC,
             },
             gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostUpgradeBuilding>();

@@ -10,7 +10,7 @@ public class BenefitBuildingView : Component
 
     const float FullTimePercent = 100;
 
-    public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
+    public SettingsValueFeedback feedbackSettings = GameData.Get<SettingsValueFeedback>();
 
     /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;

@@ -10,7 +10,7 @@ public static class BuildingDetailRowFactory
     /// <summary>
     /// Whether the rows may have buttons that lead to other buildings. False on the page where the player collects the items after an auction and can't leave.
     /// </summary>
-    internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPageNames.Haul;
+    internal static bool CanLeavePage => GameData.Pages.currentPage != AuctionPageNames.Haul;
 
     /// <summary>Closes the open popup, and then runs an action that takes the player to another building.</summary>
     internal static void ClosePopupAndRun(Action action)
@@ -49,9 +49,9 @@ public static class BuildingDetailRowFactory
             var row = AddEmptyRow(grid, currency.ToString());
             row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
             var amount = row.AddColumn(spacing: 0, name: "amount").SetSize(grow: 1);
-            var text = amount.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
+            var text = amount.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
             text.Object.SetSize(height: 20);
-            var source = amount.AddText("", Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
+            var source = amount.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
             source.Object.SetSize(height: 13);
             var mark = row.AddIcon("check_circle", 22);
             var go = hasGoButtons ? AddGoButton(row) : null;
@@ -75,7 +75,7 @@ public static class BuildingDetailRowFactory
     public static RequirementBuildingView[] AddRequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var grid = AddRowGrid(parent, columns, width, "requirements", height);
-        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers
+        var buildings = GameData.Get<DatabaseBuildingsScriptable>().RecordContainers
             .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
             .Select(static requirement => requirement.requirementSubType!).Distinct();
@@ -122,13 +122,13 @@ public static class BuildingDetailRowFactory
                 var row = AddEmptyRow(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
                 var ground = row.AddChild("ground").FillParent();
                 ground.AddBackground(Theme.SunkenArea);
-                var name = row.AddText("", Theme.Label with { Wraps = false });
+                var name = row.AddEmptyText(Theme.Label with { Wraps = false });
                 name.Object.SetSize(grow: 1);
-                var value = row.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
+                var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
                 var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
 
                 // darkens the text's tint, which is a light green, so that it can be read on the light background
-                var increase = row.AddText("", Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
+                var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
                 return row.Add<BenefitBuildingView>(view =>
                 {
                     view.benefitType = type;
@@ -151,7 +151,7 @@ public static class BuildingDetailRowFactory
     /// <summary>Shows all benefits that a building has at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData playerBuilding, BuildingData buildingSettings)
     {
-        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in buildingSettings.benefitsData)
             Offer(buildingSettings.GetBenefitValue(playerBuilding.minorLevel, benefit.benefitType), benefit.benefitType,
                 names.CheckHasExtraFieldBenefits(buildingSettings.buildingType, benefit.benefitType));
@@ -167,7 +167,7 @@ public static class BuildingDetailRowFactory
         row.Get<RowLayout>()!.Padding = new Insets(Theme.SpacingXS, 0, Theme.SpacingM, 0);
         row.Get<BoxGraphic>()!.Style = Theme.Pill;
         row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
-        var text = row.AddText("", Theme.TextOnGlass);
+        var text = row.AddEmptyText(Theme.TextOnGlass);
         return row.Add<RewardView>(view =>
         {
             view.rewardType = currency;
@@ -177,7 +177,7 @@ public static class BuildingDetailRowFactory
 
     static Text AddAmountText(SceneObject row)
     {
-        var text = row.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
+        var text = row.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
         text.Object.SetSize(grow: 1);
         return text;
     }

@@ -49,11 +49,11 @@ public class CostBuildingView : Component
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
 
-        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
-        var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
+        var level = GameData.PlayerStatus.level;
+        var rewardLevel = GameData.Get<SettingsPlayerLevelScriptable>().Data.levelReward
             .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))
             .Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
-        var earningBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
+        var earningBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
         return openingLevel < rewardLevel
             ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
@@ -62,11 +62,11 @@ public class CostBuildingView : Component
 
     bool IsSoldAtFleaMarket() =>
         RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } market
-        && DataContainers.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, DataContainers.Get<DatabaseBuildingsScriptable>()
+        && GameData.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, GameData.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data.GetMaxSlotCount(market.level, market.minorLevel, BenefitType.TENTS));
 
     static int GetCurrentValue(CostData cost) =>
-        DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
+        GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
 
     static BuildingType GetEarningBuilding(CurrencyType currency) => currency switch
     {

@@ -21,10 +21,6 @@ public class RequirementBuildingView : Component
     bool goToBuildingDirectly;
     RequirementDataWithString? requirementData;
 
-    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     string GetRequirementTypeString() => requirementTypeString.Length > 0 ? requirementTypeString : requirementType.ToString();
 
     bool RequiresBuilding => GetRequirementTypeString().Contains(BUILDING_REQUIREMENT_SUFFIX);
@@ -63,8 +59,8 @@ public class RequirementBuildingView : Component
     }
 
     long? GetCurrentValue(RequirementDataWithString requirement) => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
-        ? Player.currentCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
-        : Player.playerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
+        ? GameData.PlayerCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
+        : GameData.PlayerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
 
     void SetRequirementText(int value, long? amount)
     {
@@ -81,10 +77,10 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
 
-        if (City.SelectedBuilding is not null || goToBuildingDirectly)
+        if (GameData.City.SelectedBuilding is not null || goToBuildingDirectly)
             BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
         else
-            City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
+            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
         onGoToBuilding?.Invoke();
     }
 

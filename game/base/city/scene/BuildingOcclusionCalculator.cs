@@ -3,14 +3,12 @@ namespace Vantor;
 /// <summary>Uses the bounding boxes of the city's buildings to find out whether a building is in the way of the camera.</summary>
 static class BuildingOcclusionCalculator
 {
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public static void CollectBuildingBoxes(List<Box3> boxes)
     {
         boxes.Clear();
-        foreach (var building in City.BuildingsView)
+        foreach (var building in GameData.City.BuildingsView)
             Add(building);
-        foreach (var statue in City.StatueBuildingsView)
+        foreach (var statue in GameData.City.StatueBuildingsView)
             Add(statue);
 
         void Add(BuildingView view)

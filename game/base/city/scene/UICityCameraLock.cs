@@ -19,7 +19,7 @@ public class UICityCameraLock : Component
     {
         if (manualLock)
             return;
-        var state = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
+        var state = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
         SetBlocksRaycasts(useUnlock ? state == unlockInCameraState : state != lockInCameraState);
     }
 

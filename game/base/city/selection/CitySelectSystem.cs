@@ -33,17 +33,13 @@ public sealed class CitySelectSystem : Component
 
     float blockedSeconds;
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => GameData.Player.isVisitingCity;
 
     /// <summary>Whether the city plays an animated sequence, or has a selected building or object. The player can't open anything else then.</summary>
-    static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
+    static bool IsBusy => GameData.CityAnimation.doingFeedback || GameData.City.HasSelectedSomething();
 
     /// <summary>Whether the player can tap buildings and other objects of the city, and the signs above them.</summary>
-    public static bool AcceptsTaps => !IsBusy && !DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    public static bool AcceptsTaps => !IsBusy && !GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     protected override void OnCreated()
     {
@@ -53,8 +49,8 @@ public sealed class CitySelectSystem : Component
                 only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null
                 : only.onlyOpenBuildingData)
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
-            .Add<TriggerOpenLot>(open => OpenObject(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
-            .Add<TriggerOpenParkingSpot>(open => OpenObject(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
+            .Add<TriggerOpenLot>(open => OpenObject(GameData.City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
+            .Add<TriggerOpenParkingSpot>(open => OpenObject(GameData.City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
                 static spot => spot.OnTapParkingSpot()))
             .Add<TriggerChangePage>(OnPageChanged);
     }
@@ -64,12 +60,12 @@ public sealed class CitySelectSystem : Component
     /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (Doing.doingFeedback)
+        if (GameData.CityAnimation.doingFeedback)
             return;
 
-        if (CityPages.IsCityMainPage(change.pageState) && City.HasSelectedSomething())
+        if (CityPages.IsCityMainPage(change.pageState) && GameData.City.HasSelectedSomething())
         {
-            City.ClearSelection();
+            GameData.City.ClearSelection();
             EndCloseUp();
         }
         // end the close-up while a page covers the whole city, so that the player sees the whole city when the page closes
@@ -85,9 +81,9 @@ public sealed class CitySelectSystem : Component
         else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.DeltaSeconds) > MaxBlockedSeconds)
         {
             Log.Error(
-                $"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedByMethod} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
-            Doing.SetDoingFeedback(false);
-            City.ClearSelection();
+                $"The town was deaf: {(GameData.CityAnimation.doingFeedback ? $"{GameData.CityAnimation.startedByMethod} has marked it as busy" : $"{GameData.City.SelectedComponent} has stayed selected")}");
+            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.City.ClearSelection();
             EndCloseUp();
         }
     }
@@ -103,7 +99,7 @@ public sealed class CitySelectSystem : Component
     void HandleTap(Vector2 pixel)
     {
         if (IsBusy || FindTappedObject(pixel) is not { } tappedObject
-            || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(tappedObject))
+            || GameData.City.onlyClickableCityObjects.Count > 0 && !GameData.City.onlyClickableCityObjects.Contains(tappedObject))
             return;
 
         switch ((LayerType)tappedObject.Layer)
@@ -135,7 +131,8 @@ public sealed class CitySelectSystem : Component
         var reach = FingerReach * World.Ui.ScreenSizeInPixels.Y;
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
         if (visibleObject?.GetInParents<LotView>() is { } lot
-            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
+            && GameData.City.BuildingsView.Concat(GameData.City.StatueBuildingsView)
+                .FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
                 is { } building)
             return building.Object;
         if (visibleObject is not null)
@@ -156,7 +153,7 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     public BuildingView? FindBuildingAt(Vector2 pixel)
     {
-        if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
+        if (onlyOpenBuildingData is not null || GameData.City.onlyClickableCityObjects.Count > 0)
             return null;
         if (FloatingSignCanvas.FindSignTarget(World, pixel) is { } signOwner)
             return signOwner.Get<UIBuildingView>()?.buildingView;
@@ -167,7 +164,8 @@ public sealed class CitySelectSystem : Component
 
     /// <summary>Returns whether the player may tap the signs above this building. Tutorials can forbid it.</summary>
     public bool CanTapSign(BuildingView view) =>
-        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.NullIfDestroyed() is { } model && City.onlyClickableCityObjects.Contains(model.Object))
+        (GameData.City.onlyClickableCityObjects.Count == 0
+            || view.modelComponent.NullIfDestroyed() is { } model && GameData.City.onlyClickableCityObjects.Contains(model.Object))
         && CheckOnlyOpenTypeBuilding(view, null);
 
     void TapBuilding(SceneObject hit)
@@ -208,8 +206,8 @@ public sealed class CitySelectSystem : Component
             return;
         }
 
-        var view = !string.IsNullOrEmpty(open.playerBuildingId) ? City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
-            : open.buildingType != BuildingType.NONE ? City.GetBuildingViewByType(open.buildingType)
+        var view = !string.IsNullOrEmpty(open.playerBuildingId) ? GameData.City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
+            : open.buildingType != BuildingType.NONE ? GameData.City.GetBuildingViewByType(open.buildingType)
             : null;
         if (view is null)
         {
@@ -217,10 +215,10 @@ public sealed class CitySelectSystem : Component
             return;
         }
 
-        City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
+        GameData.City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
         if (open.moveCamera)
         {
-            City.SetSelectedBuilding(view, true);
+            GameData.City.SetSelectedBuilding(view, true);
             MoveCamera(view, OpenAfterMove);
         }
         else
@@ -233,23 +231,23 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     static void OpenAfterMove(BuildingView view)
     {
-        var isOnlyShown = !City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
+        var isOnlyShown = !GameData.City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
         if (isOnlyShown || IsVisiting)
-            City.ResetSelectedBuilding(null, editCityStatus: true);
+            GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         if (!isOnlyShown)
         {
             HandleTap(view);
             return;
         }
 
-        City.ResetEnterBuildingDirectly();
+        GameData.City.ResetEnterBuildingDirectly();
         HelperCity.GoToCityPage();
     }
 
     static void HandleTap(BuildingView view)
     {
         view.OnTapBuilding();
-        City.ResetEnterBuildingDirectly();
+        GameData.City.ResetEnterBuildingDirectly();
         if (!IsBusy)
             RestoreCityPage();
     }
@@ -277,7 +275,7 @@ public sealed class CitySelectSystem : Component
         Send(new TriggerChangePage(CityPages.Transition));
         // end the close-up of the building that was selected before
         EndCloseUp();
-        var doing = Doing;
+        var doing = GameData.CityAnimation;
         doing.SetDoingFeedback(true);
         Send(new TriggerCameraFocusPosition(place.Object, () =>
         {

@@ -132,7 +132,7 @@ public sealed class CitySkinEffects : Component
     protected override void OnStep()
     {
         // hide lanterns and weather while the player cleans the road, because they would cover it
-        var isShown = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
+        var isShown = GameData.Pages.currentPage != CityPages.RoadTrash;
         foreach (var line in lanternLines)
             line.SetActive(isShown);
         if (weather is not null)

@@ -28,8 +28,8 @@ public class CitySkinSystem : Component
     /// <summary>Waits until the city's building plots exist, and then shows the city skin that the city's owner has chosen.</summary>
     async Task LoadSkinCity()
     {
-        await HelperCore.WaitUntil(() => IsDestroyed || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
-        if (!IsDestroyed && DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin() is { } skin)
+        await HelperCore.WaitUntil(() => IsDestroyed || GameData.City.LotsView.Length > 0);
+        if (!IsDestroyed && GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin() is { } skin)
             LoadModelSkinCity(skin.skinConfigId);
     }
 
@@ -37,7 +37,7 @@ public class CitySkinSystem : Component
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
-        LoadModelSkinCity(DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId) ? skinId : "");
+        LoadModelSkinCity(GameData.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId) ? skinId : "");
     }
 
     void LoadModelSkinCity(string skinId)

@@ -74,7 +74,7 @@ public class CustomizationModelComponent : Component
         if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
             return;
 
-        var skins = DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
+        var skins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
         foreach (var area in customizableArea)
             LoadCustomizableArea(area, skins.GetSkinByPlacement(type,
                 RuntimePlayerSkinsScriptable.GetPlacement(type, area.subType, building.GetPlayerBuildingId() ?? ""))?.skinConfigId, null).Forget();

@@ -8,9 +8,9 @@ public static class SkinNotificationExtensions
     /// <summary>New skins with one of these requirements cause no badge, because the player can't simply buy them.</summary>
     static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
-    static SettingsSkinsData AllSkins => DataContainers.Get<SettingsSkinsScriptable>().Data;
+    static SettingsSkinsData AllSkins => GameData.Get<SettingsSkinsScriptable>().Data;
 
-    static PlayerSkinsData OwnSkins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
+    static PlayerSkinsData OwnSkins => GameData.Get<RuntimePlayerSkinsScriptable>().Data;
 
     extension(NotificationHelper)
     {
@@ -34,7 +34,7 @@ public static class SkinNotificationExtensions
 
     static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],
         static requirement => requirement.requirementSubType != RequirementsType.LEVEL
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
+            || GameData.PlayerStatus.CheckRequirement(requirement));
 
     static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
 

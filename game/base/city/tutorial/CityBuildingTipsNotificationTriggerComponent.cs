@@ -16,7 +16,7 @@ public interface ICityTipDefinition
 /// </summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
-    static bool IsVisiting => DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
+    static bool IsVisiting => GameData.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
     bool HasLargeBadge => LargeBadgeSelector.Find(World) is { LargeBadgeCount: > 0 };
 

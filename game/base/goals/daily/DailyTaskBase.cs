@@ -12,7 +12,7 @@ public abstract class DailyTaskBase
     public DailyTaskBase SetTask(DailyTaskSaveData task)
     {
         dailyTaskSaveData = task;
-        rewards = DataContainers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);
+        rewards = GameData.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);
         return this;
     }
 

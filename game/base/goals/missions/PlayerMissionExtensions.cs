@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Creates the objects that describe the player's missions.</summary>
 public static class PlayerMissionExtensions
 {
-    static SettingsMissionsData Settings => DataContainers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
 
     extension(PlayerMissionData record)
     {

@@ -27,7 +27,7 @@ public sealed class CollectionStatusIcon : Component
 
     public void ShowItemStatus(RuntimeItemData item)
     {
-        IsItemNeeded = DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+        IsItemNeeded = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
         background.Style = IsItemNeeded ? iconStyles.NeededBackground : iconStyles.UnneededBackground;
         icon.Tint = IsItemNeeded ? Colour.White : iconStyles.UnneededIconTint;
     }

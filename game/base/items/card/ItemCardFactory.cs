@@ -55,9 +55,9 @@ public static class ItemCardFactory
         var window = AddPictureFrame(card, new(0.5f, 1), new(SmallCardSize.X - 14, 88), new(0, -7));
         var icon = window.Object.AddEmptyPicture(84);
         icon.PinAt(Anchor.Centre, size: new(84));
-        var title = card.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
+        var title = card.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
         title.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 19, 30), offset: new(0, 27));
-        var price = card.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, Wraps = false });
+        var price = card.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Wraps = false });
         price.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 14, 18), offset: new(0, 8));
         return card.Add<T>(itemCard =>
         {
@@ -107,7 +107,7 @@ public static class ItemCardFactory
         card.Rect!.SizeDelta = LargeCardSize;
         card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var title = card.AddText("", Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
+        var title = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
         title.PinAt(Anchor.Top, size: new(LargeCardSize.X - 2 * margin, 54), offset: new(0, -Theme.SpacingS));
         var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureDistanceFromTop));
         var icon = window.Object.AddEmptyPicture(picture);
@@ -115,7 +115,7 @@ public static class ItemCardFactory
         var model = window.Object.AddTurningItemModel(picture);
         var label = card.AddChild("rarity").PinAt(Anchor.Top, new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
-        var rarityText = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        var rarityText = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         rarityText.FillParent(4);
         var details = card.AddColumn(spacing: 6, name: "facts");
         details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
@@ -127,9 +127,9 @@ public static class ItemCardFactory
             .AddText(new LocalizedText(TextTables.Common, "wrong_has_collection"), Theme.Label with { FontSize = 16, Wraps = false }).Object.FillParent();
         var hunt = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));
         var state = AddDetailRow(details, static row => row.AddIcon("tools", DetailIconSize));
-        var appraisal = state.Object.Parent!.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
+        var appraisal = state.Object.Parent!.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
         var date = AddDetailRow(details, static row => row.AddIcon("daily", DetailIconSize));
-        var price = details.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        var price = details.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         price.Object.SetSize(height: 40);
         return card.Add<UIItemCard>(itemCard =>
         {
@@ -170,7 +170,7 @@ public static class ItemCardFactory
         var model = window.Object.AddTurningItemModel(picture);
         model.PinAt(Anchor.Centre, size: new(picture));
         card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre }).PinAt(Anchor.Bottom, size: new(size.X - 14, 20), offset: new(0, 44));
-        var price = card.AddText("", Theme.Number with { Align = TextAlign.Centre });
+        var price = card.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
         price.PinAt(Anchor.Bottom, size: new(size.X - 14, 34), offset: new(0, 12));
         return card.Add<UIItemCard>(itemCard =>
         {
@@ -208,7 +208,7 @@ public static class ItemCardFactory
     static Text AddDetailRow(SceneObject details, Action<SceneObject> addIcon)
     {
         var row = details.AddRow(addIcon, Theme.SpacingXS, name: "fact").SetSize(height: 28);
-        var text = row.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
+        var text = row.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
         text.Object.SetSize(height: 28, grow: 1);
         return text;
     }

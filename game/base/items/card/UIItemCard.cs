@@ -145,7 +145,7 @@ public class UIItemCard : Component
     }
 
     /// <summary>Returns whether items of this kind are relics. A relic belongs to a season instead of a collection.</summary>
-    static bool IsRelic(ItemData kind) => DataContainers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
+    static bool IsRelic(ItemData kind) => GameData.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
     void ShowPrice(int number)
     {
@@ -224,8 +224,8 @@ public class UIItemCard : Component
         var isHunted = item is { isNew: true, Definition.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
         txtMapLocation?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtMapLocation is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
-            .FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
+        if (isHunted && txtMapLocation is not null && GameData.MapPinSettings
+            .FindScavengeHuntPin(GameData.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
             txtMapLocation.Localize(new(TextTables.Common, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 

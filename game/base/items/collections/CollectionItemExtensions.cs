@@ -7,15 +7,15 @@ public static class CollectionItemExtensions
     {
         /// <summary>Returns whether the player has discovered this kind of item.</summary>
         public static bool HasDicoveredItem(RuntimeItemData item) =>
-            DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
+            GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
 
-        public static bool HasDicoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+        public static bool HasDicoveredItem(string itemConfigId) => GameData.Catalog.HasDiscoveredItem(itemConfigId);
 
         /// <summary>Returns the clean, undamaged items that the player can place in a collection now. Contains only one item of each kind.</summary>
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
-            var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-            return DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetNonRepeatingItems(ItemState.NORMAL)
+            var collections = GameData.Collections;
+            return GameData.Inventory.GetNonRepeatingItems(ItemState.NORMAL)
                 .FindAll(item => item.Definition.GetCollection()?.IsEnable() == true
                     && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         }
@@ -26,7 +26,7 @@ public static class CollectionItemExtensions
             if (item.Definition.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
                 return false;
 
-            var saves = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
+            var saves = GameData.Collections.collectionsSaveData;
             if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
                 return true;
 
@@ -37,7 +37,7 @@ public static class CollectionItemExtensions
         }
 
         /// <summary>Returns whether the player's collections need the item.</summary>
-        public static bool IsImportant(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+        public static bool IsImportant(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
         public static bool CanPlaceOnCollections(RuntimeItemData item) =>
             GetItemsPlaceableOnCollections().Exists(placeableItem => placeableItem.itemConfigId == item.itemConfigId);

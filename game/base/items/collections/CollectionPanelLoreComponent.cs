@@ -14,7 +14,7 @@ public class CollectionPanelLoreComponent : Component
 
     public void Fill()
     {
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedCollectionData is not { } collection)
+        if (GameData.Collections.selectedCollectionData is not { } collection)
             return;
 
         collectionLoreText.Content = HelperCore.GetLocalizedCollectionLore(collection.collectionId);
@@ -30,7 +30,7 @@ public class CollectionPanelLoreComponent : Component
         {
             var cell = ItemCell.Create(itemCellPrefab, contentItems);
             cell.SetContentVisible(true);
-            cell.SetItem(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            cell.SetItem(GameData.Items.CreateRuntimeItemById(slot.itemConfigId)).Forget();
             items.Add(cell);
         }
     }

@@ -67,10 +67,11 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
 {
     public async Task Load()
     {
-        if (await CatalogRequests.GetCatalog() is not { isSuccess: true, Result: { } answer })
+        var result = await CatalogRequests.GetCatalog();
+        if (!result.TryGetResponse(out var answer))
             return;
-        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, DataContainers.Get<DatabaseItemsScriptable>());
-        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
+        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, GameData.Items);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
     /// <summary>Collects the reward box of a catalog milestone. The caller must apply the server's response.</summary>

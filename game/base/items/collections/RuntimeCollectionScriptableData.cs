@@ -79,14 +79,14 @@ public class RuntimeCollectionScriptableData
         if (collectionSaveData.collectionId.Length == 0)
             return;
 
-        var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId);
+        var settings = GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId);
         if (collectionSaveData.slotsData.Length == 0)
             collectionSaveData.slotsData = settings?.slotsData ?? [];
-        collectionSaveData.statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
+        collectionSaveData.statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
         if (collectionSaveData.StatueRewards is null)
             VtrLogger.LogException("There is a null statue related to collection " + collectionSaveData.collectionId);
         foreach (var slot in collectionSaveData.slotsData)
-            slot.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.itemConfigId);
+            slot.itemConfig ??= GameData.Items.GetItemById(slot.itemConfigId);
     }
 
     /// <summary>Replaces the stored progress of a collection, or adds the collection if it isn't stored yet.</summary>
@@ -120,7 +120,7 @@ public class RuntimeCollectionScriptableData
         if (missing == 0)
             return false;
 
-        missing -= CountOtherItems(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
+        missing -= CountOtherItems(GameData.Inventory.itemsData, item);
         foreach (var source in itemsInTransit)
             missing -= CountOtherItems(source.ItemsInTransit, item);
         return missing > 0;

@@ -7,12 +7,10 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public RuntimeCollectionScriptableData OtherData { get; private set; } = new();
 
-    static RuntimePreloadScriptableData PreloadData => DataContainers.Get<RuntimePreloadScriptable>().Data;
-
     /// <summary>The collections of the player whose city is shown.</summary>
     public RuntimeCollectionScriptableData CurrentData
     {
-        get => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity ? OtherData : _playerData;
+        get => GameData.Player.isVisitingCity ? OtherData : _playerData;
         set => _playerData = value;
     }
 
@@ -25,11 +23,12 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
-        if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
+        var result = await CollectionRequests.GetCollections(playerBuildingId);
+        if (!result.TryGetResponse(out var answer))
             return false;
 
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
-        PreloadData.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }
 

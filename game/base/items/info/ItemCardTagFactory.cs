@@ -20,7 +20,7 @@ public static class ItemCardTagFactory
 
     public static Text AddTagText(this SceneObject tag)
     {
-        var text = tag.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+        var text = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
         text.FillParent(2);
         return text;
     }

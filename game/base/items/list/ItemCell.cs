@@ -243,7 +243,7 @@ public class ItemCellContent : Component
         cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
         var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(Anchor.Bottom, size: new(44, 24), offset: new(0, -4));
         badge.AddBackground(Theme.Badge with { FillColour = Theme.DarkBrown });
-        stackSizeText = badge.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
+        stackSizeText = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
         stackSizeText.FillParent();
 
         BoxGraphic AddCardBelow(int depth)

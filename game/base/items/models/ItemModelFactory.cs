@@ -7,7 +7,7 @@ public static class ItemModelFactory
 
     public static void RegisterItemModels(Assets assets)
     {
-        foreach (var item in DataContainers.Get<DatabaseItemsScriptable>().items)
+        foreach (var item in GameData.Items.items)
             if (item.Data.id is var id && ModelLibrary.Shared.ContainsModel(id) && !assets.Exists(id))
                 assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static item => item.Add<ItemView>()));
     }

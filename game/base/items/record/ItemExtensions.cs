@@ -5,8 +5,6 @@ public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();
 
-    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-
     extension(RuntimeItemData item)
     {
         /// <summary>The settings for this kind of item. If there are none, returns default settings, so that pages with this item still work.</summary>
@@ -17,12 +15,12 @@ public static class ItemExtensions
         /// </summary>
         public AppraisalStatus AppraisalStatus
         {
-            get => item.GetAppraisalStatus(EconomySettings);
+            get => item.GetAppraisalStatus(GameData.EconomySettings);
             set => item.appraisalStatus = value;
         }
 
         /// <summary>The amount that the item adds to its owner's net worth.</summary>
-        public int Networth => item.GetNetworth(EconomySettings);
+        public int Networth => item.GetNetworth(GameData.EconomySettings);
 
         public string GetItemName() => item.Definition.GetItemName();
     }

@@ -33,7 +33,7 @@ public static class InventoryFullPopup
         page.onEnterPage.Add(() =>
         {
             message.Localize(new(TextTables.Common,
-                DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Haul ? "inventory_full_haul" : "inventory_full_text"));
+                GameData.Pages.currentPage == AuctionPageNames.Haul ? "inventory_full_haul" : "inventory_full_text"));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });
         return page;

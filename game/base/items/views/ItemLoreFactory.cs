@@ -18,7 +18,7 @@ public static class ItemLoreFactory
         Text text = null!;
         var scroll = card.AddScrollView(content =>
         {
-            text = content.AddText("", Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f });
+            text = content.AddEmptyText(Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f });
             // make the text at least as high as the visible area of the scroll view, so that a short story is centred
             text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
         });

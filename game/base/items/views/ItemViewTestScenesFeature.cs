@@ -19,7 +19,7 @@ public sealed class ItemViewTestScenesFeature : IFeature
     {
         var layer = Canvas.Create("item").Object;
         layer.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("tin_robot");
+        var item = GameData.Items.CreateRuntimeItemById("tin_robot");
         item.acquisitionDate = new DateTime(2026, 5, 17);
         item.price = item.Definition.price;
         item.appraisalStatus = AppraisalStatus.AUTHENTIC;

@@ -52,7 +52,7 @@ public class NotificationUI : Component
         Refresh();
     }
 
-    bool MeetsRequirements() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(requirementsData);
+    bool MeetsRequirements() => GameData.PlayerStatus.CheckRequirements(requirementsData);
 
     void Refresh()
     {

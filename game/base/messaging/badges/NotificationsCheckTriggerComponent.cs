@@ -25,7 +25,7 @@ public abstract class NotificationsCheckTriggerComponent : Component
 
     protected override void OnStep() => UpdateIf(checkOnUpdate && HelperCore.IsFrameToUpdate());
 
-    public bool CheckCurrentPage() => showOn.Length == 0 || showOn.Contains(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
+    public bool CheckCurrentPage() => showOn.Length == 0 || showOn.Contains(GameData.Pages.currentPage);
 
     void UpdateIf(bool isDue)
     {

@@ -14,7 +14,7 @@ public abstract class LocalNotificationTriggerComponent : NotificationsCheckTrig
         enpointsList.AddRange(endpoints);
     }
 
-    protected static RuntimeLocalNotificationData notificationData => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
+    protected static RuntimeLocalNotificationData notificationData => GameData.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected static DateTime ServerNow => GameTimeController.GetServerCurrentTime();
 

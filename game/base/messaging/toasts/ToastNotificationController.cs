@@ -38,10 +38,8 @@ public sealed class ToastNotificationController : Component
     int loadingCount;
     bool isShowingToast, isToastVisible;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
-    bool PageAllowsToasts => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
+    bool PageAllowsToasts => showOn.Contains(GameData.Pages.currentPage) && !GameData.Pages.HasPopupOpen;
 
     bool CanShow => loadingCount == 0 && PageAllowsToasts && !IPopupBlocker.IsAnyActive;
 

@@ -6,6 +6,6 @@ public static class CityVisitUnlockExtensions
     {
         /// <summary>Returns whether the player's level is high enough to visit other cities.</summary>
         public bool IsFeatureUnlocked() =>
-            DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+            GameData.PlayerStatus.level >= GameData.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
     }
 }

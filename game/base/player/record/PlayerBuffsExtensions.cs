@@ -9,7 +9,7 @@ public static class PlayerBuffsExtensions
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
         public ManagerDiscount GetGrantedDiscount(BaseManagerConfig managerConfig) =>
             ManagerDiscount.Calculate(manager, managerConfig,
-                DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+                GameData.StoreSettings.storeData, GameTimeController.GetServerCurrentTime());
 
         /// <summary>Applies a manager's new data from a server response, and sends an event if the data has changed.</summary>
         public void CheckChanges(BaseManagerSaveData newManagerData)

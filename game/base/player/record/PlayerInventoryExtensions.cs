@@ -13,7 +13,7 @@ public static class PlayerInventoryExtensions
             if (newItems.Count == 0)
                 return;
 
-            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
+            GameData.Items.AdjustItemsReferences(newItems);
             Send(new OnNewItemsInInventory(newItems));
         }
 
@@ -23,7 +23,7 @@ public static class PlayerInventoryExtensions
             inventory.itemsLimitCount = newInventory.itemsLimitCount;
             inventory.itemsData.Clear();
             inventory.itemsData.AddRange(newInventory.itemsData);
-            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
+            GameData.Items.AdjustItemsReferences(inventory.itemsData);
             Send(new TriggerUpdateAllUpdatableValueEvent());
         }
 

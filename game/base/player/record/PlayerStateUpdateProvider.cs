@@ -24,7 +24,7 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     /// </summary>
     static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
     {
-        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+        var economy = GameData.EconomySettings;
         var current = player.playerWallet;
         AddRefilledAmounts(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
             economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);

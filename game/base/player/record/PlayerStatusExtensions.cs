@@ -7,7 +7,7 @@ public static class PlayerStatusExtensions
     {
         /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerStatusData newStatus) =>
-            BalanceDisplayNotifier.ShowChangesNextFrame(status.GetChangesTo(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
+            BalanceDisplayNotifier.ShowChangesNextFrame(status.GetChangesTo(newStatus, GameData.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)

@@ -11,7 +11,7 @@ public static class PlayerWalletExtensions
             var changes = wallet.GetChangesTo(newWallet);
             if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
             {
-                DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+                GameData.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
                 Send(new TriggerPiggyBankFeedback());
             }
 

@@ -32,7 +32,7 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
 
     /// <summary>Returns the shopkeeper who sells a product.</summary>
     public static CharacterType GetShopkeeper(ProductData product) =>
-        DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
+        GameData.StoreSettings.storeData.storeVisual.SelectMany(static store => store.groups)
             .FirstOrDefault(group => group.products.Exists(groupProduct => groupProduct.gameProductId == product.gameProductId)) is { } group
             ? GetStyle(group).Shopkeeper
             : CharacterType.NED;

@@ -36,7 +36,7 @@ public sealed class GameProductBuyButton : Component
         costButton.Object.SetActive(false);
         iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);
-        switch (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId))
+        switch (GameData.StoreSettings.storeData.GetProductByID(gameProductId))
         {
             case null:
                 VtrLogger.LogException($"Product {gameProductId} not found in store data");
@@ -67,6 +67,6 @@ public sealed class GameProductBuyButton : Component
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        return (await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
+        return (await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
     }
 }

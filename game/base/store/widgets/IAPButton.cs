@@ -49,7 +49,7 @@ public class IAPButton : ButtonUIBase
         if (gameProductId.Length == 0)
             return;
 
-        var price = IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
+        var price = IAPController.Instance.GetStringProductPriceFromStore(GameData.StoreSettings.storeData
             .GetProductStoreIdByGameId(gameProductId));
         text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
     }
@@ -81,5 +81,5 @@ public class IAPButton : ButtonUIBase
 
     /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
     protected virtual Task ShowPurchasedProduct() =>
-        PurchasePopups.ShowSuccess(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+        PurchasePopups.ShowSuccess(GameData.StoreSettings.storeData.GetProductByID(gameProductId));
 }

@@ -64,7 +64,7 @@ public static class PriceButtonFactory
         {
             var cost = parent.AddRow(spacing: 2, name: "cost").CentreChildrenVertically();
             cost.AddIcon(icon, 22);
-            return (cost, cost.AddText("", Theme.CardName with { FontSize = 16, Wraps = false }));
+            return (cost, cost.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false }));
         });
 
     static Dictionary<CurrencyType, PooledTemplate<CostView>> CreateCostTemplates(string name,
@@ -84,7 +84,7 @@ public static class PriceButtonFactory
         Text text = null!;
         var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, onClick: null, name, face =>
         {
-            text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
+            text = face.AddEmptyText(Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
             text.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
@@ -101,7 +101,7 @@ public static class PriceButtonFactory
         Text? text = null;
         var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, onClick: null, label, face =>
         {
-            text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
+            text = face.AddEmptyText(Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
             text.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);

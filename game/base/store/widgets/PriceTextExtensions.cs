@@ -11,7 +11,7 @@ public static class PriceTextExtensions
             null => "",
             { currencySubType: CurrencyType.FREE } => StringTables.Get(TextTables.Common, "free"),
             { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(
-                DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
+                GameData.StoreSettings.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
             _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"
                 + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
         };

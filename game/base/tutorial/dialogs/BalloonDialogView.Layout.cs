@@ -21,7 +21,7 @@ partial class BalloonDialogView
             balloon.uiCharacter = balloonObject.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, face);
             balloon.uiCharacter.onAwake = false;
             balloon.uiCharacter.PinAt(new(isRight ? 1 : 0, 0.5f), size: new(face), offset: new(isRight ? -Theme.SpacingS : Theme.SpacingS, 2));
-            balloon.balloonText = balloonObject.AddText("", Theme.Heading with { FontSize = isSmall ? 20 : 28, MinFontSize = 13, LineHeightFactor = 1.12f });
+            balloon.balloonText = balloonObject.AddEmptyText(Theme.Heading with { FontSize = isSmall ? 20 : 28, MinFontSize = 13, LineHeightFactor = 1.12f });
             balloon.balloonText.FillParent(Theme.SpacingS);
             balloon.portraitSpace = isRight ? -face - 2 * Theme.SpacingS : face + 2 * Theme.SpacingS;
             balloon.SetPortraitVisible(true);

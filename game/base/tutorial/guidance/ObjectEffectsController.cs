@@ -158,7 +158,7 @@ public partial class ObjectEffectsController : Component
     }
 
     static bool IsBehindPopup(SceneObject target) =>
-        DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
+        GameData.Pages.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
     /// <summary>Returns whether an overlay as large as the screen, such as the view with an item's details, covers the object at which effects point.</summary>
     bool IsBehindOverlay(EffectReferences shownTarget)

@@ -35,7 +35,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         targetRect = target.targetValues.rect;
 
         // ignore elements below an open popup
-        var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+        var lowestSortOrder = GameData.Pages.HasPopupOpen
             ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
 

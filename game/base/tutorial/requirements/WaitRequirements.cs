@@ -5,7 +5,7 @@ public class WaitRequirements
 {
     public List<WaitRequirementsBase> waitRequirements = [];
 
-    public PlayerTutorialData playerTutorial => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    public PlayerTutorialData playerTutorial => GameData.Player.playerTutorials;
 
     public void Initialize() => waitRequirements.ForEach(requirement => requirement.Initialize(this));
 

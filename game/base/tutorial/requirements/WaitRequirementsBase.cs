@@ -9,12 +9,10 @@ public abstract class WaitRequirementsBase
     /// <summary>True if the requirement was met when it was last checked.</summary>
     public bool checkRequirementValue { get; private set; }
 
-    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-    protected static PlayerTutorialData Tutorials => Player.playerTutorials;
+    protected static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
     /// <summary>The city that is shown now. It can belong to another player.</summary>
-    protected static PlayerCityData City => Player.currentCity;
-    protected static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
+    protected static PlayerCityData City => GameData.PlayerCity;
 
     public virtual void Initialize(WaitRequirements requirements) { }
 

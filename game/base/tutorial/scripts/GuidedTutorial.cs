@@ -7,10 +7,10 @@ public static class GuidedTutorial
         [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map,
             TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
 
-    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
     /// <summary>True until the last guided stage is completed, also in the time between two of these stages.</summary>
-    public static bool HasStagesLeft => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
+    public static bool HasStagesLeft => GameData.TutorialSettings.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(GuidedStages[^1]);
 
     public static bool IsPlayingOrHasStagesLeft => HasStagesLeft || IsStagePlaying;
@@ -30,7 +30,7 @@ public static class GuidedTutorial
     {
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
-        if (DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
+        if (GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
             return;
 
         Tutorials.currentTutorial = TutorialStageType.None;

@@ -59,7 +59,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>True if the tutorial has no time limit. It then ends when the player has done what it asks for, or leaves the page.</summary>
     public bool HasNoTimeLimit { get; init; }
 
-    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
     bool IsCompleted() => Tutorials.CheckTutorialHasCompleted(StageType) || IsDone?.Invoke() == true;
 
@@ -118,7 +118,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         return stage;
     }
 
-    string IgnoredTimesKey => field ??= $"lesson_heard_{DataContainers.Get<RuntimePlayerDataScriptable>().Data.id}_{StageType}";
+    string IgnoredTimesKey => field ??= $"lesson_heard_{GameData.Player.id}_{StageType}";
 
     /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
     bool HasBeenIgnoredOften => PlayerPrefs.GetInt(IgnoredTimesKey) >= MaxIgnoredTimes;

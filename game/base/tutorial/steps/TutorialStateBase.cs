@@ -168,7 +168,7 @@ public abstract class TutorialStateBase : IState
         var position = tutorialStage.GetStatePosition(this);
         EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId,
             tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
-            DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
+            GameData.TutorialSettings.onboardingVersion, canSkip));
     }
 
     /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.

@@ -7,12 +7,12 @@ public class BuildingTargetId
     public string buildingId = "";
 
     public string GetBuildingTargetId() => buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID ? buildingId
-        : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
+        : GameData.TutorialSettings.tutorialValues.GetBuildingId(buildingTargetType);
 
     /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
     public BuildingData? GetBuildingSettings(int level)
     {
-        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>();
+        var buildings = GameData.Get<DatabaseBuildingsScriptable>();
         var id = GetBuildingTargetId();
         return (buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id))?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }

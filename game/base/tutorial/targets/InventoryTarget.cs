@@ -44,7 +44,7 @@ public class InventoryTarget : TargetObject
             return;
 
         canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
-        if (forceOpenInventory && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(MatchesFilter))
+        if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();
         originalValueCloseWhenDragItem = inventory.closeWhenDragitem;
         originalValueCloseWhenFindSlot = inventory.closeWhenFindSlot;
@@ -79,12 +79,12 @@ public class InventoryTarget : TargetObject
         chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
 
     bool MatchesFilter(RuntimeItemData item) =>
-        itemFilter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
+        itemFilter?.Invoke(item) != false && !(skipCollectionItems && GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
     /// <summary>Returns whether the player owns the cell's item and can drag it into a slot, and whether the tutorial may point at this item.</summary>
     bool CanBeDragged(ItemCell cell) =>
         !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
-        && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+        && GameData.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 
     public override void Release()
     {

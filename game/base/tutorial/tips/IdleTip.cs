@@ -19,8 +19,6 @@ public sealed class IdleTip : PointingTip
     TargetObjectSettingsData[]? foundTargets;
     SceneObject? shownTarget;
 
-    static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-
     public override bool CheckActiveTip()
     {
         // show no tip while there is a loading screen or another effect that points at something
@@ -46,7 +44,7 @@ public sealed class IdleTip : PointingTip
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
     static bool CanPayWithoutGems(CostData[]? costs) =>
-        costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && PlayerWallet.CheckCosts(costs);
+        costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && GameData.Wallet.CheckCosts(costs);
 
     public override void SetActiveTip(bool enable)
     {
@@ -81,7 +79,7 @@ public sealed class IdleTip : PointingTip
 /// <summary>Shows tips when a new player does nothing for a while. On the city's main page, another component shows the tips.</summary>
 public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 {
-    static bool IsTutorialLoaded => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+    static bool IsTutorialLoaded => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
 
     protected override void OnCreated()
     {

@@ -11,7 +11,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 
     protected float currentTime { get; private set; }
 
-    protected static CityBuildingTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.cityBuildingTip;
+    protected static CityBuildingTip Settings => GameData.TutorialSettings.tutorialTips.cityBuildingTip;
 
     protected override void OnCreated()
     {
@@ -60,7 +60,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 
     protected override bool CheckActiveNotification()
     {
-        if (IsTutorialActive || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level
+        if (IsTutorialActive || GameData.PlayerStatus.level > Settings.level
             || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
             return false;
 

@@ -61,7 +61,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     {
         ItemTargetType.ANY_ITEM => null,
         ItemTargetType.LOCAL_ITEM => itemsConfigIdList,
-        _ => [DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
+        _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
     };
 }
 

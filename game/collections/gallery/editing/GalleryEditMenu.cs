@@ -21,9 +21,7 @@ public partial class GalleryEditMenu : Component
 
     GridDrawer? gridDrawer => galleryView.GridDrawer;
 
-    static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
-
-    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static GalleryRoomData? Room => GameData.Galleries.selectedGallery?.GetCurrentRoom();
 
     protected override void OnCreated()
     {
@@ -69,9 +67,9 @@ public partial class GalleryEditMenu : Component
     }
 
     /// <summary>Locks the camera while the storage list is open, because dragging then scrolls the list.</summary>
-    public static void OnInventoryOpened() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+    public static void OnInventoryOpened() => GameData.InputState.lockCameraInputs = true;
 
-    public static void OnInventoryClosed() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
+    public static void OnInventoryClosed() => GameData.InputState.lockCameraInputs = false;
 
     // --- the state before the changes
 
@@ -129,11 +127,11 @@ public partial class GalleryEditMenu : Component
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)
             return;
 
-        var isChanged = Storage.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
+        var isChanged = GameData.Inventory.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
         foreach (var saved in savedItems.Values)
-            if (room.FindGalleryItem(saved.itemData) is null && !Storage.itemsData.Exists(item => item.playerItemId == saved.itemData.playerItemId))
+            if (room.FindGalleryItem(saved.itemData) is null && !GameData.Inventory.itemsData.Exists(item => item.playerItemId == saved.itemData.playerItemId))
             {
-                Storage.itemsData.Add(saved.itemData);
+                GameData.Inventory.itemsData.Add(saved.itemData);
                 isChanged = true;
             }
 
@@ -170,7 +168,7 @@ public partial class GalleryEditMenu : Component
     public void Publish() => FinishEditing(async () =>
     {
         galleryEditingView.ConfirmItem(keepPage: false);
-        await DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery!.Save();
+        await GameData.Galleries.selectedGallery!.Save();
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
     }).Forget();
 

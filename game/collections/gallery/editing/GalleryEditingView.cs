@@ -30,11 +30,7 @@ public class GalleryEditingView : Component
     /// <summary>The item that the player has selected in the room; null for none.</summary>
     public ItemView? currentItem { get; private set; }
 
-    static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
-
-    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
-    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
+    static GalleryRoomData? Room => GameData.Galleries.selectedGallery?.GetCurrentRoom();
 
     public GridDrawer? gridDrawer => galleryView.GridDrawer;
 
@@ -49,7 +45,7 @@ public class GalleryEditingView : Component
 
     protected override void OnEnabled()
     {
-        InputState.lockCameraInputs = false;
+        GameData.InputState.lockCameraInputs = false;
         gridDrawer?.SetGridEnabled(true);
         publishButton.SetEnabled(true);
         hasChanges = draggingItem = false;
@@ -68,7 +64,7 @@ public class GalleryEditingView : Component
     protected override void OnDisabled()
     {
         gridDrawer?.SetGridEnabled(false);
-        InputState.lockCameraInputs = false;
+        GameData.InputState.lockCameraInputs = false;
         currentItem = null;
         draggingItem = false;
     }
@@ -207,7 +203,7 @@ public class GalleryEditingView : Component
         ConfirmItem(keepPage: true);
         inventory.Close();
         currentItem = item;
-        InputState.lockCameraInputs = true;
+        GameData.InputState.lockCameraInputs = true;
         var holder = CurrentGridItem!.transform;
         previousPosition = holder.LocalPosition;
         previousRotation = holder.LocalRotation;
@@ -232,7 +228,7 @@ public class GalleryEditingView : Component
     {
         currentItem = null;
         draggingItem = false;
-        InputState.lockCameraInputs = false;
+        GameData.InputState.lockCameraInputs = false;
         if (!keepPage)
             Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
     }
@@ -315,7 +311,7 @@ public class GalleryEditingView : Component
     Task AddFromInventory(RuntimeItemData item) => addRunner.RunUnlessBusy(async () =>
     {
         // does nothing if the same touch has already dragged this item into the room
-        if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+        if (!IsActiveAndEnabled || !GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
 
         if (Room is not { HasSpace: true })
@@ -360,7 +356,7 @@ public class GalleryEditingView : Component
             return null;
         }
 
-        Storage.RemoveItem(item);
+        GameData.Inventory.RemoveItem(item);
         room.AddItem(item);
         room.CalculateNetworth();
         hasChanges = true;
@@ -378,7 +374,7 @@ public class GalleryEditingView : Component
 
     public void DeleteItem(ItemView itemToDelete, bool ignoreSpace)
     {
-        if (!ignoreSpace && !Storage.HasSpace())
+        if (!ignoreSpace && !GameData.Inventory.HasSpace())
         {
             OpenPopupInventoryIsFull();
             return;
@@ -387,7 +383,7 @@ public class GalleryEditingView : Component
         World.Tweens.Kill(this);
         Room?.RemoveItem(itemToDelete.itemData!);
         Room?.CalculateNetworth();
-        Storage.AddItem(itemToDelete.itemData!);
+        GameData.Inventory.AddItem(itemToDelete.itemData!);
         galleryView.DeleteItem(itemToDelete);
         HelperCore.TriggerAudio(AudioList.GALLERY_REMOVE_ITEM);
         FinishEditingItem(keepPage: false);

@@ -9,7 +9,7 @@ public class GalleryBenefitsView : Component
 
     public void FillRarityMultipliers()
     {
-        foreach (var entry in DataContainers.Get<SettingsGalleryScriptable>().Data.networthMultipliers.rarity)
+        foreach (var entry in GameData.Get<SettingsGalleryScriptable>().Data.networthMultipliers.rarity)
         {
             var row = rarityMultiplierTexts[entry.rarity];
             row.textName.Content = HelperConvertAndFormat.ToCapitalization(StringTables.Get(TextTables.Common, entry.rarity.ToString().ToLowerInvariant()));

@@ -14,7 +14,7 @@ partial class GalleryLockedRoomView
             one.galleryView = view;
             one.triggerUpgrade = static () =>
             {
-                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
+                GameData.UpgradingBuilding.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             };
             one.purchasableSlot = one.BuildOffer(content);
@@ -46,7 +46,7 @@ partial class GalleryLockedRoomView
     LockedSlot BuildLock(SceneObject parent)
     {
         var card = AddCard(parent, "locked", "lock", null);
-        var text = card.AddText("", Theme.Message);
+        var text = card.AddEmptyText(Theme.Message);
         text.PinAt(Anchor.Bottom, size: new(CardWidth - 2 * Theme.SpacingL, 60), offset: new(0, 88));
         var transition = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(one =>
@@ -65,7 +65,7 @@ partial class GalleryLockedRoomView
         var card = parent.AddChild(name).PinAt(Anchor.Centre, size: new(CardWidth, 246), offset: new(0, 20));
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var title = card.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
+        var title = card.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
         title.PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 44), offset: new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         if (message is not null)

@@ -16,8 +16,6 @@ public partial class GalleryLockedRoomView : Component
     readonly Listeners listeners = new();
     readonly SingleTaskRunner purchase = new();
 
-    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
     static BuildingSaveData? GalleryBuilding => LoadGalleryPlayer.GetBuilding(BuildingType.GALLERY);
 
     protected override void OnCreated()
@@ -48,10 +46,10 @@ public partial class GalleryLockedRoomView : Component
         if (GalleryBuilding is not { } building || building.GetBuildingData() is not { } level)
             return;
 
-        var room = Galleries.selectedGallery!.currentRoomNumber;
+        var room = GameData.Galleries.selectedGallery!.currentRoomNumber;
         if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
             lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), level.GetRequiredLevelForBenefit(BenefitType.SLOTS, room), OpenUpgrade);
-        else if (DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
+        else if (GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
             purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
         roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(room));
     }
@@ -75,7 +73,7 @@ public partial class GalleryLockedRoomView : Component
         var isBought = false;
         try
         {
-            await Galleries.BuyRoom(building);
+            await GameData.Galleries.BuyRoom(building);
             isBought = true;
             Send(new TriggerChangePage(GalleryPageNames.UnlockedRoom));
         }

@@ -14,13 +14,13 @@ static class GalleryPageFactory
         left.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(11, 0));
         var right = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, ArrowSize, "next room");
         right.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-11, 0));
-        var name = bar.AddText("", Theme.TextOnGlass with { FontSize = 24 });
+        var name = bar.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
         name.PinAt(Anchor.Top, size: new(BarWidth - 2 * ArrowSize - 40, 34), offset: new(0, -8));
         bar.AddIcon("inventory", 26).PinAt(Anchor.Bottom, size: new(26), offset: new(-112, 8));
-        var items = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        var items = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         items.PinAt(Anchor.Bottom, size: new(70, 26), offset: new(-60, 8));
         bar.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(26, 7));
-        var networthText = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        var networthText = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         networthText.PinAt(Anchor.Bottom, size: new(84, 26));
 
         // keeps the left end of the number in place while the number counts up and gets longer
@@ -75,7 +75,7 @@ static class GalleryPageFactory
         empty.PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 0));
         var full = button.AddIcon("heart", 44);
         full.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
-        galleryInfoBar.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        galleryInfoBar.likeAmountText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         galleryInfoBar.likeAmountText.FillParent();
         galleryInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
         galleryInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
@@ -105,9 +105,9 @@ static class GalleryPageFactory
             {
                 row.AddChild("colour").SetSize(18, 18)
                     .Add<BoxGraphic>(shape => shape.Style = Theme.Dot with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) });
-                var name = row.AddText("", Theme.Body with { FontSize = 17, Wraps = false });
+                var name = row.AddEmptyText(Theme.Body with { FontSize = 17, Wraps = false });
                 name.Object.SetSize(grow: 1);
-                rows[rarity] = new(name, row.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Right }));
+                rows[rarity] = new(name, row.AddEmptyText(Theme.Number with { FontSize = 18, Align = TextAlign.Right }));
             }, Theme.SpacingXS, name: $"{rarity}").CentreChildrenVertically().SetSize(height: 24);
         return rows;
     }

@@ -58,7 +58,7 @@ partial class GallerySpecialistInfo
             row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
             rarityMultiplierTexts[rarity] = row.textValue;
         }
-        collectionMultiplierText = column.AddText("", Theme.Label);
-        big5MultiplierText = column.AddText("", Theme.Label);
+        collectionMultiplierText = column.AddEmptyText(Theme.Label);
+        big5MultiplierText = column.AddEmptyText(Theme.Label);
     }
 }

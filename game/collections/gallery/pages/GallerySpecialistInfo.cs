@@ -22,11 +22,9 @@ public partial class GallerySpecialistInfo : Component
     readonly Listeners listeners = new();
     bool hideInfo, shouldShow;
 
-    static SettingsGalleryData GallerySettings => DataContainers.Get<SettingsGalleryScriptable>().Data;
+    static SettingsGalleryData GallerySettings => GameData.Get<SettingsGalleryScriptable>().Data;
 
-    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
-    static GalleryData? PlayerGallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
+    static GalleryData? PlayerGallery => GameData.Galleries.playerGalleryData;
 
     protected override void OnEnabled()
     {
@@ -47,7 +45,7 @@ public partial class GallerySpecialistInfo : Component
     {
         if (PlayerGallery is not { } gallery)
             return;
-        shouldShow = gallery.CheckItemWithMoreNetworth(Storage, out _);
+        shouldShow = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _);
         notificationGroups.ForEach(group => group.SetActive(shouldShow));
     }
 
@@ -92,7 +90,7 @@ public partial class GallerySpecialistInfo : Component
 
     public void DismissNotification()
     {
-        PlayerGallery?.DismissItemWithMoreNetworth(Storage);
+        PlayerGallery?.DismissItemWithMoreNetworth(GameData.Inventory);
         Refresh();
     }
 

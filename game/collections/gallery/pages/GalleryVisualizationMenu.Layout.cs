@@ -64,11 +64,11 @@ partial class GalleryVisualizationMenu
         card.txtPrice = null;
         var networth = card.Object.AddChild("worth").PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 42), offset: new(0, Theme.SpacingM));
         networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
-        var number = networth.AddText("", Theme.TextOnGlass with { FontSize = 19 });
+        var number = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
         number.FillParent(2);
         var bonus = networth.AddChild("bonus").PinAt(Anchor.TopRight, size: new(74, 30), offset: new(10, 14));
         bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
-        var percent = bonus.AddText("", Theme.TextOnGlass with { FontSize = 15 });
+        var percent = bonus.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         percent.FillParent(4);
         galleryItem = card.Object.Add<UIGalleryItem>(one =>
         {

@@ -16,8 +16,6 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     readonly Listeners listeners = new(), upgrades = new();
 
-    static RuntimeGalleryData runtimeGalleryData => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
     /// <summary>Listens for upgrades even while this page is closed, because the player can also upgrade the gallery from the page of a locked room.</summary>
     protected override void OnCreated()
     {
@@ -45,9 +43,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Marks all items in the player's storage as seen. The gallery's badge then appears only for newer items.</summary>
     public static void UpdateNotifications()
     {
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
+        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
         seen.Clear();
-        seen.AddRange(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Select(static item => item.playerItemId));
+        seen.AddRange(GameData.Inventory.itemsData.Select(static item => item.playerItemId));
     }
 
     public void StartListening()
@@ -80,7 +78,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Updates the net worth after an upgrade of the building, which raises the value of all items in the gallery.</summary>
     public void RefreshOnUpgradeBuilding()
     {
-        if (GetBuilding(BuildingType.GALLERY) is not { } building || runtimeGalleryData.selectedGallery is not { } gallery)
+        if (GetBuilding(BuildingType.GALLERY) is not { } building || GameData.Galleries.selectedGallery is not { } gallery)
             return;
 
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
@@ -95,7 +93,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     public static void GoToEditMode()
     {
         Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
-        runtimeGalleryData.OnClickEditPin();
+        GameData.Galleries.OnClickEditPin();
     }
 
     public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPageNames.PhotoMode));
@@ -107,10 +105,10 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Ends the visit and unloads the rooms. The player returns to the city even if that fails.</summary>
     async Task UnloadRooms()
     {
-        runtimeGalleryData.FinishedSessionGallery();
+        GameData.Galleries.FinishedSessionGallery();
         try
         {
-            if (runtimeGalleryData.selectedGallery is { } gallery)
+            if (GameData.Galleries.selectedGallery is { } gallery)
                 await gallery.UnloadGalleryScene();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -7,14 +7,12 @@ public class ItemNetworthToggleButton : Component
     public SceneObject networthTooltipsEnabledImage = null!, networthTooltipsDisabledImage = null!;
     public Button buttonUI = null!;
 
-    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
-    protected override void OnEnabled() => Show(Galleries.networthTooltipsEnabled);
+    protected override void OnEnabled() => Show(GameData.Galleries.networthTooltipsEnabled);
 
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
-            buttonUI.IsInteractable = Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
+            buttonUI.IsInteractable = GameData.Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
     }
 
     public void ToggleNetworthTooltips()
@@ -22,7 +20,7 @@ public class ItemNetworthToggleButton : Component
         var isOn = galleryView.ToggleNetworthTooltips();
         Show(isOn);
         if (isOn)
-            Galleries.OnNetworthViewed();
+            GameData.Galleries.OnNetworthViewed();
     }
 
     void Show(bool isOn)

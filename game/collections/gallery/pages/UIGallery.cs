@@ -23,7 +23,7 @@ public class UIGallery : Component
     (int ItemCount, int SlotCount) shownItems = (-1, -1);
     int shownRoom = -1, shownLikes = -1;
 
-    static GalleryData? Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery;
+    static GalleryData? Gallery => GameData.Galleries.selectedGallery;
 
     protected override void OnCreated()
     {

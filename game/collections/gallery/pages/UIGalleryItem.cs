@@ -10,7 +10,7 @@ public class UIGalleryItem : Component
 
     public void Fill(RuntimeItemData item)
     {
-        if (DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+        if (GameData.Galleries.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
 
         var multiplier = room.CalculateMultiplier(item);

@@ -70,7 +70,7 @@ static class GalleryRoomFactory
     /// <summary>Registers the templates of all rooms and of their skins.</summary>
     public static void RegisterRooms(Assets assets)
     {
-        foreach (var room in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
+        foreach (var room in GameData.Get<SettingsGalleryScriptable>().Data.rooms)
             if (!assets.Exists(GetRoomAssetAddress(room.prefabId)))
                 assets.RegisterTemplate(GetRoomAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
         foreach (var place in GallerySkinSpawner.SkinnableParts)
@@ -91,7 +91,7 @@ static class GalleryRoomFactory
     /// <summary>Builds the component that applies skins to a room, with a button at each part of the room for which there are skins.</summary>
     static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
     {
-        var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
+        var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins;
         return parent.Add<GallerySkinSpawner>(spawner => spawner.pins =
         [
             .. skinPinPositions.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))

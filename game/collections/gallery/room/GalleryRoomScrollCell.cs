@@ -20,7 +20,7 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
         Release();
-        var prefabId = DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
+        var prefabId = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
         var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
         if ((await requestedRoom.Load())?.Get<GalleryRoomView>() is not { } view)
             return;

@@ -37,8 +37,6 @@ public class GalleryRoomView : Component
     /// <summary>Called by each loaded room whenever the page changes. The value is true while a room is edited.</summary>
     public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<GalleryEditModeListeners>().EditModeChanged;
 
-    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
-
     public int roomNumber { get; private set; }
 
     public GridDrawer GridDrawer => gridDrawer;
@@ -54,7 +52,7 @@ public class GalleryRoomView : Component
 
     protected override void OnDisabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, false);
 
-    public GalleryRoomData? GetRoomData() => Galleries.selectedGallery?.GetRoom(roomNumber);
+    public GalleryRoomData? GetRoomData() => GameData.Galleries.selectedGallery?.GetRoom(roomNumber);
 
     /// <summary>Returns the name under which the skins of this room are stored.</summary>
     public string GetNumberAsPlacementInfo() => $"room{roomNumber}";
@@ -149,8 +147,8 @@ public class GalleryRoomView : Component
     /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
-        item ??= DataContainers.Get<DatabaseItemsScriptable>()
-            .CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
+        item ??= GameData.Items
+            .CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
         if (!spawnInvisible && ModelLibrary.Shared.ContainsModel(item.itemConfigId))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
@@ -170,7 +168,7 @@ public class GalleryRoomView : Component
             Log.Error($"Item id {item.playerItemId} cant fit the gallery");
         itemGridObjects[view] = grid;
         itemIdViews[item.playerItemId] = view;
-        if (Galleries.networthTooltipsEnabled)
+        if (GameData.Galleries.networthTooltipsEnabled)
             SpawnNetworthTooltip(view);
         return view;
     }
@@ -232,18 +230,18 @@ public class GalleryRoomView : Component
     }
 
     public void UpdatePin(bool doShow) =>
-        pinButton?.SetActive(doShow && Galleries.selectedGallery?.galleryType == GalleryType.Edit && GetRoomData() is { IsEmpty: true, bought: true });
+        pinButton?.SetActive(doShow && GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit && GetRoomData() is { IsEmpty: true, bought: true });
 
     public void UpdateDisableDuringEditing(bool isEditing) => disableDuringEditing.ForEach(one => one.SetActive(!isEditing));
 
     public void GoToEditMode()
     {
         Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
-        Galleries.OnClickEditPin();
+        GameData.Galleries.OnClickEditPin();
     }
 
     public Task SpawnSkins() =>
-        skinSpawner.ApplySkins(DataContainers.Get<RuntimePlayerSkinsScriptable>().Data
+        skinSpawner.ApplySkins(GameData.Get<RuntimePlayerSkinsScriptable>().Data
             .GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
 
     // --- dust sheets
@@ -279,13 +277,13 @@ public class GalleryRoomView : Component
 
     public void SpawnNetworthTooltip(ItemView view)
     {
-        if (Galleries.tooltipParent.NullIfDestroyed() is { } parent && GetRoomData() is { } room)
+        if (GameData.Galleries.tooltipParent.NullIfDestroyed() is { } parent && GetRoomData() is { } room)
             ItemNetworthTooltip.LabelTemplate.Take(parent).Initialize(view, room);
     }
 
     public static void DespawnNetworthTooltips()
     {
-        foreach (var label in Galleries.tooltipParent.NullIfDestroyed()?.Children.ToArray() ?? [])
+        foreach (var label in GameData.Galleries.tooltipParent.NullIfDestroyed()?.Children.ToArray() ?? [])
             label.ReturnToPool();
     }
 

@@ -29,9 +29,9 @@ public static partial class HelperConvertAndFormat
     public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
     {
         EnumType.CARS or EnumType.HAUL_CAR =>
-            $"<sprite={DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
+            $"<sprite={GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
         EnumType.MYSTERY_BOX =>
-            $"<sprite={DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
+            $"<sprite={GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
         _ => GetTextIcon(currencySubType),
     };
 

@@ -35,7 +35,7 @@ public static partial class HelperCore
 
     // --- the first-time experience
 
-    static PlayerTutorialData PlayerTutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData PlayerTutorials => GameData.Player.playerTutorials;
 
     public static TutorialStageType GetCurrentTutorial() => PlayerTutorials.currentTutorial;
 
@@ -46,14 +46,14 @@ public static partial class HelperCore
     /// <summary>Returns whether the player is in this stage of the tutorial, and the settings use this version of the stage.
     /// NONE stands for any version.</summary>
     public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
-        && (version == TutorialVersionType.NONE || version == DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
+        && (version == TutorialVersionType.NONE || version == GameData.TutorialSettings.GetTutorialVersion(tutorialType));
 
     public static bool CheckTutorialHasCompleted(TutorialStageType tutorialType) =>
         PlayerTutorials.tutorialStages.Find(stage => stage.tutorialStage == tutorialType) is { hasComplete: true };
 
     // --- settings
 
-    public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
+    public static bool IsFeatureEnabled(FeatureToggle feature) => GameData.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
     /// <summary>Returns the number of the first level in the settings of a building.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
@@ -65,7 +65,7 @@ public static partial class HelperCore
 
     /// <summary>Returns the time at which the current game day ends.</summary>
     public static DateTime GetCurrentDailyResetDate() =>
-        DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
+        GameData.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
 
     /// <summary>Returns the amount by which the next bid must be higher than a bid of this value.</summary>
     public static int GetIncrementForValue(int value, SettingsClassicAuctionGameplayScriptable settingsScriptable) =>

@@ -18,7 +18,7 @@ public static partial class HelperCore
         Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));
 
     /// <summary>Locks or unlocks touches on the 3D world. Locks are counted: each one needs its own unlock.</summary>
-    public static void SetLockAllInputs(bool lockAllInputs) => DataContainers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
+    public static void SetLockAllInputs(bool lockAllInputs) => GameData.InputState.SetLockInputs(lockAllInputs);
 
     public static void ResetGame() => Send(new TriggerLoadScene("ResetScene", LoadSceneMode.Additive, isFirstLoad: false));
 

@@ -3,22 +3,21 @@ namespace Vantor;
 /// <summary>Functions for the values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
-    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-
     public static bool IsUnappraisableItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.IsUnappraisableItem(settingsItem?.Data);
 
     public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) =>
         ItemValueCalculator.GetAppraisalStatusItem(settingsItem?.Data);
 
-    public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(EconomySettings));
+    public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(GameData.EconomySettings));
 
     public static int CalcPriceItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, EconomySettings);
+        ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, GameData.EconomySettings);
 
-    public static int CalcNetworthItem(RuntimeItemData item) => CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(EconomySettings));
+    public static int CalcNetworthItem(RuntimeItemData item) =>
+        CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(GameData.EconomySettings));
 
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, EconomySettings);
+        ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, GameData.EconomySettings);
 
     /// <summary>Returns a range that contains the value at a random position, so that its middle doesn't reveal the value.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation) =>

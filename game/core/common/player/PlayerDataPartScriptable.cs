@@ -8,7 +8,7 @@ public abstract class PlayerDataPartScriptable<T>(Func<PlayerData, T> read, Acti
 {
     RuntimePlayerDataScriptable? playerDataScriptable;
 
-    RuntimePlayerDataScriptable PlayerDataContainer => playerDataScriptable ??= DataContainers.Get<RuntimePlayerDataScriptable>();
+    RuntimePlayerDataScriptable PlayerDataContainer => playerDataScriptable ??= GameData.Get<RuntimePlayerDataScriptable>();
 
     public T Data
     {

@@ -5,7 +5,7 @@ static class CustomTablePatcher
 {
     public static void PostprocessTable(string table, string language, Dictionary<string, string> entries)
     {
-        foreach (var patch in DataContainers.Get<SettingsLocalizationPatchScriptable>().Data.patches)
+        foreach (var patch in GameData.Get<SettingsLocalizationPatchScriptable>().Data.patches)
             if (patch.table == table && patch.GetEntryValue(language) is { } entry)
                 entries[patch.id] = entry.value;
     }

@@ -93,9 +93,9 @@ public class InputManager : Singleton<InputManager>
         }
     }
 
-    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string CurrentPage => GameData.Pages.currentPage;
 
-    static bool IsPageChanging => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChanging => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 

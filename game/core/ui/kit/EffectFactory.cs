@@ -8,7 +8,7 @@ public static class EffectFactory
     /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
     {
-        var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
+        var text = parent.AddEmptyText(Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
         text.PinAt(Anchor.Centre, size: new(360, 40));
         text.Object.Add<CachedUiLayer>();
 

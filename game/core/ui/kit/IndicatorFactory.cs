@@ -38,7 +38,7 @@ public static class IndicatorFactory
     public static ValueBar AddProgressBarWithText(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
     {
         var bar = parent.AddAnimatedProgressBar(topColour, bottomColour, height, width);
-        var text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
+        var text = bar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         text.FillParent();
         return bar.Object.Add<ValueBar>(valueBar =>
         {
@@ -65,7 +65,7 @@ public static class IndicatorFactory
         var clockDistanceFromLeft = hasRing ? 8 : 5;
         timer.AddIcon("clock").PinAt(Anchor.Left, size: new(clockSize), offset: new(clockDistanceFromLeft, 0));
 
-        var text = timer.AddText("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
+        var text = timer.AddEmptyText(isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
         text.FillParent();
         text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);

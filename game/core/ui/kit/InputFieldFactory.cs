@@ -26,7 +26,7 @@ public static class InputFieldFactory
         var hintText = view.AddText(hint, Theme.Hint);
         hintText.FillParent();
         var selection = AddColouredArea("selection", Theme.SelectedColour);
-        var line = view.AddText("", Theme.Body with { FontSize = 20 });
+        var line = view.AddEmptyText(Theme.Body with { FontSize = 20 });
         var caret = AddColouredArea("caret", Theme.DarkBrown);
 
         return frame.Add<TextField>(field =>
@@ -55,7 +55,7 @@ public static class InputFieldFactory
         var (frame, background) = AddFrame(parent, name, width);
 
         // the text ends before the arrow at the right
-        var selectedText = frame.AddText("", Theme.Body with { FontSize = 20, MinFontSize = 13, Wraps = false });
+        var selectedText = frame.AddEmptyText(Theme.Body with { FontSize = 20, MinFontSize = 13, Wraps = false });
         selectedText.FillParent();
         selectedText.Rect.OffsetMin = new(Theme.SpacingS, 0);
         selectedText.Rect.OffsetMax = new(-Height, 0);

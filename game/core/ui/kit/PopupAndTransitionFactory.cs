@@ -16,8 +16,8 @@ public static class PopupAndTransitionFactory
         });
         box.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
 
-        var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
-        var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
+        var title = box.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        var message = box.AddEmptyText(Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
         var buttons = box.AddRow().ShareWidthAmongChildren();
         var no = buttons.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
         var yes = buttons.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");

@@ -10,6 +10,9 @@ public static class TextAndPictureFactory
             text.Content = content;
         });
 
+    /// <summary>Creates a text whose content is set later.</summary>
+    public static Text AddEmptyText(this SceneObject parent, TextStyle? style = null) => parent.AddText("", style);
+
     /// <summary>Sets a localized text, which changes with the player's language.</summary>
     /// <param name="arguments">The values for the text's placeholders.</param>
     public static Text Localize(this Text text, LocalizedText localizedText, params object?[] arguments)
@@ -21,7 +24,7 @@ public static class TextAndPictureFactory
 
     /// <summary>Creates a localized text.</summary>
     public static Text AddText(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) =>
-        parent.AddText("", style).Localize(localizedText);
+        parent.AddEmptyText(style).Localize(localizedText);
 
     /// <summary>Creates the main text of a popup, with space around it.</summary>
     public static Text AddPopupMessage(this SceneObject panel, string content = "")

@@ -16,7 +16,7 @@ public static class ValueLabelFactory
         var icon = pill.AddIcon("up", iconSize);
         icon.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingXS, 0));
 
-        var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         text.FillParent();
         text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingXS, 0);
@@ -57,7 +57,7 @@ public static class ValueLabelFactory
         });
 
         label.AddIcon(icon, 26);
-        var number = label.AddText("", Theme.CardName with { FontSize = 17, Wraps = false });
+        var number = label.AddEmptyText(Theme.CardName with { FontSize = 17, Wraps = false });
         return (label, number);
     }
 }

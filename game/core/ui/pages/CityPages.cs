@@ -44,12 +44,12 @@ public static class CityPages
 
     /// <summary>True if a city's main page is open without a popup.</summary>
     public static bool IsCityMainPageOpen =>
-        DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
+        GameData.Pages is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
 
     /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupBlocker"/> is active.</summary>
-    public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false }
+    public static bool IsCityInView => GameData.Pages is { currentPage: Main, HasPopupOpen: false }
         && !IPopupBlocker.IsAnyActive;
 
     /// <summary>True if no page lies over the city.</summary>
-    public static bool IsNoPageOpen => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
+    public static bool IsNoPageOpen => GameData.Pages.currentPage is "" or Transition;
 }

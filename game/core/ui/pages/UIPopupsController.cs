@@ -17,5 +17,5 @@ public class UIPopupsController : UIBaseController
 
     public override void ReturnFromFailedPage() => GoToPreviousPage();
 
-    void ShowTopPopup() => UpdatePages(DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
+    void ShowTopPopup() => UpdatePages(GameData.Pages.GetCurrentPopup());
 }

@@ -104,7 +104,7 @@ public abstract class PageQueue : UIBaseController
 
     bool CanOpenQueuePage() =>
         queue is [var first, ..]
-        && !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+        && !GameData.Pages.HasPopupOpen
         && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
         && CanOpen(first);
 

@@ -4,7 +4,7 @@ namespace Vantor;
 /// <see cref="PagesDelayStateData"/>.</summary>
 public class PageDelayController : Component
 {
-    public RuntimePagesDelayStateScriptable runtimePagesDelayState = DataContainers.Get<RuntimePagesDelayStateScriptable>();
+    public RuntimePagesDelayStateScriptable runtimePagesDelayState = GameData.Get<RuntimePagesDelayStateScriptable>();
 
     readonly Listeners listeners = new();
 

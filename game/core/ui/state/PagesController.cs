@@ -7,7 +7,7 @@ public class PagesController : Component
     const float TIME_CLICK_TO_QUIT = 0.25f;
 
     public UIPage? quitGamePopup;
-    public RuntimePagesScriptable runtimePagesScriptable = DataContainers.Get<RuntimePagesScriptable>();
+    public RuntimePagesScriptable runtimePagesScriptable = GameData.Get<RuntimePagesScriptable>();
 
     /// <summary>The page that is recorded as the current one at the start. No event is sent for it.</summary>
     public string defaultPage = "";

@@ -26,6 +26,9 @@ public class PagesData
     /// <summary>Returns the name of the top popup, or an empty string if none is open.</summary>
     public string GetCurrentPopup() => popupStack.TryPeek(out var popup) ? popup : "";
 
+    /// <summary>Returns whether a popup is open and no other popup covers it.</summary>
+    public bool IsTopPopup(string popup) => GetCurrentPopup() == popup;
+
     public void SetCurrentPage(string page)
     {
         if (page == currentPage)

@@ -6,7 +6,7 @@ public class UpdatableValue : Component
 {
     const string MAX_LOCALIZATION_KEY = "max";
 
-    public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
+    public SettingsValueFeedback feedbackSettings = GameData.Get<SettingsValueFeedback>();
     public Text valueText = null!;
 
     /// <summary>Format of the value and the maximum, in the player's language.</summary>

@@ -30,7 +30,7 @@ public sealed class TemporaryMessage : Component
         background.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
         return parent.Add<TemporaryMessage>(view =>
         {
-            view.text = background.AddText("", Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });
+            view.text = background.AddEmptyText(Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });
             view.text.FillParent(Theme.SpacingXS);
             view.transition = background.AddScaleAndFadeTransition();
         });

@@ -10,12 +10,12 @@ public class ComponentPreAuctionGoalsView : Component
 
     public void Fill(string pinId)
     {
-        var goal = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.levelGoal;
+        var goal = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.levelGoal;
         SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
         if (goal is not { requirementSubType: not RequirementsType.NONE })
             return;
 
-        var state = DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
+        var state = GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
         groupCompleted.SetActive(state.hasCompletedGoals);
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
         var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
@@ -50,7 +50,7 @@ public class ComponentPreAuctionGoalsView : Component
         return root.Add<ComponentPreAuctionGoalsView>(goals =>
         {
             goals.thisVisual = root;
-            goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+            goals.taskText = root.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = root.AddColumn(spacing: 0, name: "under way");
             goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 14);
             goals.groupCompleted = root.AddRow(static row =>

@@ -13,10 +13,10 @@ public class ComponentPreAuctionScavengeHuntView : Component
     readonly Listeners listeners = new();
     string currentPinId = "";
 
-    static PlayerMapPinServerData PinStates => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData PinStates => GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView
+        GameData.MapPins.itemInfoView
             ?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -24,18 +24,18 @@ public class ComponentPreAuctionScavengeHuntView : Component
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = GameData.MapPins;
         map.selectedPin?.SetScavengeNotification();
         map.selectedPin?.SetCompletedCheck();
-        var hunt = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.scavengeHunt;
-        var pool = hunt is { id.Length: > 0 } ? DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
+        var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
+        var pool = hunt is { id.Length: > 0 } ? GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
         if (hunt is { id.Length: > 0 } && pool is null)
             Log.Error($"Scavenge hunt pool {hunt.id} not found");
         SetVisualState(pool is not null);
         if (pool is null)
             return;
 
-        bool[] collected = [.. pool.items.Select(static item => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
+        bool[] collected = [.. pool.items.Select(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId))];
         FillButtons(hunt!, collected.All(static one => one), PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
         for (var index = 0; index < itemsIcons.Length; index++)
         {

@@ -16,14 +16,12 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     string currentPinId = "";
 
-    static PlayerMapPinServerData PinStates => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
-
-    static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
+    static PlayerMapPinServerData PinStates => GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        if (Settings.GetGameplayPinDataById(pinId) is not { } pin)
+        if (GameData.MapPinSettings.GetGameplayPinDataById(pinId) is not { } pin)
         {
             groupEnterButttons.SetActive(true);
             SetVisualState(false);
@@ -66,7 +64,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     static string GetRequirementValue(RequirementData? requirement) => requirement?.requirementSubType switch
     {
-        RequirementsType.COMPLETED_OTHER_PIN_GOALS => Settings.GetGameplayPinDataById(requirement.value)?.GetFullNameByLocationPlace() ?? "",
+        RequirementsType.COMPLETED_OTHER_PIN_GOALS => GameData.MapPinSettings.GetGameplayPinDataById(requirement.value)?.GetFullNameByLocationPlace() ?? "",
         RequirementsType.LEVEL_NETWORTH => StringTables.Get(TextTables.NetworthLevels, $"networth_level{requirement.value}"),
         RequirementsType.LEVEL => requirement.value,
         _ => "",
@@ -114,7 +112,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             {
                 var group = view.groupRequirements.AddRow(spacing: Theme.SpacingXS, name: type.ToString()).CentreChildrenVertically();
                 var icon = group.AddIcon("lock", 24);
-                var line = group.AddText("", Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
+                var line = group.AddEmptyText(Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
                 line.Object.SetSize(grow: 1);
                 return new(type, group, icon, textKey, line);
             }

@@ -40,7 +40,7 @@ public class TrailMarker : Component
         return root.Add<TrailMarker>(marker =>
         {
             marker.background = root.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
-            marker.numberText = root.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            marker.numberText = root.AddEmptyText(Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             marker.numberText.FillParent(2);
             marker.markerImage = root.AddIcon("lock");
             marker.markerImage.PinAt(Anchor.Centre, size: new(18), offset: new(0, 1));

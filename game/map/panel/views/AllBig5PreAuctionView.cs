@@ -9,7 +9,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     readonly List<AddressableAsset<Picture>> statueIcons = [];
 
     static IEnumerable<CollectionData> Big5Collections =>
-        DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
+        GameData.CollectionSettings.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {
@@ -59,7 +59,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
                 var card = row.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId);
                 images.Add(card.AddEmptyPicture(124));
                 images[^1].PinAt(Anchor.Top, size: new(124), offset: new(0, -8));
-                names.Add(card.AddText("", Theme.CardName with { FontSize = 17 }));
+                names.Add(card.AddEmptyText(Theme.CardName with { FontSize = 17 }));
                 names[^1].PinAt(Anchor.Bottom, size: new(174, 42), offset: new(0, 8));
             }
         }, name: "great collections").AlignChildren(Anchor.Centre);

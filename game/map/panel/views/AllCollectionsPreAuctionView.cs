@@ -16,7 +16,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     static int GetAuctionOrder(string tab) => Array.IndexOf(tabList, tab) + 1;
 
-    bool CanPlayAuction(int order) => Map.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
+    bool CanPlayAuction(int order) => GameData.MapPins.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
 
     int LastPlayableOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlayAuction);
 
@@ -25,7 +25,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// rarest items. If all auctions are locked, it is 1.
     /// </summary>
     int InitialAuctionOrder =>
-        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId) is { order: var requested }
+        selectedPinData.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId) is { order: var requested }
         && CanPlayAuction(requested) ? requested
         : Math.Max(1, LastPlayableOrder);
 
@@ -54,8 +54,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     void FillCollectionCards()
     {
         var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
-        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        scrollView.UpdateData([.. DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var collections = GameData.Collections;
+        scrollView.UpdateData([.. GameData.CollectionSettings.collections
             .Where(one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType) && one.rarity == rarity)
             .Select(one => new CollectionItemData(one, collections.GetCollectionSaveByCollectionId(one.collectionId), null, one.collectionOrder))
             .OrderBy(static cell => cell.GetSortScore())]);

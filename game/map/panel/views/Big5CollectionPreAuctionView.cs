@@ -33,7 +33,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     void FillCollection()
     {
-        if (Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
+        if (GameData.Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
         {
             Close();
             return;
@@ -43,7 +43,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
-        if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
+        if (GameData.CollectionSettings.GetCollectionDataById(id) is not { } collection)
             return;
 
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
@@ -79,12 +79,12 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             view.statueIcon = row.AddEmptyPicture(104);
             row.AddColumn(column =>
             {
-                view.collectionName = column.AddText("", Theme.Heading);
-                view.collectionNW = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+                view.collectionName = column.AddEmptyText(Theme.Heading);
+                view.collectionNW = column.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
                 view.currentTimer = column.AddTimer();
             }, 6, name: "about").SetSize(grow: 1);
         }, Theme.SpacingM, name: "collection").CentreChildrenVertically();
-        view.description = body.AddText("", Theme.Label with { FontSize = 16 });
+        view.description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         view.itemsIcons = CollectionItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
@@ -107,7 +107,7 @@ static class CollectionItemRowFactory
     public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
         var record = collection is null ? null
-            : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+            : GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);

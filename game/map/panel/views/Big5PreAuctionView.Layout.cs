@@ -17,9 +17,9 @@ partial class Big5PreAuctionView
                 view.itemCard = row.AddItemCard();
                 row.AddColumn(column =>
                 {
-                    view.itemName = column.AddText("", Theme.Heading);
-                    view.netWorthTxt = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
-                    view.lore = column.AddText("", Theme.Label with { MinFontSize = 10 });
+                    view.itemName = column.AddEmptyText(Theme.Heading);
+                    view.netWorthTxt = column.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+                    view.lore = column.AddEmptyText(Theme.Label with { MinFontSize = 10 });
                 }, 6, name: "about").SetSize(grow: 1);
             }, Theme.SpacingM, name: "find").CentreChildrenVertically();
             view.lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
@@ -41,7 +41,7 @@ partial class Big5PreAuctionView
         completedTaskTransition = AddGroup("won", out var won);
         addToCollectionTransition = AddFade(won.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections).Object);
-        itemLocationText = won.AddText("", Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
+        itemLocationText = won.AddEmptyText(Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
         alreadyInCollectionTransition = AddFade(itemLocationText.Object);
 
         BaseTransition AddGroup(string name, out SceneObject group)

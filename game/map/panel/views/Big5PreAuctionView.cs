@@ -24,11 +24,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     public override void Fill()
     {
-        var pin = Map.selectedPin!.gameplayPinData;
-        collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        var pin = GameData.MapPins.selectedPin!.gameplayPinData;
+        collection = GameData.CollectionSettings.GetCollectionDataById(pin.trackingId);
 
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId)?.order
             ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
         base.Fill();
         ConfigureTabs();
@@ -51,7 +51,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void FillAllItemsCollected()
     {
         var slots = collection?.slotsData ?? [];
-        var count = slots.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
+        var count = slots.Count(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
         ShowDiscoveredItems(count, slots.Length, GetText("items_discovered", count, slots.Length));
     }
 
@@ -128,7 +128,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>Opens the notice board's page with the tasks that unlock the item's auction.</summary>
     public void GoToUnlockTasks()
     {
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.RequiredTasks?.bigTasksId ?? "";
+        GameData.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.RequiredTasks?.bigTasksId ?? "";
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 

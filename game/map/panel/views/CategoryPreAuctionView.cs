@@ -25,7 +25,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
 
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
-        discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
         FillDiscoveredItems(discoveredItemsBar);
     }
 
@@ -55,7 +55,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         body.AddRow(row =>
         {
             view.categoryIcon = row.AddEmptyPicture(92);
-            view.categoryName = row.AddText("", Theme.Heading);
+            view.categoryName = row.AddEmptyText(Theme.Heading);
             view.categoryName.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "category").CentreChildrenVertically();
         view.discoveredItemsBar = AddProgressBar(body);

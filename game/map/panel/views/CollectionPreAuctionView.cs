@@ -61,11 +61,11 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     {
         body.AddRow(row =>
         {
-            view.auctionType = row.AddText("", Theme.Heading);
+            view.auctionType = row.AddEmptyText(Theme.Heading);
             view.auctionType.Object.SetSize(grow: 1);
             view.rarityContent = RarityTagFactory.AddRarityTag(row);
         }, name: "collection").CentreChildrenVertically();
-        view.description = body.AddText("", Theme.Body with { FontSize = 16 });
+        view.description = body.AddEmptyText(Theme.Body with { FontSize = 16 });
         var items = body.AddRow(spacing: Theme.SpacingXS, name: "pieces").SetSize(height: 82).AlignChildren(Anchor.Centre);
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
         view.allItemsCollectedBar = AddProgressBar(body);

@@ -20,10 +20,10 @@ partial class GenericPreAuctionView
             view.screenshotImage = row.AddEmptyPicture(116);
             row.AddColumn(column =>
             {
-                var name = column.AddText("", Theme.Heading);
+                var name = column.AddEmptyText(Theme.Heading);
                 view.genericPreAuctionHelper = AddHelper(column, name, view.screenshotImage);
-                view.descriptionText = column.AddText("", Theme.Body with { FontSize = 16 });
-                view.preAuctionDescriptionText = column.AddText("", Theme.Label);
+                view.descriptionText = column.AddEmptyText(Theme.Body with { FontSize = 16 });
+                view.preAuctionDescriptionText = column.AddEmptyText(Theme.Label);
             }, 6, name: "mode").SetSize(grow: 1);
         }, name: "picture and mode").CentreChildrenVertically();
         view.allItemsCollectedBar = AddProgressBar(body);

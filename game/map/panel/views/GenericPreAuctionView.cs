@@ -23,7 +23,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
         difficultyView.Object.SetActive(selectedAuction?.guessThePrice is not null);
         if (selectedAuction?.guessThePrice is { } quiz)
-            difficultyView.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig
+            difficultyView.Fill(GameData.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig
                 .GetDifficultByRange(quiz.maxPriceVariation));
         FillTimer();
     }

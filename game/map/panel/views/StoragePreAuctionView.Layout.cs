@@ -30,7 +30,7 @@ partial class StoragePreAuctionView
             row.AddFlexibleSpace();
             pinLevels = PinLevels.Build(row.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());
         }, Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
-        description = body.AddText("", Theme.Label with { FontSize = 16 });
+        description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         discoveredItemsBar = AddProgressBar(body);
     }
 }

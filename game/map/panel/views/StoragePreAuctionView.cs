@@ -49,13 +49,13 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             return;
 
         ReturnMarkers();
-        var mainPins = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
+        var mainPins = GameData.MapPins.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
         var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownMarkerCount / 2, 0, Math.Max(0, mainPins.Count - ShownMarkerCount));
         foreach (var pin in mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownMarkerCount))
         {
             trailMarkers.Add(TrailMarker.MarkerTemplate.Take(trailMarkerRow));
             trailMarkers[^1].ShowPin(pin.gameplayPinData, pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
-                Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true, pin == selectedPin);
+                GameData.Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true, pin == selectedPin);
         }
     }
 
@@ -79,9 +79,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
-        var distribution = DataContainers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(DataContainers.Get<DatabaseAuctionPoolsScriptable>()));
-        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
+        var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
+        distribution.ComputeDistribution(selectedAuction, GameData.PlayerStatus.level, new(GameData.Get<DatabaseAuctionPoolsScriptable>()));
+        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, GameData.PlayerStatus.level)!;
     }
 
     void FillRarities()
@@ -103,7 +103,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             return;
 
         availableItems = GetAvailableItems(selectedAuction);
-        discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
         FillDiscoveredItems(discoveredItemsBar);
     }
 }

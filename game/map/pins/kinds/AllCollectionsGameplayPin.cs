@@ -6,11 +6,11 @@ public abstract class CollectionTypeGameplayPin(CollectionType type) : BaseGamep
     protected int totalCollectionCount;
 
     protected override int? GetCurrentPinCountValue() =>
-        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
+        GameData.Collections.GetAmountCompletedCollectionsByType(type);
 
     protected override void SetCountValue()
     {
-        totalCollectionCount = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
+        totalCollectionCount = GameData.CollectionSettings.GetTotalCollectionsByType(type);
         SetCommonCountValue(gameplayPinSaveData.countValue, totalCollectionCount);
     }
 

@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>Pin on the map that sells the items of one Big 5 collection, one after another. Its sign shows the next item.</summary>
 public class BigFiveGameplayPin : SingleCollectionGameplayPin
 {
-    protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
+    protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
 
     protected override void SaveProgress()
     {
         base.SaveProgress();
         gameplayPinSaveData.specificValues = [];
         foreach (var slot in collectionData?.slotsData ?? [])
-            if (Catalog.HasDiscoveredItem(slot.itemConfigId))
+            if (GameData.Catalog.HasDiscoveredItem(slot.itemConfigId))
                 gameplayPinSaveData.AddSpecificValue(slot.itemConfigId);
     }
 
@@ -30,7 +30,7 @@ public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
 {
     public int pinTypeLimit = 1;
 
-    static PlayerGameplayData PlayerGameplay => Player.playerGameplayData;
+    static PlayerGameplayData PlayerGameplay => GameData.Player.playerGameplayData;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
@@ -51,8 +51,8 @@ public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
     protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
         base.GetLimitCanShow() is { ShowLimit: { } showLimit } ? (showLimit, pinTypeLimit) : (null, -1);
 
-    protected override int? CheckFixedPositions() => Map.GetLastProgressionPinOnMap() is { } latestPin
-        ? Map.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, latestPin)
+    protected override int? CheckFixedPositions() => GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin
+        ? GameData.MapPins.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, latestPin)
         : base.CheckFixedPositions();
 
     protected override void SetIcon()

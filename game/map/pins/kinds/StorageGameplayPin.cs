@@ -11,7 +11,7 @@ public class StorageGameplayPin : BaseGameplayPin
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
-        totalItems = pinData.GetAllPossibleAuctionItems(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsItemCounted);
+        totalItems = pinData.GetAllPossibleAuctionItems(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsItemCounted);
         base.Fill(pinData, saveRecord);
     }
 
@@ -19,7 +19,7 @@ public class StorageGameplayPin : BaseGameplayPin
 
     protected override void SetCountValue()
     {
-        foundItems = totalItems.Count(static item => Catalog.HasDiscoveredItem(item.Data.id));
+        foundItems = totalItems.Count(static item => GameData.Catalog.HasDiscoveredItem(item.Data.id));
         SetCommonCountValue(foundItems, totalItems.Count);
     }
 }

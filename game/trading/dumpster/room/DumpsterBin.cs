@@ -102,7 +102,7 @@ public sealed class DumpsterBin : Component
             EnumType.ITEM => reward.rewardSubType!,
             EnumType.MATERIAL => $"material_{reward.rewardSubType}".ToLowerInvariant(),
             EnumType.MYSTERY_BOX =>
-                DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
+                GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
             _ => "yard_energy",
         };
         return ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection";

@@ -19,7 +19,7 @@ public sealed class FleaMarketOffersInputController : Component
 
     public void InitializeMaxAndMinValues()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = GameData.Player;
         foreach (var (currency, input) in inputOffersDictionary)
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }

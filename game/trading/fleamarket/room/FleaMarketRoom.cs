@@ -30,7 +30,7 @@ public sealed class FleaMarketRoom : Component
         parent.AddRoomSounds(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
         parent.AddModel("flea_lane");
         parent.AddModel("flea_sun", new(-9, 6.5f, -58));
-        var count = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
+        var count = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
         return parent.Add<FleaMarketRoom>(room =>
         {
             room.stalls = [.. Enumerable.Range(0, count).Select(index =>

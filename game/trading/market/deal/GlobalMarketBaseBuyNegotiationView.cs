@@ -15,18 +15,16 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     static NegotiationSaveData Deal => Market.selectedNegotiation!;
 
-    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-
     public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) =>
         Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
         {
             column.AddRow(row => view.owner = DealPartnerLabel.Build(row, 240), name: "owner");
-            view.textNegotiation = column.AddText("", Theme.Label);
-            view.textNegotiationValue = column.AddText("", Theme.Number with { FontSize = 30 });
-            view.textInInventoryAmount = column.AddText("", Theme.Body);
+            view.textNegotiation = column.AddEmptyText(Theme.Label);
+            view.textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
+            view.textInInventoryAmount = column.AddEmptyText(Theme.Body);
             column.AddFlexibleSpace();
             view.buyButton = column.AddCostButton("", name: "buy");
-            view.buyButton.CanBuy = static () => Inventory.HasSpace();
+            view.buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
             view.sellButton = column.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
         }, static view => view.OnClickReturnButton());
@@ -57,7 +55,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         if (Market.selectedNegotiation is null)
             return;
 
-        var matchingItemCount = Inventory.itemsData.Count(MatchesDeal);
+        var matchingItemCount = GameData.Inventory.itemsData.Count(MatchesDeal);
         textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
         sellButton.SetInteractable(matchingItemCount > 0);
     }
@@ -72,7 +70,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     {
         var deal = Deal;
         var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
-        if (isOffer && !Inventory.HasSpace())
+        if (isOffer && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;
@@ -80,7 +78,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
         SetInteractableCanvas(false);
         var response = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
-            (isOffer ? deal.itemData! : Inventory.FindLeastUsefulItem(MatchesDeal)!).playerItemId);
+            (isOffer ? deal.itemData! : GameData.Inventory.FindLeastUsefulItem(MatchesDeal)!).playerItemId);
         if (IsDestroyed)
             return;
 

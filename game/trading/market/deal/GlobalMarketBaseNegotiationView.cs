@@ -15,8 +15,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal", static (view, column) =>
     {
-        view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { FontSize = 28 });
-        view.textTimeNegotiation = column.AddText("", Theme.Body);
+        view.textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
+        view.textTimeNegotiation = column.AddEmptyText(Theme.Body);
         view.timerDuration = column.AddTimer(width: 220);
         view.timerDuration.stopOnDisable = false;
         column.AddFlexibleSpace();
@@ -56,7 +56,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         var deal = Market.SelectedDeal;
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
-            && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+            && !GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
             // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
             deal.negotiationValue = null;

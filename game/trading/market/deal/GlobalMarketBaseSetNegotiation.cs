@@ -17,20 +17,20 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected static int ItemPrice => NewDeal.itemData!.price;
 
-    protected static int PlayerCoins => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
+    protected static int PlayerCoins => GameData.Wallet.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
     public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
     {
-        view.timeNegotiation = column.AddText("", Theme.Label);
+        view.timeNegotiation = column.AddEmptyText(Theme.Label);
         var row = column.AddRow(spacing: Theme.SpacingXS, name: "value");
         (view.reduceLotValueButton, view.reduceValueButton) = (AddStepButton("– –", -1, true), AddStepButton("–", -1, false));
         var well = row.AddSunkenPanel(height: 56, name: "price");
         well.SetSize(grow: 1);
-        view.textValueItem = well.AddText("", Theme.Number with { Align = TextAlign.Centre });
+        view.textValueItem = well.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
         view.textValueItem.FillParent(4);
         (view.addValueButton, view.addLotValueButton) = (AddStepButton("+", 1, false), AddStepButton("+ +", 1, true));
-        view.textTaxValue = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
-        view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        view.textTaxValue = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        view.textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         column.AddFlexibleSpace();
         view.nextButton = column.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnterKey();

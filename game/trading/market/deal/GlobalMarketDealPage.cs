@@ -8,9 +8,9 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     public Text textPageTitle = null!, textNameItem = null!;
     public UIItemCard item = null!;
 
-    protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    protected static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
-    protected static SettingsGlobalMarketData MarketSettings => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+    protected static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
     /// <param name="buildContent">Builds the content below the item's name.</param>
     /// <param name="onClose">Called when the player closes the page.</param>
@@ -27,8 +27,8 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
                 view.item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
                 row.AddColumn(column =>
                 {
-                    view.textNameItem = column.AddText("", Theme.Heading);
-                    view.item.txtAppraisalStatus = column.AddText("", Theme.Label);
+                    view.textNameItem = column.AddEmptyText(Theme.Heading);
+                    view.item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
                     buildContent(view, column);
                 }, Theme.SpacingS, name: "words").SetSize(grow: 1);
             }, Theme.SpacingL), PageWidth, close: () => onClose(view));

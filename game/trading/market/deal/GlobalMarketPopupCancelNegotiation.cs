@@ -10,7 +10,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     public ButtonUI buttonCancelText = null!;
     public BaseTransition popupTransition = null!;
 
-    static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
     public static GlobalMarketPopupCancelNegotiation Build(SceneObject parent)
     {
@@ -43,7 +43,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
             Market.ResetCreatedNegotiationAndSlot();
             globalMarketNegotiationMenu.callbackChangeMenu(menu);
         }
-        else if (Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        else if (Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;

@@ -25,7 +25,7 @@ public sealed class PopupFilter : Component
             popup.setTypeFilterButtons.onAwake = false;
             popup.setTypeFilterButtons.onSelectTabChange.Add(tab => popup.EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
             var values = panel.AddChild("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
-            popup.AddValueMenu(values, ItemFilter.CATEGORY, DataContainers.Get<DatabaseItemsScriptable>().GetCategories()
+            popup.AddValueMenu(values, ItemFilter.CATEGORY, GameData.Items.GetCategories()
                 .Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
             popup.AddValueMenu(values, ItemFilter.RARITY, Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0)
                 .Select(static rarity => ($"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), "")));

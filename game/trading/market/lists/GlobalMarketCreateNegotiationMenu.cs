@@ -49,12 +49,12 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
         SortItems();
     }
 
-    static IEnumerable<RuntimeItemData> GetPossibleOffers() => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
+    static IEnumerable<RuntimeItemData> GetPossibleOffers() => GameData.Inventory.GetItems(ItemState.NORMAL);
 
     /// <summary>Returns the items that the player can request from other players: one of each type that the player has ever owned.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
-        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var items = GameData.Items;
         return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
             .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(),
                 appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade));

@@ -18,7 +18,7 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 
     protected List<T> cells = [];
 
-    protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    protected static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
     protected abstract RuntimeItemData GetCellItem(T cell);
 

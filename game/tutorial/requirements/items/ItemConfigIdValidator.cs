@@ -11,6 +11,6 @@ public class ItemConfigIdValidator : ItemValidatorBase
     {
         ItemTargetType.LOCAL_ITEM => itemConfigIdList.Contains(item.itemConfigId),
         ItemTargetType.ANY_ITEM => false,
-        _ => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType) == item.itemConfigId,
+        _ => GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType) == item.itemConfigId,
     };
 }

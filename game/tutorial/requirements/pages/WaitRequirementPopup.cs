@@ -4,5 +4,5 @@ public class WaitRequirementPopup : WaitRequirementsBase
 {
     public string popupName = "";
 
-    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == popupName;
+    protected override bool CheckRequirementIsComplete() => GameData.Pages.IsTopPopup(popupName);
 }

@@ -4,5 +4,5 @@ public class WaitRequirementSubPage : WaitRequirementsBase
 {
     public string currentSubPage = "";
 
-    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimePagesScriptable>().Data.currentSubPage == currentSubPage;
+    protected override bool CheckRequirementIsComplete() => GameData.Pages.currentSubPage == currentSubPage;
 }

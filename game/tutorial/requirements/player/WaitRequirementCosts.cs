@@ -5,7 +5,7 @@ public class WaitRequirementCosts : WaitRequirementsBase
 {
     public WaitRequirementCostsBase[]? waitRequerimentCosts;
 
-    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && Player.playerWallet.CheckCosts([.. sources
+    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && GameData.Wallet.CheckCosts([.. sources
         .SelectMany(static source => source.GetCostsData())
         .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
         .Select(static group => new CostData
@@ -51,7 +51,7 @@ public class WaitRequirementAuctionCost : WaitRequirementCostsBase
     public string auctionId = "";
 
     public override CostData[] GetCostsData() =>
-        [Currencies.CreateCost(CurrencyType.SC, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
+        [Currencies.CreateCost(CurrencyType.SC, GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
 }
 
 public class WaitRequirementCustomCost : WaitRequirementCostsBase

@@ -46,7 +46,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     {
         protected override BuildingView? GetBaseBuildingView() =>
             NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Definition.IsBig5()) is { } item
-                ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Definition.GetCollection()!.collectionId)
+                ? GameData.City.GetStatueBuildingByConfigId(item.Definition.GetCollection()!.collectionId)
             : null;
     }
 }

@@ -8,7 +8,7 @@ public class DragCityBuildingButtonState : ImmediatelyEndingTutorialState
 
     protected override void RunCommand()
     {
-        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = GameData.City;
         tutorialStage.AddUndoAction(nameof(enableDrag), () => city.canDragBuildings = true);
         city.canDragBuildings = enableDrag;
     }

@@ -7,7 +7,7 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
 {
     const float SecondsAfterDownload = 2;
 
-    static RuntimeDownloadFilesData DownloadData => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData DownloadData => GameData.Get<RuntimeDownloadFilesScriptable>().Data;
 
     public override void Enter()
     {

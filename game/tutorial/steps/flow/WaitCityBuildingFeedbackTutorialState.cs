@@ -11,7 +11,7 @@ public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
 
     IEnumerator Wait()
     {
-        while (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+        while (GameData.CityAnimation.doingFeedback)
             yield return null;
         End(TriggerNextStateType.Automatic);
     }

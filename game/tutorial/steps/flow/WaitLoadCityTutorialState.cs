@@ -10,7 +10,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
     /// <summary>True to show the loading progress, if the settings enable this feature.</summary>
     public bool enableLoadingInfoView;
 
-    static RuntimeCityReferencesScriptable City => DataContainers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable City => GameData.Get<RuntimeCityReferencesScriptable>();
 
     public override void Enter()
     {

@@ -86,14 +86,14 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
             foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
                 HelperCity.GoDirectlyTo(building, true, true);
-                RunSteps(1800);
+                RunSeconds(30);
                 PressEscapeUntilCity();
             }
 
             Send(new TriggerChangePage(MapPageNames.Map));
-            RunSteps(1200);
+            RunSeconds(20);
             PressEscapeUntilCity();
-            RunSteps(1800);
+            RunSeconds(30);
         }
 
         Assert.Empty(interruptingPages);
@@ -126,7 +126,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         // waits until a popup may open by itself again, and taps a building just when it opens; the popup must close, and the tap select the building
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         for (var minutes = 0; minutes < 11; minutes++)
-            RunSteps(3600);
+            RunSeconds(60);
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
@@ -151,7 +151,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         GuidedTutorial.Abort();
 
         // lets the game ask for a rating at every new level
-        var review = DataContainers.Get<SettingsGameReviewScriptable>().Data;
+        var review = GameData.Get<SettingsGameReviewScriptable>().Data;
         review.startLevel = 2;
         neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)
@@ -194,15 +194,15 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         VisitLaundry();
         foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.AnnouncementPopup])
         {
-            RunUntil(() => Pages.GetCurrentPopup() == popup);
-            RunSteps(60);
+            RunUntilPopupOpens(popup);
+            RunSeconds(1);
             Send(new TriggerClosePopup(closeAllPopups: true));
 
             // opens and closes the album, which must not count as a return to the city
             Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
-            RunSteps(120);
+            RunSeconds(2);
             GoBack();
-            RunSteps(600);
+            RunSeconds(10);
             Assert.Equal(CityPages.Main, Pages.currentPage);
             Assert.Equal("", Pages.GetCurrentPopup());
             VisitLaundry();
@@ -223,16 +223,16 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
+        RunUntilPopupOpens(StorePageNames.Store);
         RunSteps(200);
         GoBack();
-        RunSteps(900);
+        RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         for (var attempts = 0; Pages.currentPage == CityPages.Main; attempts++)
         {
             Assert.True(attempts < 3, "the league's result never comes");
             VisitLaundry();
-            RunSteps(300);
+            RunSeconds(5);
         }
 
         Assert.Equal(Vantor.League.LeaguePageNames.MainPage, Pages.currentPage);
@@ -248,17 +248,17 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        RunSteps(300);
+        RunSeconds(5);
 
         // opens the popup with a building's next upgrade, and closes it again
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();
-        RunSteps(300);
+        RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         VisitLaundry();
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
@@ -267,7 +267,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     void VisitLaundry()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
-        RunSteps(300);
+        RunSeconds(5);
         GoBack();
     }
 }

@@ -29,7 +29,7 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Channel_volumes_follow_the_player_settings_and_ads_mute_the_master_volume()
     {
-        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = GameData.PlayerConfigs;
         configs.enabledMusic = false;
         StepWorld();
         Assert.Equal((0, -80, 0, 0), ChannelVolumes);

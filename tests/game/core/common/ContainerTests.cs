@@ -9,22 +9,22 @@ public sealed class ContainerTests : WorldTest
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(statue);
         Assert.Same(statue, new AddressableScriptableReference<SettingsStatueBuildingScriptable>().GetWithID("jewels"));
         Assert.Same(
-            DataContainers.Get<RuntimePlayerDataScriptable>(),
+            GameData.Get<RuntimePlayerDataScriptable>(),
             new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
     }
 
     [Fact]
     public void Data_containers_are_reset_at_scene_start_even_if_one_fails()
     {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>();
-        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>();
+        var player = GameData.Get<RuntimePlayerDataScriptable>();
+        var wallet = GameData.Get<RuntimePlayerWalletScriptable>();
         wallet.Data.Coins = 5;
         Assert.Equal(5, player.Data.playerWallet.Coins);
         var state = new RuntimeSystemInitializedScriptable("containers");
         new SceneObject("start").Add<RuntimeScriptablesController>(start =>
         {
             start.initializationState = state;
-            start.runtimeScriptablesList = [new FailingContainer(), DataContainers.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            start.runtimeScriptablesList = [new FailingContainer(), GameData.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
         StepWorld();
         Assert.Equal(0, player.Data.playerWallet.Coins);

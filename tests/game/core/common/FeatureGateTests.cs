@@ -5,11 +5,11 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void Tutorial_checks_report_the_current_stage_its_version_and_completed_stages()
     {
-        var tutorials = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        var tutorials = GameData.Player.playerTutorials;
         Assert.False(HelperCore.HasTutorial());
         tutorials.currentTutorial = TutorialStageType.Pawnshop;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
-        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data =
+        GameData.Get<SettingsTutorialsConfigScriptable>().Data =
             new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
         Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop) && HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
         Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
@@ -23,7 +23,7 @@ public sealed class FeatureGateTests : WorldTest
     [InlineData("gallery_path", MissionNotificationLocation.GALLERY)]
     [InlineData("repairshop_path", MissionNotificationLocation.REPAIR)]
     public void Each_building_maps_to_its_mission_notification_location(string path, MissionNotificationLocation expected) =>
-        Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
+        Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
 
     [Theory]
     [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
@@ -31,7 +31,7 @@ public sealed class FeatureGateTests : WorldTest
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
     public void Feature_toggle_shows_its_objects_and_a_removed_toggle_counts_as_enabled(FeatureToggle toggle, string featureName, bool isEnabled)
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data =
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data =
             new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
         var shown = new SceneObject("shown");
         var hidden = new SceneObject("hidden");

@@ -17,7 +17,7 @@ public sealed class TextTests : WorldTest
         Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
         Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
         Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
-        missing.AddRange(DataContainers.Get<SettingsSkinsScriptable>().Data.types
+        missing.AddRange(GameData.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
             .Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
@@ -68,7 +68,7 @@ public sealed class TextTests : WorldTest
     public void Server_texts_override_game_texts_of_the_same_language()
     {
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
-        DataContainers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
+        GameData.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
             [
@@ -89,8 +89,8 @@ public sealed class TextTests : WorldTest
     [Fact]
     public void Haul_cars_and_mystery_boxes_have_their_own_text_icons()
     {
-        DataContainers.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
+        GameData.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
+        GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
         Assert.Equal(["<sprite=60>", "<sprite=34>", "<sprite=0>", "<sprite=1>"], new[]
         {
             HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"), HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"),

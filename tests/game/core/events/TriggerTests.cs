@@ -83,7 +83,7 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void First_auction_trigger_allows_taps_only_on_the_configured_item()
     {
-        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
+        GameData.TutorialSettings.tutorialValues.firstAuctionFtueItem = "vase";
         List<string>? only = null;
         EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => only = command.onlyClickItemsConfigId);
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });

@@ -121,7 +121,7 @@ public sealed class EffectTests : UiTest
             () => responses.Add("yes"), () => responses.Add("no"), corner));
         StepWorld(30);
         Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
-        Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Assert.True(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
         StepWorld(160);
         Assert.Equal(["yes", "no"], responses);

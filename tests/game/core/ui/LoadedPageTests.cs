@@ -149,7 +149,7 @@ public sealed class LoadedPageTests : WorldTest
     {
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select " + open.playerBuildingId));
-        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = GameData.City;
         var page = AddPage<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
         city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }),
             changeCityStatus: true);

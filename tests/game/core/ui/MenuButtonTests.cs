@@ -9,7 +9,7 @@ public sealed class MenuButtonTests : UiTest
         var unlocked = new List<string>();
         var opened = 0;
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
-        var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
+        var status = GameData.PlayerStatus;
         status.level = 2;
         var feature = Screen.AddFeatureButton("league", "League", "league");
         feature.unlockedButtonAction.Add(() => opened++);
@@ -113,7 +113,7 @@ public sealed class MenuButtonTests : UiTest
     public void Sprite2DButton_responds_only_in_the_allowed_camera_states()
     {
         var taps = 0;
-        var camera = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
+        var camera = GameData.Get<RuntimeCameraStateScriptable>().Data;
         var button = new SceneObject("pin").Add<Sprite2DButton>(static sprite => sprite.checkCityBuildingCameraState = true);
         button.onClick.Add(() => taps++);
         foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))

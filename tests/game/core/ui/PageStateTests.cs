@@ -11,7 +11,7 @@ public sealed class PageStateTests : WorldTest
 
     public PageStateTests()
     {
-        pages = DataContainers.Get<RuntimePagesScriptable>();
+        pages = GameData.Get<RuntimePagesScriptable>();
         new SceneObject("pages").Add<PagesController>(controller =>
         {
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
@@ -146,7 +146,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Taps_are_delayed_after_each_new_page_or_popup()
     {
-        var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>();
+        var delay = GameData.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
         Assert.False(LastsAfter(new TriggerClosePopup(), 62));
         Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
@@ -167,8 +167,8 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        var tutorial = DataContainers.Get<RuntimePlayerTutorialScriptable>();
-        var city = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
+        var tutorial = GameData.Get<RuntimePlayerTutorialScriptable>();
+        var city = GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
         new SceneObject("queue").Add<QueuedPageController>(queue =>
         {
             queue.listenToGlobalEvents = true;
@@ -340,7 +340,7 @@ public sealed class PageStateTests : WorldTest
     public void Buttons_are_disabled_during_page_changes_and_city_animations()
     {
         new SceneObject("delay").Add<PageDelayController>();
-        var city = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        var city = GameData.CityAnimation;
         var plain = Delayed<DelayPageButton>();
         var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
         city.SetDoingFeedback(true);
@@ -462,7 +462,7 @@ public sealed class PageStateTests : WorldTest
         onTransitionEnd();
         Assert.Equal("IN_TRANSITION", pages.Data.currentPage);
         Assert.True(arrived);
-        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
+        GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
         onTransitionEnd();
         Assert.Equal("MAP", pages.Data.currentPage);
     }
@@ -470,7 +470,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Power_up_is_hidden_until_its_unlock_level()
     {
-        var kick = DataContainers.Get<SettingsPowerUpScriptable>().Data.kick;
+        var kick = GameData.Get<SettingsPowerUpScriptable>().Data.kick;
         kick.unlockLevel = 3;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
         var element = new SceneObject("kicks");
@@ -481,7 +481,7 @@ public sealed class PageStateTests : WorldTest
             component.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;
+        GameData.PlayerStatus.level = 3;
         Send(new TriggerChangePage("MAP"));
         Assert.True(hider.IsVisible);
     }

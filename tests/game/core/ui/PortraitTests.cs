@@ -12,7 +12,7 @@ public sealed class PortraitTests : UiTest
                 loads.Add(address);
                 return new Picture(4, 4);
             });
-        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddEmptyPicture(40), Screen.AddText("")));
+        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddEmptyPicture(40), Screen.AddEmptyText()));
         foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
         {
             person.FillCharacter(CharacterType.MAYA, face).Forget();

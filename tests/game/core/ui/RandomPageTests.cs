@@ -38,7 +38,7 @@ public sealed class RandomPageTests : WorldTest
 
         StepWorld(600);
 
-        var record = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var record = GameData.Pages;
         Assert.Equal(pages.currentPage ?? "", record.currentPage);
         string[] wanted = [record.currentPage, record.GetCurrentPopup()];
         UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];

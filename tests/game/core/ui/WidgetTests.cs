@@ -4,8 +4,6 @@ public sealed class WidgetTests : UiTest
 {
     readonly List<GameEvent> sentEvents = [];
 
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-
     public WidgetTests()
     {
         EventManager.Instance.AddListener<TriggerAudio>(sentEvents.Add);
@@ -19,7 +17,7 @@ public sealed class WidgetTests : UiTest
     public void Cost_button_opens_the_store_if_the_player_cannot_pay()
     {
         var bought = 0;
-        Wallet.Coins = 99;
+        GameData.Wallet.Coins = 99;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), () => bought++, name: "buy");
         button.SetSourcePage(false, "");
         StepWorld();
@@ -36,7 +34,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(100, store.costData!.price);
         Assert.False(store.goDirectlyToStore);
 
-        Wallet.Coins = 100;
+        GameData.Wallet.Coins = 100;
         button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
         Tap("buy");
         Assert.Equal(1, bought);
@@ -45,12 +43,12 @@ public sealed class WidgetTests : UiTest
         button.updateStatus = true;
         foreach (var money in (int[])[99, 100, 99])
         {
-            Wallet.Coins = money;
+            GameData.Wallet.Coins = money;
             StepWorld();
             Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
         }
 
-        Wallet.Coins = 100;
+        GameData.Wallet.Coins = 100;
         StepWorld();
         button.DisableButton(true);
         Tap("buy");
@@ -60,14 +58,14 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
-        Wallet.Coins = 100;
+        GameData.Wallet.Coins = 100;
         var gold = new Colour(1, 0.9f, 0.5f);
         var button = Screen.AddCostButton("Buy", name: "buy");
         button.currencySpecial = CurrencyType.SC;
         button.currencySpecialColor = gold;
         button.updateStatus = true;
         button.SetSourcePage(true, "IN_SHOP");
-        button.FillCheckCostButton(() => Wallet.Coins -= 60, "Buy", CreateCoinCost(60));
+        button.FillCheckCostButton(() => GameData.Wallet.Coins -= 60, "Buy", CreateCoinCost(60));
         Tap("buy");
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
@@ -75,7 +73,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(gold, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
         Tap("buy");
-        Assert.Equal(40, Wallet.Coins);
+        Assert.Equal(40, GameData.Wallet.Coins);
         Assert.Equal(60, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price);
     }
 
@@ -84,7 +82,7 @@ public sealed class WidgetTests : UiTest
     {
         var presses = 0;
         var bought = 0;
-        Wallet.Gems = 100;
+        GameData.Wallet.Gems = 100;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         slot.InitializeSlot(Currencies.CreateCost(CurrencyType.HC, 5), () => bought++, canPurchase: true);
@@ -100,12 +98,12 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Cost_button_is_enabled_as_soon_as_the_player_can_pay()
     {
-        Wallet.Coins = 0;
+        GameData.Wallet.Coins = 0;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
         button.SetSourcePage(false, "");
         StepWorld();
         Assert.False(button.buttonUI.button.IsInteractable);
-        Wallet.Coins = 100;
+        GameData.Wallet.Coins = 100;
         EventManager.Instance.DispatchEvent(new OnWalletUpdated());
         Assert.True(button.buttonUI.button.IsInteractable);
     }
@@ -117,7 +115,7 @@ public sealed class WidgetTests : UiTest
         var button = Screen.AddCostButton("Enter", name: "enter");
         foreach (var level in (int[])[4, 5])
         {
-            DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+            GameData.PlayerStatus.level = level;
             button.FillCheckRequirementButton(() => entered += level, "Enter",
                 new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
             Tap("enter");
@@ -164,7 +162,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Price_for_skipping_a_waiting_time_falls_as_time_passes()
     {
-        DataContainers.Get<SettingsEconomyConfigScriptable>().Data.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
+        GameData.EconomySettings.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-35));
         var button = Screen.AddCostButton("Hurry");
@@ -181,8 +179,8 @@ public sealed class WidgetTests : UiTest
     [InlineData("in coins before")]
     public void Gem_button_ignores_taps_just_after_it_appears_or_changes(string change)
     {
-        Wallet.Coins = 1000;
-        Wallet.Gems = 1000;
+        GameData.Wallet.Coins = 1000;
+        GameData.Wallet.Gems = 1000;
         var before = 0;
         var paid = 0;
         var gems = Screen.AddCostButton("Finish", name: "finish");
@@ -246,7 +244,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Waiting_time_cannot_be_skipped_in_its_last_seconds()
     {
-        Wallet.Gems = 1000;
+        GameData.Wallet.Gems = 1000;
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         var paid = 0;
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
@@ -259,7 +257,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(1, paid);
         Assert.Equal(ControlState.Disabled, button.buttonUI.button.State);
 
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var ad = Screen.AddAdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
         foreach (var (secondsLeft, isSold) in new[] { (61, true), (8, false), (90, true) })
@@ -281,7 +279,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Ad_button_gives_its_reward_once_and_only_for_its_own_ad()
     {
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var watched = 0;
         Screen.AddAdButton("Watch", "Slot~Rent").FillAdButton(_ => watched++);
         StepWorld();
@@ -296,7 +294,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Completed_ad_rewards_only_the_ad_button_that_started_it()
     {
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var paid = new List<string>();
         foreach (var name in (string[])["first", "second"])
         {
@@ -314,13 +312,13 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Ad_with_a_price_is_shown_only_if_allowed_and_affordable()
     {
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        GameData.AdsState.hasRewardedAdAvailable = true;
         var allowed = false;
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
-            Wallet.Coins = money;
+            GameData.Wallet.Coins = money;
             allowed = may;
             button.FillButton(() => allowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
             StepWorld();
@@ -470,8 +468,8 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Slots_are_sold_in_order_and_rented_only_for_a_completed_ad()
     {
-        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        Wallet.Gems = 100;
+        GameData.AdsState.hasRewardedAdAvailable = true;
+        GameData.Wallet.Gems = 100;
         var bought = 0;
         var rented = 0;
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);

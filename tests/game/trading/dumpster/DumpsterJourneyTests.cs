@@ -6,7 +6,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 {
     DumpsterBuildingMenu DumpsterMenu => World.Scenes.Find<DumpsterBuildingMenu>()!;
 
-    static PlayerDumpster DumpsterRecord => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+    static PlayerDumpster DumpsterRecord => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
     int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
 
@@ -14,7 +14,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     {
         HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
@@ -26,7 +26,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunUntil(() => DumpsterRecord.GetCurrentAttempts() == digs + 1);
         Assert.False(DumpsterMenu.CanChooseBin);
         CloseRewardsUntil(() => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Steps the game until the condition is true, and taps on the rewards that appear.</summary>
@@ -108,7 +108,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         OpenBin(2);
         Assert.True(BinPartCount > partCount);
         ChangeLanguage();
-        RunSteps(60);
+        RunSeconds(1);
         Assert.Equal(partCount, BinPartCount);
     }
 

@@ -8,20 +8,20 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 {
     FleaMarketBuildingMenu MarketMenu => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 
-    static FleaMarketData MarketRecord => DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+    static FleaMarketData MarketRecord => GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
 
     void EnterFleaMarket()
     {
         HelperCity.GoDirectlyTo(BuildingType.FLEAMARKET, true, true);
         RunUntil(() => World.Scenes.Find<FleaMarketBuildingMenu>()?.State is PREVIEW_SLOTS or CLOSED);
-        RunSteps(90);
+        RunSeconds(1.5f);
     }
 
     void OpenStall(int stallNumber)
     {
         Press(MarketMenu.stallLabels[stallNumber - 1]);
         RunUntil(() => MarketMenu.State == SLOTS);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     /// <summary>Offers an amount of a currency to the trader at the stall, and waits for the answer.</summary>
@@ -33,7 +33,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Press(MarketMenu.slotView.bargainButton);
         RunUntil(() => MarketMenu.tryRewardOfferView.IsOpen);
         RunUntil(() => !MarketMenu.tryRewardOfferView.IsOpen);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
 
         // nobody who sells at a stall may walk past the stalls at the same time
-        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
+        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
             .Select(static character => $"character_{character}".ToLowerInvariant())));
         OpenStall(1);
         var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
@@ -55,7 +55,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(tools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
         // loads the market's data again while the player is at a stall, which must not interrupt the trade
-        WaitForTask(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
+        WaitForTask(GameData.Get<RuntimeFleaMarketScriptable>().Load());
         MakeOffer(CurrencyType.TOOL, 6);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
         Assert.Equal(tools - 6, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
@@ -65,7 +65,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         // goes to the second stall, and from there to the third one, to buy an item for coins
         OpenStall(2);
         MarketMenu.SelectNextStall(1);
-        RunSteps(60);
+        RunSeconds(1);
         var kind = MarketRecord.slots[2].offer![0].bargainSubType;
 
         // opens the description of the item before making an offer
@@ -73,7 +73,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.True(MarketMenu.itemInfoView.itemInfoTransition.hasEntered);
         Assert.Equal(kind, MarketMenu.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId);
         Assert.False(MarketMenu.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.IsActiveInHierarchy);
-        RunSteps(60);
+        RunSeconds(1);
         GoBack();
         var coinInput = (CurrencyOfferInput)MarketMenu.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         HoldButton(coinInput.moreButton, 150);
@@ -109,7 +109,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         OpenStall(1);
         var view = MarketMenu.slotView;
         Press(view.itemOfferInput.slotDropItem);
-        RunSteps(60);
+        RunSeconds(1);
 
         // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
         var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
@@ -118,9 +118,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Single(view.itemOfferInput.GetValue());
         Assert.Equal(0, MarketRecord.slots[0].attempts);
         Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
-        RunSteps(60);
+        RunSeconds(1);
         Press(view.itemOfferInput.removeItemButton);
-        RunSteps(30);
+        RunSeconds(0.5f);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(item, MarketMenu.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
 
@@ -128,10 +128,10 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
-            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardOfferPopupName);
-            RunSteps(60);
+            RunUntilPopupOpens(FleaMarketSlot.DiscardOfferPopupName);
+            RunSeconds(1);
             Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
-            RunSteps(90);
+            RunSeconds(1.5f);
             Assert.Equal(!isSure, MarketRecord.slots[0].IsOpen);
             Assert.Equal(isSure ? PREVIEW_SLOTS : SLOTS, MarketMenu.State);
         }
@@ -187,7 +187,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOffer);
         Assert.Equal(offer, MarketRecord.slots[0].offerId);
-        RunSteps(60);
+        RunSeconds(1);
         OpenStall(1);
         MakeOffer(CurrencyType.TOOL, 6);
         Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));

@@ -11,7 +11,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
     GlobalMarketPlayerNegotiationCellView[] DealCells => MarketMenu.negotiationMenu.cells;
 
-    static GlobalMarketData MarketRecord => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData MarketRecord => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
 
     static string CurrentSubPage => Pages.currentSubPage;
 
@@ -20,7 +20,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         HelperCity.GoDirectlyTo(BuildingType.GLOBALMARKET, true, true);
         RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
-        RunSteps(60);
+        RunSeconds(1);
     }
 
     void WaitForSubPage(string page)
@@ -60,7 +60,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         var deals = DealCells.Count(static tag => tag.currentStatus == ACTIVE);
         Press(GetVisible<GlobalMarketBaseNegotiationView>().confirmButton);
         RunUntil(() => DealCells.Count(static tag => tag.currentStatus == ACTIVE) == deals + 1);
-        RunSteps(180);
+        RunSeconds(3);
         return DealCells[0].playerNegotiationCellData!.globalMarketSlotSave.negotiationSaveData!;
     }
 
@@ -71,7 +71,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         EnterGlobalMarket();
 
         // the player must own all slots of the market, because its building has the highest level
-        Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
+        Assert.Equal(GameData.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
         var itemCount = Player.playerInventory.itemsData.Count;
         var deal = PublishDeal(TypeNegotiation.OFFER);
@@ -91,7 +91,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // presses the slot of the collected deal while the other deals still move together, which must not do anything
         Press(sold);
         Assert.True(IsDealsPageIdle());
-        RunSteps(60);
+        RunSeconds(1);
         Press(sold);
         Assert.False(IsDealsPageIdle());
         RunUntil(() => MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
@@ -112,7 +112,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         SelectFirstItem(TypeNegotiation.OFFER);
         MarketMenu.LeaveBuilding();
         RunUntil(static () => IsCityIdle);
-        RunSteps(60);
+        RunSeconds(1);
 
         // the sign must count two deals in the prepared player's market: one was successful, and one has expired
         var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
@@ -122,7 +122,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         {
             Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
             Clock.Advance(TimeSpan.FromMinutes(10));
-            RunSteps(60);
+            RunSeconds(1);
         }
     }
 
@@ -134,9 +134,9 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Press(MarketMenu.tabGroupMenu.GetTab($"{OFFERS}")!);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
         RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(GetVisible<SorterButton>().button.button!);
-        RunSteps(30);
+        RunSeconds(0.5f);
         var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy)
             .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X)
             .Select(static cell => int.Parse(cell.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
@@ -209,10 +209,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Press(MarketMenu.tabGroupMenu.GetTab($"{REQUISITIONS}")!);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
-        RunSteps(30);
+        RunSeconds(0.5f);
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
-        AssertFollowsStorage(() => GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button.IsInteractable, MarketRecord.selectedNegotiation!.itemData);
+        AssertFollowsStorage(() => GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button.IsInteractable,
+            MarketRecord.selectedNegotiation!.itemData);
 
         // empties the storage and fills it again while the page is open, as if the items came from a mystery box
         void AssertFollowsStorage(Func<bool> canSell, RuntimeItemData? addedItem = null)

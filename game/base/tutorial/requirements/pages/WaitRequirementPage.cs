@@ -11,8 +11,8 @@ public class WaitRequirementPage : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
-        return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState
+        var pages = GameData.Pages;
+        return pageType == PageType.POPUP ? pages.IsTopPopup(currentPageState) : pages.currentPage == currentPageState
             && !(checkHasPopupOpen && pages.HasPopupOpen);
     }
 

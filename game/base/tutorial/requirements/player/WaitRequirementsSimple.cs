@@ -8,5 +8,6 @@ public class WaitRequirementsSimple : WaitRequirementsBase
     public RequirementData[] requerements = [];
     public CostData[] costsData = [];
 
-    protected override bool CheckRequirementIsComplete() => Player.playerStatus.CheckRequirements(requerements) && Player.playerWallet.CheckCosts(costsData);
+    protected override bool CheckRequirementIsComplete() =>
+        GameData.PlayerStatus.CheckRequirements(requerements) && GameData.Wallet.CheckCosts(costsData);
 }

@@ -9,21 +9,19 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
     public bool setIfNecessary;
     public bool setLockCameraInputs, lockCameraInputs;
 
-    static InputStateData Input => DataContainers.Get<RuntimeInputStateScriptable>().Data;
-
     protected override void RunCommand()
     {
         if (setLockCameraInputs)
         {
-            var previousValue = Input.lockCameraInputs;
-            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => Input.lockCameraInputs = previousValue);
-            Input.lockCameraInputs = lockCameraInputs;
+            var previousValue = GameData.InputState.lockCameraInputs;
+            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => GameData.InputState.lockCameraInputs = previousValue);
+            GameData.InputState.lockCameraInputs = lockCameraInputs;
         }
 
-        if (!setLockAllInputs || setIfNecessary && Input.lockInputs == lockAllInputs)
+        if (!setLockAllInputs || setIfNecessary && GameData.InputState.lockInputs == lockAllInputs)
             return;
 
-        Input.SetLockInputs(lockAllInputs);
+        GameData.InputState.SetLockInputs(lockAllInputs);
         tutorialStage.CountInputLock(lockAllInputs);
     }
 }

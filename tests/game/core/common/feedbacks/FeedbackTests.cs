@@ -69,7 +69,7 @@ public sealed class FeedbackTests : UiTest
 
     static readonly PooledTemplate<TextualFeedbackFX> textTemplate = new("words", static parent =>
     {
-        var text = parent.AddText("");
+        var text = parent.AddEmptyText();
         text.Rect.SizeDelta = new(200, 30);
         return text.Object.Add<TextualFeedbackFX>(fx =>
             (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));

@@ -8,11 +8,9 @@ public sealed class CameraControllerTests : UiTest
     readonly CityCameraController controller;
     readonly List<string> receivedEvents = [];
 
-    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-
     public CameraControllerTests()
     {
-        DataContainers.Get<SettingsCityBuildingMapScriptable>().Data = new()
+        GameData.Get<SettingsCityBuildingMapScriptable>().Data = new()
         {
             cityBaseCameraConfig = new()
             {
@@ -24,7 +22,7 @@ public sealed class CameraControllerTests : UiTest
                 defaultZoomLevelMax = new(11, 70),
             },
         };
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
+        GameData.PlayerStatus.level = 6;
         EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
         new InputFeature().AddTo(World);
         target = new SceneObject("target");
@@ -74,10 +72,10 @@ public sealed class CameraControllerTests : UiTest
         SwipeScreen(FreePosition, new(6, 3));
         Assert.Equal("tap", Assert.Single(receivedEvents));
         SwipeScreen(GetCentreOf("button"), new(300, 0));
-        City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         SwipeScreen(FreePosition, new(200, 0));
-        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.InputState.lockCameraInputs = true;
         SwipeScreen(FreePosition, new(200, 0));
         Assert.Equal(Vector3.Zero, target.Position);
     }
@@ -135,7 +133,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, FreePosition, ScrollNotches: new(0, 50)));
         StepWorld(90);
         Assert.Equal(20, CameraDistance, 0.1);
-        Assert.Equal(0, DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
+        Assert.Equal(0, GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
         var before = World.Cameras.CurrentView.Direction;
         SwipeScreen(FreePosition, new(200, 0), button: 1);
         var after = World.Cameras.CurrentView.Direction;

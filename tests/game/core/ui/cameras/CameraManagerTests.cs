@@ -8,7 +8,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     readonly CameraManager manager;
     readonly Dictionary<MyCameraType, VirtualCamera> cameras = [];
 
-    static MyCameraType CurrentCamera => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
+    static MyCameraType CurrentCamera => GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
 
     public CameraManagerTests()
     {

@@ -6,8 +6,6 @@ public sealed class InputTests : UiTest
 
     readonly List<string> receivedEvents = [];
 
-    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
-
     public InputTests()
     {
         EventManager.Instance.AddListener<OnStartClick>(fact => receivedEvents.Add(fact.isPointerOverUIObject ? "start over" : "start"));
@@ -52,7 +50,7 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>().Data;
+        var delay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         var clicks = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ =>
         {
@@ -82,15 +80,15 @@ public sealed class InputTests : UiTest
         TouchScreen(FreePosition, 3);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
         receivedEvents.Clear();
-        InputState.SetLockInputs(true);
-        InputState.SetLockInputs(true);
-        InputState.SetLockInputs(false);
+        GameData.InputState.SetLockInputs(true);
+        GameData.InputState.SetLockInputs(true);
+        GameData.InputState.SetLockInputs(false);
         TouchScreen(FreePosition, 3);
-        InputState.SetLockInputs(false);
-        InputState.moveCameraLockInputs = true;
+        GameData.InputState.SetLockInputs(false);
+        GameData.InputState.moveCameraLockInputs = true;
         TouchScreen(FreePosition, 3);
         Assert.Empty(receivedEvents);
-        InputState.moveCameraLockInputs = false;
+        GameData.InputState.moveCameraLockInputs = false;
         TouchScreen(FreePosition, 8);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
     }

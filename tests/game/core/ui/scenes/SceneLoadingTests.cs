@@ -29,7 +29,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     }
 
     static void SetFeatureToggle(FeatureToggle feature, bool enabled = true) =>
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
 
     TriggerLoadScene LoadScene(string scene, bool isFirst = false, bool changeScenes = false)
     {
@@ -69,7 +69,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         Assert.False(LoadScene("Broken").Task.Result);
         LoadScene("Gallery");
-        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+        var pages = GameData.Pages;
         pages.SetCurrentPage("IN_GALLERY");
         pages.SetCurrentPage("IN_ROOM");
         Assert.False(LoadScene("Missing").Task.Result);
@@ -100,10 +100,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(null);
-        var city = DataContainers.Get<RuntimeCityReferencesScriptable>();
+        var city = GameData.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
         LoadScene("Gallery");
-        view.ShowProgress([new LoadingInfoScene("Gallery", DataContainers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
+        view.ShowProgress([new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
         StepWorld(2);
         Assert.Equal("75%", view.progressBarText.Content);
         Assert.True(view.groupTransition.hasEntered);

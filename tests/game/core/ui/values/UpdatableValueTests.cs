@@ -8,7 +8,7 @@ public sealed class UpdatableValueTests : UiTest
 
     UpdatableValue AddValue(Action<UpdatableValue>? configure = null)
     {
-        var text = Screen.AddText("");
+        var text = Screen.AddEmptyText();
         return text.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = text;
@@ -59,7 +59,7 @@ public sealed class UpdatableValueTests : UiTest
     public void Simple_value_counts_gradually_to_its_new_amount()
     {
         var shown = new List<int>();
-        var text = Screen.AddText("");
+        var text = Screen.AddEmptyText();
         var value = text.Object.Add<UpdatableValueSimple>(value => value.valueText = text);
         value.SetValue(1000);
         for (var step = 0; step < 200; step++)
