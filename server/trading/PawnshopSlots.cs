@@ -88,7 +88,8 @@ sealed class PawnshopSlots
     public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
     {
         var item = slot.item!;
-        offerType ??= ChooseOfferType(slot.offer);
+        var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+        offerType ??= ChooseOfferType(slot.offer, isInTutorial);
         slot.offer = new()
         {
             offerId = NewPlayerFactory.CreateRandomObjectId(),
@@ -110,7 +111,7 @@ sealed class PawnshopSlots
     }
 
     /// <summary>Chooses at random how far the next offer is above or below the item's price. It differs from the offer that the player has just seen.</summary>
-    OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer)
+    OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer, bool isInTutorial)
     {
         // HurryTutorialBuyer has already decided how much the first buyer offers
         if (previousOffer is { HasBuyer: false, priceDiff: > 0 })
@@ -121,7 +122,6 @@ sealed class PawnshopSlots
             possibleTypes = possibleTypes.Where(type => type.rate != previousOffer.priceDiff);
 
         // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
-        var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
         if (isInTutorial)
             possibleTypes = possibleTypes.Where(static type => type.rate > 0);
 
