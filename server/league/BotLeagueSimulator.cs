@@ -30,15 +30,15 @@ public sealed class BotLeagueSimulator(Settings settings)
             {
                 var hasWonUnit = random.NextDouble() < WinProbability;
                 if (hasWonUnit)
-                    ShowGoodItems(unit, auctionEnd);
+                    ShowBetterItems(unit, auctionEnd);
             }
         }
 
         return shownItems;
 
-        void ShowGoodItems(AuctionUnitData unit, DateTime auctionEnd)
+        void ShowBetterItems(AuctionUnitData wonUnit, DateTime auctionEnd)
         {
-            foreach (var item in unit.items)
+            foreach (var item in wonUnit.items)
             {
                 RepairAndAppraiseItem(item, random);
                 if (!scoreCalculator.CanEnterLeague(item))

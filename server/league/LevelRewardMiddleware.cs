@@ -4,6 +4,7 @@ namespace Vantor.Server;
 /// response.</summary>
 public sealed class LevelRewardMiddleware(Settings settings)
 {
+    /// <summary>Runs an operation, and returns its response. If the player has reached new levels, the response also contains their rewards.</summary>
     public object RunOperationAndAddLevelRewards(Player player, Func<object> operation)
     {
         var levelBefore = player.Status.level;

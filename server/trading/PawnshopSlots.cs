@@ -28,6 +28,8 @@ sealed class PawnshopSlots
 
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
         state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+
+        // items are stored without the settings of their kind
         foreach (var slot in state.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }

@@ -170,7 +170,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return [.. partIds.Take(partCount)];
     }
 
-    /// <summary>Returns when each part is ready. The crane removes them one after the other, at equal intervals.</summary>
+    /// <summary>Returns the parts with the times at which they are ready. The crane removes them one after the other, at equal intervals.</summary>
     static PartSalvaged[] ScheduleParts(string[] partIds, DismantleFrameSlot crane)
     {
         var totalTime = crane.endTime - crane.startTime;

@@ -75,13 +75,12 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var frame = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(frame);
         var frameSettings = frame.itemConfig?.Data;
-        var canBeBuiltHere = frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind;
-        ApiException.ThrowUnless(canBeBuiltHere, "The hall can't build this");
+        ApiException.ThrowUnless(frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind, "The hall can't build this");
 
         slot.frame = frame;
         slot.goldenPurchased = false;
         slot.parts = [];
-        foreach (var requiredPart in frameSettings!.assemblyItemData!.parts)
+        foreach (var requiredPart in frameSettings.assemblyItemData!.parts)
         {
             var initialAmount = DrawInitialPartAmount(requiredPart.amount, player.Random);
             slot.parts.Add(new() { itemConfigId = requiredPart.itemConfigId, amount = initialAmount });

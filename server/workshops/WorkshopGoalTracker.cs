@@ -14,15 +14,15 @@ public sealed class WorkshopGoalTracker : GoalTracker
 
     void CountCleanedItems()
     {
-        CountEvents<ItemCleanedEvent>([MissionType.CLEAN_X_ITEMS, DailyTaskType.CLEAN_X_ITEMS], static (_, _) => 1, HasBuilding(BuildingType.CLEANING));
-        CountEvents<ItemCleanedEvent>([TaskType.CLEAN_X_ITEMS], static (_, _) => 1, HasWorkshopAndItems(BuildingType.CLEANING, ItemState.DIRTY));
+        CountEvents<ItemCleanedEvent>([MissionType.CLEAN_X_ITEMS, DailyTaskType.CLEAN_X_ITEMS], CountOnce, HasBuilding(BuildingType.CLEANING));
+        CountEvents<ItemCleanedEvent>([TaskType.CLEAN_X_ITEMS], CountOnce, HasWorkshopAndItems(BuildingType.CLEANING, ItemState.DIRTY));
     }
 
     void CountAppraisedItems()
     {
         var hasCollege = HasBuilding(BuildingType.COLLEGE);
-        CountEvents<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], static (_, _) => 1, hasCollege);
-        CountEvents<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS], static (_, _) => 1,
+        CountEvents<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], CountOnce, hasCollege);
+        CountEvents<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS], CountOnce,
             goal => hasCollege(goal) && goal.CanFindItems(goal.IsAppraisableItem, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
     }
 
@@ -30,17 +30,17 @@ public sealed class WorkshopGoalTracker : GoalTracker
     {
         var hasRepairShop = HasBuilding(BuildingType.REPAIRSHOP);
         var hasBrokenItems = HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN);
-        CountEvents<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, hasRepairShop);
-        CountEvents<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, hasBrokenItems);
-        CountEvents<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], static (_, _) => 1, hasRepairShop);
-        CountEvents<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], static (_, _) => 1, hasBrokenItems);
+        CountEvents<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], CountOnce, hasRepairShop);
+        CountEvents<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], CountOnce, hasBrokenItems);
+        CountEvents<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], CountOnce, hasRepairShop);
+        CountEvents<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], CountOnce, hasBrokenItems);
     }
 
     void CountDismantledItems()
     {
         var hasScrapyard = HasBuilding(BuildingType.DISMANTLE);
         CountEvents<ItemDismantledEvent>([MissionType.DISMANTLE_X_ITEMS, TaskType.DISMANTLE_X_ITEMS, DailyTaskType.DISMANTLE_X_ITEMS],
-            static (_, _) => 1, hasScrapyard);
+            CountOnce, hasScrapyard);
         CountEvents<MaterialsDismantledEvent>([TaskType.DISMANTLE_COLLECT_X_MATERIALS],
             static (goal, collected) => goal.AcceptsValue(collected.Material) ? collected.Amount : 0, hasScrapyard);
     }
@@ -49,8 +49,11 @@ public sealed class WorkshopGoalTracker : GoalTracker
     {
         CountEvents<AssemblyStartedEvent>([MissionType.START_X_ASSEMBLE],
             static (goal, assembly) => AcceptsVehicleType(goal, assembly.VehicleType) ? 1 : 0, HasBuilding(BuildingType.ASSEMBLE));
-        CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsAssemblingVehicle);
+        CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], CountOnce, IsAssemblingVehicle);
     }
+
+    /// <summary>For events that advance a goal by one.</summary>
+    static long CountOnce(Goal goal, PlayerEvent playerEvent) => 1;
 
     /// <summary>Returns whether the goal names this type of vehicle or its assembly hall, or no type at all.</summary>
     static bool AcceptsVehicleType(Goal goal, FrameType vehicleType) =>

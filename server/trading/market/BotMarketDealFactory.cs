@@ -11,6 +11,12 @@ public sealed class BotMarketDealFactory(Settings settings)
     /// <summary>The fraction of deals that end early, as if another player had accepted them.</summary>
     const double EarlyEndProbability = 0.3;
 
+    /// <summary>With this probability for each hour, a deal is almost certainly accepted within a day.</summary>
+    const double HighHourlyProbability = 0.2;
+
+    /// <summary>With this probability for each hour, every second deal is accepted within four days.</summary>
+    const double LowHourlyProbability = 0.0072;
+
     readonly TradedItemPicker itemPicker = new(settings);
 
     /// <summary>Returns the deals that are open to the player now, the newest first.</summary>
@@ -96,23 +102,30 @@ public sealed class BotMarketDealFactory(Settings settings)
 
     /// <summary>Returns the probability that a made-up player accepts a real player's deal within an hour.</summary>
     /// <param name="priceToValueRatio">The deal's price, as a factor of the item's normal price.</param>
-    public static double GetHourlyAcceptProbability(TypeNegotiation type, double priceToValueRatio)
+    public static double GetHourlyAcceptProbability(TypeNegotiation type, double priceToValueRatio) =>
+        type == TypeNegotiation.OFFER ? GetHourlyBuyProbability(priceToValueRatio) : GetHourlySellProbability(priceToValueRatio);
+
+    /// <summary>Returns the probability that a made-up player buys an offered item within an hour. It is high up to 1.2 times the item's normal price, low at
+    /// 1.3 times, and 0 from 1.5 times on.</summary>
+    static double GetHourlyBuyProbability(double priceToValueRatio)
     {
-        // with the high probability, a deal is almost certainly accepted within a day; with the low one, every second deal is accepted within four days
-        const double highProbability = 0.2, lowProbability = 0.0072;
+        if (priceToValueRatio > 1.3)
+            return LowHourlyProbability * Math.Max(0, (1.5 - priceToValueRatio) / 0.2);
 
-        // 0 for a price with the low probability, 1 for a price with the high one, and negative for a worse price; for an offer, these prices are 1.3 and 1.2
-        // times the item's normal price, and for a requisition, 1 and 1.3 times
-        var isOffer = type == TypeNegotiation.OFFER;
-        var attractiveness = isOffer ? (1.3 - priceToValueRatio) / 0.1 : (priceToValueRatio - 1) / 0.3;
-        if (attractiveness >= 0)
-            return Math.Min(highProbability, lowProbability * Math.Pow(highProbability / lowProbability, attractiveness));
+        return InterpolateProbability((1.3 - priceToValueRatio) / 0.1);
+    }
 
-        // made-up players never sell an item for less than its normal price
-        if (!isOffer)
+    /// <summary>Returns the probability that a made-up player sells a requested item within an hour. It is 0 below the item's normal price, low at this price,
+    /// and high from 1.3 times on.</summary>
+    static double GetHourlySellProbability(double priceToValueRatio)
+    {
+        if (priceToValueRatio < 1)
             return 0;
 
-        // above 1.3 times the normal price, the probability that a made-up player buys the item falls further, and is 0 from 1.5 times the price
-        return lowProbability * Math.Max(0, (1.5 - priceToValueRatio) / 0.2);
+        return InterpolateProbability((priceToValueRatio - 1) / 0.3);
     }
+
+    /// <summary>Returns a probability that rises exponentially from the low one at position 0 to the high one at position 1, and no further.</summary>
+    static double InterpolateProbability(double position) =>
+        Math.Min(HighHourlyProbability, LowHourlyProbability * Math.Pow(HighHourlyProbability / LowHourlyProbability, position));
 }
