@@ -31,8 +31,11 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : ReusableCell<T
         {
             var cell = Cells[index];
             cell.Index = Index * Cells.Length + index;
-            cell.SetVisible(index < contents.Length);
-            if (index < contents.Length)
+
+            // the last row or column of a grid may have fewer items than cells
+            var hasItem = index < contents.Length;
+            cell.SetVisible(hasItem);
+            if (hasItem)
                 cell.UpdateContent(contents[index]);
         }
     }

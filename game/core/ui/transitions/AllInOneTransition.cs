@@ -37,44 +37,72 @@ public class AllInOneTransition : BaseTransition
             return;
 
         hasEntered = doEnable;
-        var element = objectToTween;
         if (killTweens)
-        {
-            if (targetCanvas is not null)
-                World.Tweens.SkipToEnd(targetCanvas);
-            World.Tweens.SkipToEnd(element);
-        }
+            SkipRunningTweens();
 
-        if (move is { enabled: true, isLocal: true })
-            Apply(move, move.refs[Index]!.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
-        else if (move.enabled)
-            Apply(move, move.refs[Index]!.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+        if (move.enabled)
+            Move(animated);
         if (scale.enabled)
-            Apply(scale, scale.refs[Index], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
-        if (rotate is { enabled: true, isLocal: true })
-            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
-        else if (rotate.enabled)
-            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+            Scale(animated);
+        if (rotate.enabled)
+            Rotate(animated);
         if (canvasGroup.enabled)
             Fade(animated);
-
-        void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
-        {
-            if (animated)
-                StartTween(element, group, to, getValue, setValue, interpolate);
-            else
-                setValue(to);
-        }
     }
 
-    int Index => hasEntered ? 1 : 0;
+    void SkipRunningTweens()
+    {
+        if (targetCanvas is not null)
+            World.Tweens.SkipToEnd(targetCanvas);
+        World.Tweens.SkipToEnd(objectToTween);
+    }
 
-    ValueTween<T> StartTween<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+    /// <summary>Index of the current state's value in <see cref="TweenGroup{T}.refs"/>.</summary>
+    int StateIndex => hasEntered ? 1 : 0;
+
+    void Move(bool animated)
+    {
+        var element = objectToTween;
+        var destination = move.refs[StateIndex]!;
+        if (move.isLocal)
+            SetOrAnimate(move, animated, destination.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
+        else
+            SetOrAnimate(move, animated, destination.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+    }
+
+    void Scale(bool animated)
+    {
+        var element = objectToTween;
+        SetOrAnimate(scale, animated, scale.refs[StateIndex], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
+    }
+
+    void Rotate(bool animated)
+    {
+        var element = objectToTween;
+        var rotation = Maths.AnglesToRotation(rotate.refs[StateIndex]);
+        if (rotate.isLocal)
+            SetOrAnimate(rotate, animated, rotation, () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
+        else
+            SetOrAnimate(rotate, animated, rotation, () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+    }
+
+    /// <summary>Changes a value of the element, either immediately or with the animation that the settings describe.</summary>
+    void SetOrAnimate<TRef, T>(
+        TweenGroup<TRef> settings, bool animated, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
+    {
+        if (animated)
+            StartTween(objectToTween, settings, to, getValue, setValue, interpolate);
+        else
+            setValue(to);
+    }
+
+    ValueTween<T> StartTween<TRef, T>(
+        object target, TweenGroup<TRef> settings, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
         new(target, getValue, to, setValue, interpolate)
         {
-            Seconds = group.movementTime,
-            Ease = group.tweenType,
-            DelaySeconds = hasEntered ? group.enterDelay : group.exitDelay,
+            Seconds = settings.movementTime,
+            Ease = settings.tweenType,
+            DelaySeconds = hasEntered ? settings.enterDelay : settings.exitDelay,
             IgnoresTimeScale = true,
         };
 
@@ -83,25 +111,34 @@ public class AllInOneTransition : BaseTransition
     {
         var group = TargetCanvas;
         var doEnable = hasEntered;
-        if (canvasGroup.disableGOWhenDone && (doEnable || !animated))
+
+        // an element that fades in becomes interactable at the end; one that fades out is deactivated at the end
+        var isFadingIn = animated && doEnable;
+        var isFadingOut = animated && !doEnable;
+        if (canvasGroup.disableGOWhenDone && !isFadingOut)
             objectToTween.SetActive(doEnable);
-        if (!doEnable || !animated)
+        if (!isFadingIn)
             group.IsInteractable = doEnable;
         group.CatchesTouches = doEnable;
-        var alpha = canvasGroup.refs[Index];
+
+        var alpha = canvasGroup.refs[StateIndex];
         if (!animated)
         {
             group.Alpha = alpha;
             return;
         }
 
-        StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
-        {
-            if (doEnable)
-                group.IsInteractable = true;
-            else if (canvasGroup.disableGOWhenDone && !hasEntered)
-                objectToTween.SetActive(false);
-        };
+        var fade = StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp);
+        fade.OnEnd = () => FinishFade(doEnable);
+    }
+
+    /// <summary>Enables the buttons of an element that has faded in, or deactivates an element that has faded out.</summary>
+    void FinishFade(bool doEnable)
+    {
+        if (doEnable)
+            TargetCanvas.IsInteractable = true;
+        else if (canvasGroup.disableGOWhenDone && !hasEntered)
+            objectToTween.SetActive(false);
     }
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>

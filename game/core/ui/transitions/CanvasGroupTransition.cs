@@ -17,11 +17,16 @@ public class CanvasGroupTransition : TweenTransition
     protected override void Apply(bool doEnable, bool animated)
     {
         var group = TargetCanvas;
-        if (disableGOWhenDone && (doEnable || !animated))
+
+        // an element that fades in becomes interactable at the end; one that fades out is deactivated at the end
+        var isFadingIn = animated && doEnable;
+        var isFadingOut = animated && !doEnable;
+        if (disableGOWhenDone && !isFadingOut)
             Element.SetActive(doEnable);
         group.CatchesTouches = doEnable;
-        if (!doEnable || !animated)
+        if (!isFadingIn)
             group.IsInteractable = doEnable;
+
         var alpha = alphaRefs[doEnable ? 1 : 0];
         if (!animated)
         {
@@ -29,12 +34,16 @@ public class CanvasGroupTransition : TweenTransition
             return;
         }
 
-        StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
-        {
-            if (doEnable)
-                group.IsInteractable = true;
-            else if (disableGOWhenDone && !hasEntered)
-                Element.SetActive(false);
-        };
+        var fade = StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp);
+        fade.OnEnd = () => FinishFade(doEnable);
+    }
+
+    /// <summary>Enables the buttons of an element that has faded in, or deactivates an element that has faded out.</summary>
+    void FinishFade(bool doEnable)
+    {
+        if (doEnable)
+            TargetCanvas.IsInteractable = true;
+        else if (disableGOWhenDone && !hasEntered)
+            Element.SetActive(false);
     }
 }

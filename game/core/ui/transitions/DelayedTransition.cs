@@ -15,13 +15,16 @@ public abstract class DelayedTransition : BaseTransition
             return;
 
         hasEntered = doEnable;
-        World.Routines.Start(Wait(doEnable ? enterDelay : exitDelay));
+        var delay = doEnable ? enterDelay : exitDelay;
 
-        IEnumerator Wait(float seconds)
-        {
-            yield return new WaitSeconds(seconds);
-            if (!IsDestroyed)
-                SetEvent();
-        }
+        // the world runs this routine, because it would stop a component's routine when the object becomes inactive
+        World.Routines.Start(PerformLater(delay));
+    }
+
+    IEnumerator PerformLater(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        if (!IsDestroyed)
+            SetEvent();
     }
 }
