@@ -69,10 +69,9 @@ public class CustomUIPage : UIPage
         }
 
         Task overlayHiding;
-        var overlayShowing = SetFadeLoading(true);
         try
         {
-            await overlayShowing;
+            await SetFadeLoading(true);
             await dataLoading;
             if (!IsStillOpening(openingNumber))
             {
@@ -92,7 +91,8 @@ public class CustomUIPage : UIPage
         await overlayHiding;
     }
 
-    /// <summary>Starts to load the page's data, and returns a task that completes when it is loaded.</summary>
+    /// <summary>Starts to load the page's data, and returns a task that completes when it is loaded. The minimal overlay is only shown during this
+    /// call.</summary>
     Task StartLoadingData()
     {
         SetMinimalLoading(true);

@@ -101,7 +101,8 @@ public class CustomUIPageAddressable : UIBasePage
                 return;
             }
 
-            if (openingNumber == openCount)
+            var wasOpenedAgain = openingNumber != openCount;
+            if (!wasOpenedAgain)
                 spawnedPage = content;
             PrepareContent(content);
             dataLoading = content.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
@@ -128,10 +129,9 @@ public class CustomUIPageAddressable : UIBasePage
     async Task ShowContentWhenLoaded(int openingNumber, SceneObject content, Task dataLoading)
     {
         Task overlayHiding;
-        var overlayShowing = SetFadeLoading(true);
         try
         {
-            await overlayShowing;
+            await SetFadeLoading(true);
             await dataLoading;
             if (!IsStillOpening(openingNumber))
             {

@@ -45,6 +45,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
         finally
         {
+            // only the page in the other scene stays open
             isPageEnabled = false;
             HelperCore.FinishLoading(loadingScreenType);
         }
@@ -54,6 +55,8 @@ public class CustomUIPageAnotherScene : UIBasePage
     async Task ReplaceScenes()
     {
         var scenesToUnload = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
+
+        // opens the page as soon as its scene is loaded, even if other scenes are still being unloaded
         var sceneLoad = CreateSceneLoad(sceneName);
         sceneLoad.OnCompleteOperation += () =>
         {
@@ -61,6 +64,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (isLoaded)
                 OpenTargetPage();
         };
+
         Send(sceneLoad);
         await UnloadScenes();
 

@@ -129,8 +129,7 @@ public class ScenePages : Component
         if (IsDestroyed)
             return;
 
-        // opens the last page again, but not in an inactive city.
-        // The last page of an inactive city has loaded the player's current scene, and would load that scene again
+        // an inactive city must not open its last page again, because this page would also load the player's current scene again
         if (Object.IsActiveInHierarchy)
             pages.ShowSamePageAs(oldPages);
         oldPages.Object.Destroy();
@@ -144,8 +143,10 @@ public class ScenePages : Component
         pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
 
-        var pagesWithTopBar = definitions.Where(static definition => definition.KeepsTopBar && !definition.IsPopup)
-            .Select(static definition => definition.Name).ToList();
+        var pagesWithTopBar = definitions
+            .Where(static definition => definition.KeepsTopBar && !definition.IsPopup)
+            .Select(static definition => definition.Name)
+            .ToList();
         if (pagesWithTopBar.Count > 0)
             BuildTopBar(registry, pagesWithTopBar);
     }
@@ -161,6 +162,7 @@ public class ScenePages : Component
         return isCityPopup && !registry.Definitions.ContainsKey((sceneName, definition.Name));
     }
 
+    /// <summary>Adds the top bar, which is one page that is shown together with each of the given pages.</summary>
     void BuildTopBar(PageRegistry registry, List<string> pagesWithTopBar)
     {
         var topBar = registry.CreateTopBarPage?.Invoke(pages.Object);
@@ -180,10 +182,14 @@ public class ScenePages : Component
         {
             controller.listenToGlobalEvents = true;
             foreach (var definition in definitions)
-                if (definition.IsCreatedInAdvance && definition.SceneName == sceneName)
+            {
+                // in other scenes, popups of the city are always created when they open
+                var isCreatedNow = definition.IsCreatedInAdvance && definition.SceneName == sceneName;
+                if (isCreatedNow)
                     controller.AddPage(BuildPage(definition, canvas));
                 else
                     controller.AddLazyPage(definition.Name, () => BuildPage(definition, canvas));
+            }
         });
     }
 

@@ -60,6 +60,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     protected override void UpdateContents(IReadOnlyList<TItemData> itemsSource)
     {
+        // the cells depend on the size of the view, which the layout determines
         World.Ui.UpdateLayouts();
         AdjustCellIntervalAndScrollOffset();
 
@@ -125,11 +126,12 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>Returns the position of the <see cref="Scroller"/> that shows an item at the start (0) or the end (1) of the view, or between them.</summary>
     float ToScrollerPosition(float itemPosition, float alignment)
     {
-        // the part of the view that one item leaves free, in items
+        // the length of the view without one item
         var freeLength = ScrollLength - (1 + 2 * reuseCellMarginCount);
-        // an item at the start or end of the view keeps the usual spacing to its edge
-        var spacingCorrection = (1 - alignment - 0.5f) * spacing / CellDistance;
-        var position = itemPosition - (alignment * freeLength + spacingCorrection);
+
+        // half a spacing belongs to each end of an item; another half separates it from the edge of the view
+        var distanceFromEdge = (1 - alignment - 0.5f) * spacing / CellDistance;
+        var position = itemPosition - (alignment * freeLength + distanceFromEdge);
 
         var firstPosition = -PaddingHeadLength;
         var lastPosition = MaxScrollPosition - PaddingHeadLength;
@@ -140,6 +142,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     void RefreshScroller()
     {
         Scroller.Draggable = Scrollable;
+
         // the list follows the finger: a swipe across the whole view scrolls by the length of the view
         Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
         Scroller.CorrectPosition(ToScrollerPosition(currentPosition));

@@ -48,6 +48,8 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
     protected virtual void UpdatePosition(float position) => UpdatePosition(position, forceRefresh: false);
 
+    /// <summary>Scrolls to a position, which is counted in items.</summary>
+    /// <param name="forceRefresh">True to update the content of all cells, false to update only those that show another item now.</param>
     protected void UpdatePosition(float position, bool forceRefresh)
     {
         if (!initialized)
@@ -58,10 +60,12 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
         currentPosition = position;
 
-        // the scroll position at which the area with cells begins, and the first item after it
-        var start = position - scrollOffset / cellInterval;
-        var firstIndex = (int)MathF.Ceiling(start);
-        var firstPosition = (MathF.Ceiling(start) - start) * cellInterval;
+        // the scroll position at which the area with cells begins
+        var areaStart = position - scrollOffset / cellInterval;
+
+        // the first item in this area, and its position there, from 0 to 1
+        var firstIndex = (int)MathF.Ceiling(areaStart);
+        var firstPosition = (MathF.Ceiling(areaStart) - areaStart) * cellInterval;
 
         var areCellsMissing = firstPosition + pool.Count * cellInterval < 1;
         if (areCellsMissing)
@@ -83,6 +87,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
         }
     }
 
+    /// <summary>Gives each visible item a cell, places all cells, and hides those that aren't needed.</summary>
     void UpdateCells(float firstPosition, int firstIndex, bool forceRefresh)
     {
         for (var cellNumber = 0; cellNumber < pool.Count; cellNumber++)

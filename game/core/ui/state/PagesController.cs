@@ -27,6 +27,7 @@ public class PagesController : Component
         runtimePagesScriptable.ResetScriptable();
         if (defaultPage != "")
             Pages.SetCurrentPage(defaultPage);
+
         listeners
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
@@ -49,8 +50,12 @@ public class PagesController : Component
     /// <summary>Logs an error if the player is inside a building, and the page belongs to another scene. It would be invisible.</summary>
     void LogErrorIfUnavailable(string page)
     {
-        // the main page is requested shortly before the city is visible; a name without a page, such as an empty one, only closes the current page
-        if (page == CityPages.Main || !ScenePages.HasPage(page))
+        // the main page is requested shortly before the city is visible
+        if (page == CityPages.Main)
+            return;
+
+        // a name without a page, such as an empty one, only closes the current page
+        if (!ScenePages.HasPage(page))
             return;
 
         var isInsideBuilding = World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding);
@@ -67,6 +72,7 @@ public class PagesController : Component
     void OpenPopup(TriggerOpenPopup open)
     {
         World.Ui.Input.IgnoreDoubleTap();
+
         // a popup that isn't part of the current scenes would be invisible and could not be closed
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
@@ -84,6 +90,7 @@ public class PagesController : Component
     {
         if (Pages.HasPopupOpen)
             World.Ui.Input.IgnoreDoubleTap();
+
         if (close.closeAllPopups)
             Pages.CloseAllPopups();
         else

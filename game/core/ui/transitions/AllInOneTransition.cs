@@ -57,13 +57,10 @@ public class AllInOneTransition : BaseTransition
         World.Tweens.SkipToEnd(objectToTween);
     }
 
-    /// <summary>Index of the current state's value in <see cref="TweenGroup{T}.refs"/>.</summary>
-    int StateIndex => hasEntered ? 1 : 0;
-
     void Move(bool animated)
     {
         var element = objectToTween;
-        var destination = move.refs[StateIndex]!;
+        var destination = move.GetValue(hasEntered)!;
         if (move.isLocal)
             SetOrAnimate(move, animated, destination.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
         else
@@ -73,13 +70,13 @@ public class AllInOneTransition : BaseTransition
     void Scale(bool animated)
     {
         var element = objectToTween;
-        SetOrAnimate(scale, animated, scale.refs[StateIndex], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
+        SetOrAnimate(scale, animated, scale.GetValue(hasEntered), () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
     }
 
     void Rotate(bool animated)
     {
         var element = objectToTween;
-        var rotation = Maths.AnglesToRotation(rotate.refs[StateIndex]);
+        var rotation = Maths.AnglesToRotation(rotate.GetValue(hasEntered));
         if (rotate.isLocal)
             SetOrAnimate(rotate, animated, rotation, () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
         else
@@ -106,40 +103,54 @@ public class AllInOneTransition : BaseTransition
             IgnoresTimeScale = true,
         };
 
-    /// <summary>Fades the element in or out. Its buttons react only while it is fully visible.</summary>
     void Fade(bool animated)
     {
-        var group = TargetCanvas;
-        var doEnable = hasEntered;
-
-        // an element that fades in becomes interactable at the end; one that fades out is deactivated at the end
-        var isFadingIn = animated && doEnable;
-        var isFadingOut = animated && !doEnable;
-        if (canvasGroup.disableGOWhenDone && !isFadingOut)
-            objectToTween.SetActive(doEnable);
-        if (!isFadingIn)
-            group.IsInteractable = doEnable;
-        group.CatchesTouches = doEnable;
-
-        var alpha = canvasGroup.refs[StateIndex];
         if (!animated)
-        {
-            group.Alpha = alpha;
-            return;
-        }
-
-        var fade = StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp);
-        fade.OnEnd = () => FinishFade(doEnable);
+            ShowOrHide();
+        else if (hasEntered)
+            FadeIn();
+        else
+            FadeOut();
     }
 
-    /// <summary>Enables the buttons of an element that has faded in, or deactivates an element that has faded out.</summary>
-    void FinishFade(bool doEnable)
+    void ShowOrHide()
     {
-        if (doEnable)
-            TargetCanvas.IsInteractable = true;
-        else if (canvasGroup.disableGOWhenDone && !hasEntered)
-            objectToTween.SetActive(false);
+        var group = TargetCanvas;
+        if (canvasGroup.disableGOWhenDone)
+            objectToTween.SetActive(hasEntered);
+        group.IsInteractable = hasEntered;
+        group.CatchesTouches = hasEntered;
+        group.Alpha = canvasGroup.GetValue(hasEntered);
     }
+
+    /// <summary>Makes the element visible. Its buttons react only when it is fully visible.</summary>
+    void FadeIn()
+    {
+        var group = TargetCanvas;
+        if (canvasGroup.disableGOWhenDone)
+            objectToTween.SetActive(true);
+        group.CatchesTouches = true;
+
+        var fade = StartFade(group);
+        fade.OnEnd = () => group.IsInteractable = true;
+    }
+
+    void FadeOut()
+    {
+        var group = TargetCanvas;
+        group.IsInteractable = false;
+        group.CatchesTouches = false;
+
+        var fade = StartFade(group);
+        fade.OnEnd = () =>
+        {
+            if (canvasGroup.disableGOWhenDone && !hasEntered)
+                objectToTween.SetActive(false);
+        };
+    }
+
+    ValueTween<float> StartFade(CanvasGroup group) =>
+        StartTween(group, canvasGroup, canvasGroup.GetValue(hasEntered), () => group.Alpha, alpha => group.Alpha = alpha, Maths.Lerp);
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences()
@@ -164,6 +175,9 @@ public class AllInOneTransition : BaseTransition
 
         /// <summary>Two values: the first is used while the element is hidden, the second while it is visible.</summary>
         public T[] refs = new T[2];
+
+        /// <summary>Returns the value for the visible or for the hidden element.</summary>
+        public T GetValue(bool isVisible) => isVisible ? refs[1] : refs[0];
     }
 
     public class TweenCanvasGroup : TweenGroup<float>

@@ -16,34 +16,46 @@ public class CanvasGroupTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var group = TargetCanvas;
-
-        // an element that fades in becomes interactable at the end; one that fades out is deactivated at the end
-        var isFadingIn = animated && doEnable;
-        var isFadingOut = animated && !doEnable;
-        if (disableGOWhenDone && !isFadingOut)
-            Element.SetActive(doEnable);
-        group.CatchesTouches = doEnable;
-        if (!isFadingIn)
-            group.IsInteractable = doEnable;
-
-        var alpha = alphaRefs[doEnable ? 1 : 0];
         if (!animated)
-        {
-            group.Alpha = alpha;
-            return;
-        }
-
-        var fade = StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp);
-        fade.OnEnd = () => FinishFade(doEnable);
+            ShowOrHide(doEnable);
+        else if (doEnable)
+            FadeIn();
+        else
+            FadeOut();
     }
 
-    /// <summary>Enables the buttons of an element that has faded in, or deactivates an element that has faded out.</summary>
-    void FinishFade(bool doEnable)
+    void ShowOrHide(bool isShown)
     {
-        if (doEnable)
-            TargetCanvas.IsInteractable = true;
-        else if (disableGOWhenDone && !hasEntered)
-            Element.SetActive(false);
+        var group = TargetCanvas;
+        if (disableGOWhenDone)
+            Element.SetActive(isShown);
+        group.CatchesTouches = isShown;
+        group.IsInteractable = isShown;
+        group.Alpha = isShown ? alphaRefs[1] : alphaRefs[0];
+    }
+
+    void FadeIn()
+    {
+        var group = TargetCanvas;
+        if (disableGOWhenDone)
+            Element.SetActive(true);
+        group.CatchesTouches = true;
+
+        var fade = StartTween(() => group.Alpha, alphaRefs[1], alpha => group.Alpha = alpha, Maths.Lerp);
+        fade.OnEnd = () => group.IsInteractable = true;
+    }
+
+    void FadeOut()
+    {
+        var group = TargetCanvas;
+        group.CatchesTouches = false;
+        group.IsInteractable = false;
+
+        var fade = StartTween(() => group.Alpha, alphaRefs[0], alpha => group.Alpha = alpha, Maths.Lerp);
+        fade.OnEnd = () =>
+        {
+            if (disableGOWhenDone && !hasEntered)
+                Element.SetActive(false);
+        };
     }
 }

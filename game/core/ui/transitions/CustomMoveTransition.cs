@@ -13,7 +13,7 @@ public class CustomMoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var destination = moveRefs[doEnable ? 1 : 0]!;
+        var destination = (doEnable ? moveRefs[1] : moveRefs[0])!;
         if (animated)
             StartMovement(destination);
         else if (typeTransition == TypeTransition.Wolrd)

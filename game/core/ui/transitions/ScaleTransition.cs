@@ -11,12 +11,12 @@ public class ScaleTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        // an element that becomes smaller is deactivated when its animation ends
+        // an element that is hidden with an animation is deactivated when this animation ends
         var isShrinking = animated && !doEnable;
         if (disableGOWhenDone && !isShrinking)
             Element.SetActive(doEnable);
 
-        var scale = scaleRefs[doEnable ? 1 : 0];
+        var scale = doEnable ? scaleRefs[1] : scaleRefs[0];
         if (!animated)
         {
             Element.LocalScale = scale;

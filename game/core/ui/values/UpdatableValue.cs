@@ -148,8 +148,9 @@ public class UpdatableValue : Component
         valueText.Content = FormatText(value, maxValue);
         valueText.Object.LocalScale = new Vector3(limitsScaleToWidth ? LimitScaleToWidth(scale) : scale);
 
-        var isFull = feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue;
-        fullFeedbackLabel?.SetActive(isFull && !doingFeedback);
+        var hasMaximum = feedbackMaxValueData.tempValue >= 1;
+        var isAtMaximum = hasMaximum && feedbackValueData.lastValue == feedbackMaxValueData.lastValue;
+        fullFeedbackLabel?.SetActive(isAtMaximum && !doingFeedback);
     }
 
     void UpdateTierColour(long value, long tier)

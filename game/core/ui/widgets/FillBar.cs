@@ -42,6 +42,7 @@ public class FillBar : Component
     /// If <paramref name="force"/> is true, the bar jumps to this value without invoking <see cref="OnUpdateFillBar"/>.</summary>
     public void SetTargetFillValue(float value, bool force = false)
     {
+        // the value may be the result of a division by 0
         targetValue = float.IsFinite(value) ? value : 0;
         if (!force)
             return;

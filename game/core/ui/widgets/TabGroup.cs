@@ -83,6 +83,7 @@ public class TabGroup : Component
             return;
         }
 
+        // after a tap on a locked tab, the selected tab can be selected again
         var isAlreadySelected = tab.id == selectedTab?.id && !lockedTabIsSelected;
         if (isAlreadySelected && !forceRefresh)
             return;
