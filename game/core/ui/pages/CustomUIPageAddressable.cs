@@ -20,6 +20,8 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>How often the page has been opened. This number identifies an opening, because an earlier one may still be loading.</summary>
     int openCount;
 
+    bool HasContent => spawnedPage.NullIfDestroyed() is not null;
+
     /// <summary>Checks that the page hasn't been closed or opened again since this opening.</summary>
     protected bool IsStillOpening(int openingNumber) => isPageEnabled && openingNumber == openCount && !IsDestroyed;
 
@@ -38,7 +40,7 @@ public class CustomUIPageAddressable : UIBasePage
         SetMinimalLoading(true);
 
         // waits until the page's previous content has been destroyed
-        while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(openingNumber))
+        while (HasContent && IsStillOpening(openingNumber))
             await Wait.NextFrame();
 
         if (IsStillOpening(openingNumber))

@@ -77,6 +77,8 @@ public class FloatingChangePosition : Component
         // the popup's edges, relative to its position
         var bounds = popupChoice.Rect.LocalBounds;
         var pixelsPerUnit = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
+
+        // the positions at which the popup touches the lower left and the upper right corner of the screen
         var min = -bounds.Min * pixelsPerUnit;
         var max = World.Ui.ScreenSizeInPixels - bounds.Max * pixelsPerUnit;
 

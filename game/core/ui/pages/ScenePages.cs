@@ -183,7 +183,7 @@ public class ScenePages : Component
             controller.listenToGlobalEvents = true;
             foreach (var definition in definitions)
             {
-                // in other scenes, popups of the city are always created when they open
+                // a popup of the city that can also open in this scene is always created late
                 var isCreatedNow = definition.IsCreatedInAdvance && definition.SceneName == sceneName;
                 if (isCreatedNow)
                     controller.AddPage(BuildPage(definition, canvas));

@@ -119,6 +119,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         UpdateVisibleRange();
         SetTargetIndex(index);
         await Refresh();
+
+        // the carousel may have been destroyed while its cells were loading
         if (!IsDestroyed)
             container.LocalPosition = targetContainerPosition;
     }

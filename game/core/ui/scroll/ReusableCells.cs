@@ -32,7 +32,8 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
         var viewLength = scrollSize - 2 * reuseMargin;
         var distanceFromViewStart = fraction * scrollSize - reuseMargin;
         var normalizedPosition = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
-        UpdatePosition(normalizedPosition, localPosition: (0.5f - fraction) * scrollSize);
+        var distanceFromMiddle = (0.5f - fraction) * scrollSize;
+        UpdatePosition(normalizedPosition, localPosition: distanceFromMiddle);
     }
 
     /// <param name="normalizedPosition">The cell's position: 0 if it lies directly before the start of the view, 1 if directly after its end.</param>

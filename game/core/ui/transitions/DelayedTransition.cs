@@ -17,7 +17,7 @@ public abstract class DelayedTransition : BaseTransition
         hasEntered = doEnable;
         var delay = doEnable ? enterDelay : exitDelay;
 
-        // the world runs this routine, because it would stop a component's routine when the object becomes inactive
+        // started by the world, because a routine of this component would stop when the object becomes inactive
         World.Routines.Start(PerformLater(delay));
     }
 

@@ -81,6 +81,7 @@ public class TrailController : Component
     /// <param name="progress">The progress as a number of sections between the marks.</param>
     public virtual void UpdateTrailItems(float progress)
     {
+        // continues as if the bar had already reached the next mark
         if (highlightsNextStop)
             progress = MathF.Floor(progress + RoundingTolerance) + 1;
         if (progress == lastProgress)

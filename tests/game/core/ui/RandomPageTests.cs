@@ -108,10 +108,12 @@ public sealed class RandomPageTests : WorldTest
             {
                 await Wait.Seconds(random.NextSingle());
                 var hasFailed = random.Next(10) == 0;
-                return hasFailed ? null : (Func<SceneObject?, SceneObject>)(parent =>
-                    AddPageObject(index, hasLoader: true, parent).Add<UIPage>(page => CountVisibility(page, index)).Object);
+                return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;
             });
             return address;
+
+            SceneObject CreateContent(SceneObject? parent) =>
+                AddPageObject(index, hasLoader: true, parent).Add<UIPage>(page => CountVisibility(page, index)).Object;
         }
     }
 

@@ -180,10 +180,12 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = AddList(10_000);
         var scroller = list.Object.Get<Scroller>()!;
-        Run();
-        Assert.Equal(0, MeasureAllocatedBytes(Run));
 
-        void Run()
+        // the first time may still allocate memory, for example for new cells
+        ScrollInSmallSteps();
+        Assert.Equal(0, MeasureAllocatedBytes(ScrollInSmallSteps));
+
+        void ScrollInSmallSteps()
         {
             for (var index = 0; index < 20; index++)
             {
