@@ -58,7 +58,7 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = AddList(count);
 
-        // tries to scroll beyond the end in both possible ways
+        // tries to scroll beyond the end, first by a jump and then with a finger
         list.JumpToItem(count + 3, 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         StepWorld(60);

@@ -60,7 +60,7 @@ public sealed class ObjectsScrollTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
 
-        // the carousel moves by the length of a step, in seconds, times the distance of the finger
+        // the carousel moves by a 60th of the finger's distance, which is the length of a step in seconds
         var fingerDistance = distance * carousel.spacing / GameTime.StepSeconds;
         Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + fingerDistance, 360) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);

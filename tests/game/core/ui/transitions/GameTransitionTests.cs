@@ -82,7 +82,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void Delayed_sound_and_callback_are_dropped_if_the_transition_is_reversed()
+    public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
         var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
