@@ -60,18 +60,32 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 
     IEnumerator AnimateBounce()
     {
-        for (var time = 0f; time < BounceSeconds; time = repeats
-            ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
-            : time + target.World.Time.DeltaSeconds)
+        var time = 0f;
+        while (time < BounceSeconds)
         {
-            // if rises is false, the object never gets lower than normal. Otherwise its shadow, which isn't redrawn during the bounce, would darken it
-            var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
-            var width = 1 - squash * 0.15f;
-            target.LocalScale = new Vector3(width, 1 - squash, width);
+            // the object gets a little wider while it is higher than normal
+            var stretch = GetStretch(time);
+            var width = 1 + stretch * 0.15f;
+            target.LocalScale = new Vector3(width, 1 + stretch, width);
             yield return null;
+
+            time += target.World.Time.DeltaSeconds;
+            if (repeats)
+                time %= BounceSeconds;
         }
 
         target.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Returns how much higher than normal the object is, as a fraction of its height. Negative while it is lower.</summary>
+    float GetStretch(float time)
+    {
+        var strength = MathF.Exp(-time * 6);
+        if (rises)
+            return -MathF.Cos(time * 14) * RiseStrength * strength;
+
+        // never negative: the shadow isn't redrawn during the bounce, and would darken an object that is lower than normal
+        return MathF.Abs(MathF.Sin(time * 12)) * BounceStrength * strength;
     }
 }
 
@@ -91,8 +105,10 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
         });
         if (size is not null)
         {
-            particles.Style = style with { StartArea = style.StartArea * size() };
-            particles.Object.LocalPosition = position + new Vector3(0, particles.Style.StartArea.Y / 2, 0);
+            // the middle of the area is half its height above the ground
+            var area = style.StartArea * size();
+            particles.Style = style with { StartArea = area };
+            particles.Object.LocalPosition = position + new Vector3(0, area.Y / 2, 0);
         }
 
         particles.Play();

@@ -14,6 +14,8 @@ public sealed class ConstructionSiteView : Component
     public ModelView siteModel = null!;
 
     BuildingView? building;
+
+    /// <summary>The state of the model that shows the current progress; null before the first update.</summary>
     string? shownStage;
 
     /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
@@ -35,21 +37,36 @@ public sealed class ConstructionSiteView : Component
         if (building is null)
             return;
 
-        var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
-        var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepairSite(building.buildingSaveData);
-        var stage = isRepair
-            ? BuildingModelFactory.BrokenStateName
-            : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit"
-            : progress < RoofStartProgress ? "" : "roof";
+        var stage = isRepair ? BuildingModelFactory.BrokenStateName : GetConstructionStage(building);
         if (stage == shownStage)
             return;
 
+        shownStage = stage;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        siteModel.ModelStateName = shownStage = stage;
+        siteModel.ModelStateName = stage;
+        PlaceSignAboveModel(building, stage);
+    }
 
-        // let the building's countdown float just above the new model. The building doesn't know this model yet if it has just been loaded
+    /// <summary>Returns the state of the model for a new building: a pit, then walls, and then also a roof. Decorations stay a pit.</summary>
+    static string GetConstructionStage(BuildingView building)
+    {
+        const string pit = "pit", walls = "", roof = "roof";
+        if (building.buildingSaveData?.buildingType == BuildingType.DECORATION)
+            return pit;
+
+        var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
+        var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
+        if (progress < WallsStartProgress)
+            return pit;
+        return progress < RoofStartProgress ? walls : roof;
+    }
+
+    /// <summary>Lets the building's countdown float just above the new model.</summary>
+    void PlaceSignAboveModel(BuildingView building, string stage)
+    {
+        // read the model from this object, because a building doesn't know its model yet if it has just been loaded
         var model = Object.Get<BuildingModelComponent>()!;
         model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
