@@ -103,7 +103,7 @@ public partial class BuildingView
             if (isSelected)
                 GameData.City.DeselectBuilding();
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        }, zoomEffect: true);
+        });
     }
 
     /// <summary>Called when the player taps the building and it is intact. Collects the income, completes a finished upgrade, or opens the menu.</summary>

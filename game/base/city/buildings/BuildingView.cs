@@ -254,7 +254,7 @@ public partial class BuildingView : Component
     /// <summary>Moves the city's normal camera to the building.</summary>
     /// <param name="callbackTarget">Runs when the camera has reached the building.</param>
     /// <param name="zoomEffect">Whether the camera also moves closer.</param>
-    public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
+    public void FocusCityCamera(Action? callbackTarget = null, bool zoomEffect = true)
     {
         if (zoomEffect)
             Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
