@@ -276,6 +276,7 @@ public class CityReferencesData
             SetSelectedParkingSpot(ParkingSpotView[0]);
     }
 
+    /// <summary>Returns the parking spot before or after this one. If this one isn't in the city's list, returns it itself.</summary>
     ParkingSpotView GetNeighbour(ParkingSpotView spot, bool getBefore)
     {
         var index = ParkingSpotView.FindIndex(other => other.id == spot.id);

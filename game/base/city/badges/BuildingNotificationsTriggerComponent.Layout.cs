@@ -59,19 +59,20 @@ public partial class BuildingNotificationsTriggerComponent
 
         var wasLarge = shownContent.IsLarge;
         shownContent = content;
+        if (content.IsSmall)
+            SetSmallBadgeContent(content, activeCheck!.showsHours);
+        smallBadge?.DoTween(content.IsSmall);
+
         if (content.IsLarge)
             SetLargeBadgeContent(content);
-        else if (!content.IsEmpty)
-            SetSmallBadgeContent(content, activeCheck!.showsHours);
-        smallBadge?.DoTween(!content.IsLarge && !content.IsEmpty);
-        uiBuildingView?.MoveIncomeIconForBadge(hasBadge: !content.IsEmpty);
-
         if (content.IsLarge && !wasLarge)
             StartRoutine(AnimateLargeBadge(delay, pitch));
+        if (!content.IsLarge && wasLarge)
+            HideLargeBadge();
+
+        uiBuildingView?.MoveIncomeIconForBadge(hasBadge: !content.IsEmpty);
         if (content.IsLarge)
             ShowEdgeArrow();
-        else if (wasLarge)
-            HideLargeBadge();
     }
 
     static BadgeContent CreateBadgeContent(BuildingBaseNotificationComponent check, bool isLarge)
@@ -163,11 +164,18 @@ public partial class BuildingNotificationsTriggerComponent
         if (smallBadge is null)
             BuildSmallBadge();
 
-        var (numberText, width) = ("", SmallSize);
+        var numberText = "";
+        var width = SmallSize;
         if (isTime)
-            (numberText, width) = ($"{content.Number} h", 62);
+        {
+            numberText = $"{content.Number} h";
+            width = 62;
+        }
         else if (content.Number > 1)
-            (numberText, width) = (HelperConvertAndFormat.FormatNumberMax9(content.Number), 50);
+        {
+            numberText = HelperConvertAndFormat.FormatNumberMax9(content.Number);
+            width = 50;
+        }
 
         smallIcon.Picture = Icons.Get(content.Picture);
         smallNumber.Content = numberText;
@@ -232,5 +240,7 @@ public partial class BuildingNotificationsTriggerComponent
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)
     {
         public bool IsEmpty => Picture.Length == 0;
+
+        public bool IsSmall => !IsLarge && !IsEmpty;
     }
 }

@@ -61,6 +61,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             Send(new TriggerRemoveNotificationIndicator(view.Object));
     }
 
+    /// <summary>Updates the badge when the player returns to the city's page. After a visit to the building, its current notifications count as seen.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         if (!CityPages.IsCityMainPage(change.pageState))
@@ -122,16 +123,21 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         }
     }
 
+    /// <summary>Finds the most urgent reason why the building needs the player's attention.</summary>
     protected override void CheckActiveNotification()
     {
         nextCheckTime.Clear();
         activeCheck = null;
         foreach (var check in buildingBaseNotificationComponent)
         {
-            if (IsActive(check))
+            var isActive = IsActive(check);
+
+            // the first active check is the most urgent one
+            if (isActive)
                 activeCheck ??= check;
-            // this notification is over, so the player hasn't seen the next one of its kind
-            else if (!GameData.Player.isVisitingCity)
+
+            // this notification is over, so the next one of its kind will be new to the player
+            if (!isActive && !GameData.Player.isVisitingCity)
                 SeenNumbers.Remove((BuildingId, check.GetType()));
         }
 

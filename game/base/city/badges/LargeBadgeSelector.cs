@@ -90,6 +90,8 @@ public sealed class LargeBadgeSelector : Component
     {
         needsUpdate = false;
         ChooseLargeBadges();
+
+        // the other buildings show a small badge, or none if they have no notification
         foreach (var badge in badges)
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
@@ -101,8 +103,10 @@ public sealed class LargeBadgeSelector : Component
             Send(new OnCityBadgesCleared());
     }
 
+    /// <summary>Chooses the badges with the most important notifications, up to the maximum number.</summary>
     void ChooseLargeBadges()
     {
+        // swap the two lists instead of creating a new one
         (largeBadges, previousLargeBadges) = (previousLargeBadges, largeBadges);
         largeBadges.Clear();
         foreach (var type in badgeTypesByPriority)

@@ -52,10 +52,13 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         base.OnEnabled();
     }
 
+    /// <summary>Compares all possible positions, and moves the camera to the one with the lowest cost.</summary>
     void ChoosePosition()
     {
         var building = Object.Parent!;
         var target = FollowedObject!.Position;
+
+        // the camera is farther away from higher buildings
         var distance = 15 + buildingSize.Y * 1.5f;
         FindNeighbours(building, target, distance);
         var frontPoints = GetFrontPoints(building);

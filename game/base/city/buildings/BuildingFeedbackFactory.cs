@@ -41,7 +41,16 @@ public static class BuildingFeedbackFactory
 /// <param name="rises">Whether the object springs up from the ground. Used when a building gets a new model, for example after its repair.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
-    const float BounceSeconds = 0.55f, BounceStrength = 0.2f, RiseStrength = 0.7f;
+    const float BounceSeconds = 0.55f;
+
+    /// <summary>How much the object's height changes at first, as a fraction of this height.</summary>
+    const float BounceStrength = 0.2f, RiseStrength = 0.7f;
+
+    /// <summary>How quickly the object swings up and down.</summary>
+    const float BounceSpeed = 12, RiseSpeed = 14;
+
+    /// <summary>How quickly the movement gets weaker.</summary>
+    const float FadeSpeed = 6;
 
     Routine? bounceRoutine;
 
@@ -80,12 +89,12 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     /// <summary>Returns how much higher than normal the object is, as a fraction of its height. Negative while it is lower.</summary>
     float GetStretch(float time)
     {
-        var strength = MathF.Exp(-time * 6);
+        var strength = MathF.Exp(-time * FadeSpeed);
         if (rises)
-            return -MathF.Cos(time * 14) * RiseStrength * strength;
+            return -MathF.Cos(time * RiseSpeed) * RiseStrength * strength;
 
         // never negative: the shadow isn't redrawn during the bounce, and would darken an object that is lower than normal
-        return MathF.Abs(MathF.Sin(time * 12)) * BounceStrength * strength;
+        return MathF.Abs(MathF.Sin(time * BounceSpeed)) * BounceStrength * strength;
     }
 }
 

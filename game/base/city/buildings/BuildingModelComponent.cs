@@ -118,9 +118,8 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, isAnimated: true);
 
-    /// <summary>
-    /// Shows the given stage of the scaffold around the building. If the change is animated, the animation always begins with the previous stage.
-    /// </summary>
+    /// <summary>Shows the given stage of the scaffold around the building.</summary>
+    /// <param name="previousStage">The stage with which an animated change begins, even if the scaffold shows another one now.</param>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold)
@@ -136,6 +135,7 @@ public class BuildingModelComponent : Component
             return;
         }
 
+        // begin with the previous stage, and let it be visible for one frame
         if (scaffold.Stage != previousStage)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);

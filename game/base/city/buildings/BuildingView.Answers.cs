@@ -5,11 +5,14 @@ namespace Vantor;
 /// </summary>
 public partial class BuildingView
 {
+    /// <summary>The usual length of the effects after a change, in seconds.</summary>
     public float defaultTimeWaitEndFeedback = 0.3f;
+
+    /// <summary>The usual length of the pause after these effects, in seconds.</summary>
     public float defaultTimeWaitAfterEndFeedback = 0.3f;
-    public float timeWaitAfteRepair = 1.5f;
-    public float timeWaitAfterBuild = 1.5f;
-    public float timeWaitAfterUpgrade = 4;
+
+    /// <summary>How many seconds the player sees a repaired, completed or upgraded building before the view returns to the city.</summary>
+    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 4;
 
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
@@ -38,7 +41,7 @@ public partial class BuildingView
     void ShowChangedBuilding(float seconds) => ReloadModel(() =>
     {
         DoEndEditModelBuildingFeedback();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, ReturnToCityWithoutPopups, timeWaitEndFeedback: seconds);
+        RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
     });
 
     /// <summary>Returns the player to the city. Popups wait for two seconds or until a tap, so that they don't hide the changed building.</summary>
@@ -49,6 +52,12 @@ public partial class BuildingView
         ReturnToCity();
         World.Routines.Start(WaitAndRun(SecondsBeforePopups, popupBlocker.EndBlock));
     }
+
+    /// <summary>
+    /// Runs an action after the effects of a change, and after a pause in which the player can look at the building. A tap ends each of these times.
+    /// </summary>
+    void RunAfterEffects(Action action, float? effectSeconds = null, float? pauseSeconds = null) =>
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, action, effectSeconds, pauseSeconds);
 
     /// <summary>Runs the first action after the first waiting time, and the second action after another waiting time. A tap ends each of them.</summary>
     public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel,
@@ -150,7 +159,7 @@ public partial class BuildingView
         SetUpgradingAssets(doFeedback: true);
     }
 
-    /// <summary>Surrounds the building with a scaffold, because an upgrade has started.</summary>
+    /// <summary>Applies the server's answer after a change within the building's level. If an upgrade has started, the building gets a scaffold.</summary>
     public void SetResponseUpgradeBuilding(BuildingSaveData record)
     {
         ApplyServerData(record);
@@ -185,7 +194,7 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, ShowUpgradeResults, timeAfterEditModel: timeWaitAfterUpgrade);
+        RunAfterEffects(ShowUpgradeResults, pauseSeconds: timeWaitAfterUpgrade);
     }
 
     static void EndUpgradeAnimation()
@@ -220,7 +229,7 @@ public partial class BuildingView
     {
         EndMaintenance();
         DoEndEditModelBuildingFeedback();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, static () =>
+        RunAfterEffects(static () =>
         {
             ReturnToCity();
             GameData.SelectedBuilding.ResetSelectedSaveBuilding();

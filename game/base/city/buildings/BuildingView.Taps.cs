@@ -110,6 +110,8 @@ public partial class BuildingView
     protected virtual void DoNormalAction()
     {
         var isUpgradeFinished = GetEndDateTime() is not null && buildingSaveData?.GetSecondsTimeToEnd() <= 0;
+
+        // the income waits if the player should enter the building directly
         if (CanCollect() && !GameData.City.enterBuildingDirectly)
             DoCollect();
         else if (isUpgradeFinished)

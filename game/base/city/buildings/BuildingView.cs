@@ -38,6 +38,7 @@ public partial class BuildingView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Updates the model when the player returns to the city's page, because the player's level or an upgrade may have changed meanwhile.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         var hasModel = !loadingAsset && modelComponent.NullIfDestroyed() is not null;

@@ -31,6 +31,7 @@ public sealed class ConstructionSiteView : Component
             UpdateStage();
     }
 
+    /// <summary>Shows the model for the current progress, if it has changed.</summary>
     void UpdateStage()
     {
         building ??= Object.GetInParents<BuildingView>();
@@ -52,6 +53,7 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Returns the state of the model for a new building: a pit, then walls, and then also a roof. Decorations stay a pit.</summary>
     static string GetConstructionStage(BuildingView building)
     {
+        // the model shows the walls in its normal state, which has no name
         const string pit = "pit", walls = "", roof = "roof";
         if (building.buildingSaveData?.buildingType == BuildingType.DECORATION)
             return pit;
@@ -72,14 +74,15 @@ public sealed class ConstructionSiteView : Component
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
     }
 
+    /// <summary>Shows a broken building inside a scaffold, instead of a new building site.</summary>
     void AddScaffold(string brokenModel)
     {
         siteModel.ModelName = brokenModel;
-        Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
-            .SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
+        var scaffold = Object.Add<UpgradeScaffold>(component => component.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model));
+        scaffold.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
 
         // show the whole building in close-ups. Until now, the camera was set up for a new building site, which is usually lower
-        (Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera)?
-            .SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
+        var closeUpCamera = Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera;
+        closeUpCamera?.SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
     }
 }

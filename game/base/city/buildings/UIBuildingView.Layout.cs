@@ -18,7 +18,7 @@ public partial class UIBuildingView
 
     /// <summary>The pin of each kind, in the order of <see cref="PinType"/>. A pin is created when it is first shown; null before that.</summary>
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pinStyles.Length];
-    AllInOneTransition? collectView;
+    AllInOneTransition? incomeIcon;
 
     /// <summary>The countdown to the end of the current construction or upgrade. Created when the building first needs one; null before that.</summary>
     public TimerUI? timer { get; private set; }
@@ -42,7 +42,7 @@ public partial class UIBuildingView
             FloatingSignCanvas.SetSignHeight(buildingCanvas, newHeight);
         if (missionCanvas is not null)
             FloatingSignCanvas.SetSignHeight(missionCanvas, newHeight);
-        buildingNotificationsTriggerComponent?.SetBadgeHeight(newHeight);
+        badge?.SetBadgeHeight(newHeight);
         height = newHeight;
     }
 
@@ -61,7 +61,7 @@ public partial class UIBuildingView
     {
         foreach (var pin in pinViews)
             pin?.SetState(false);
-        collectView?.SetState(false);
+        incomeIcon?.SetState(false);
         HideTimer();
     }
 
@@ -97,8 +97,8 @@ public partial class UIBuildingView
     void ShowIncomeIcon(string currency)
     {
         ShowSign(true);
-        collectView ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
-        collectView.DoTween(true);
+        incomeIcon ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
+        incomeIcon.DoTween(true);
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
 
@@ -106,7 +106,7 @@ public partial class UIBuildingView
     public void MoveIncomeIconForBadge(bool hasBadge)
     {
         hasBadgeBeside = hasBadge;
-        collectView?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
+        incomeIcon?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
         PlaceMissionPortrait();
     }
 
@@ -154,6 +154,7 @@ public partial class UIBuildingView
 
     // --- missions
 
+    /// <summary>Adds the component that marks the building while the player can complete the current mission there.</summary>
     void AddMissionNotification(MissionNotificationLocation location)
     {
         missionNotification = Object.Add<MissionNotificationComponent>(mission =>
@@ -181,7 +182,7 @@ public partial class UIBuildingView
     Vector2 GetSidePortraitPosition(bool hasCountdown)
     {
         // above the income icon, which is at the right of the badge
-        if (hasBadgeBeside && isCollectShown)
+        if (hasBadgeBeside && isIncomeShown)
             return new(30, 50);
 
         // at the left of the badge, and higher if there is a countdown below the badge

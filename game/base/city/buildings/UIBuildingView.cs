@@ -16,9 +16,9 @@ public partial class UIBuildingView : Component
 
     public BuildingView buildingView = null!;
 
-    BaseTransition? normalView;
-    BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
-    bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isSignShown;
+    BaseTransition? badgePanel;
+    BuildingNotificationsTriggerComponent? badge;
+    bool isNextRepair, isLoadingBadgePanel, showsRepairPin, isIncomeShown, isSignShown;
 
     /// <summary>The version of the player's data for which the sign was last updated.</summary>
     int knownPlayerDataVersion;
@@ -43,7 +43,7 @@ public partial class UIBuildingView : Component
 
     protected override void OnStarted()
     {
-        LoadNormalView().Forget();
+        LoadBadgePanel().Forget();
         if (buildingView.GetSettingBuildingPath() is not { } path)
             return;
 
@@ -58,7 +58,7 @@ public partial class UIBuildingView : Component
 
     /// <summary>Returns whether a notification of this type is active in the building.</summary>
     public bool CheckHasActiveNotificationType(CityNotificationType notificationType) =>
-        buildingNotificationsTriggerComponent?.CheckHasActiveNotificationType(notificationType) ?? false;
+        badge?.CheckHasActiveNotificationType(notificationType) ?? false;
 
     /// <summary>Sets whether the building needs the player's attention. The portrait of a mission then moves aside.</summary>
     public void SetHasNotication(bool hasNotification)
@@ -91,7 +91,7 @@ public partial class UIBuildingView : Component
             return;
         }
 
-        EndState();
+        ResetSign();
         knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
         switch (Status)
         {
@@ -113,20 +113,21 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>Hides all parts of the building's sign.</summary>
-    void EndState()
+    void ResetSign()
     {
         if (shownStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);
-        hasEnteredBrokenView = isCollectShown = isNextRepair = false;
+        showsRepairPin = isIncomeShown = isNextRepair = false;
         LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
-        normalView?.SetState(false);
-        buildingNotificationsTriggerComponent?.SetBadgeVisible(false);
+        badgePanel?.SetState(false);
+        badge?.SetBadgeVisible(false);
         HideSignParts();
         ShowSign(false);
     }
 
     // --- working buildings
 
+    /// <summary>Shows what an intact building offers: its income or the time of its upgrade, and its notification badge.</summary>
     void ShowNormalState()
     {
         var record = buildingView.buildingSaveData;
@@ -139,20 +140,21 @@ public partial class UIBuildingView : Component
         else if (hasUpgrade)
             SetStartUpgradeStatus();
 
-        if (isCollectShown)
-            ShowNormalView(besideIncome);
+        if (isIncomeShown)
+            ShowBadgePanel(besideIncome);
         else if (hasUpgrade)
-            ShowNormalView(aboveCountdown);
+            ShowBadgePanel(aboveCountdown);
         else
-            ShowNormalView(badgeOffset: default);
+            ShowBadgePanel(badgeOffset: default);
     }
 
+    /// <summary>Shows that the player can collect the building's income. Visitors don't see it.</summary>
     void ShowIncome()
     {
         if (IsVisiting)
             return;
 
-        isCollectShown = true;
+        isIncomeShown = true;
         var currency = buildingView.GetCollectData()?.collectType ?? CurrencyType.SC;
         ShowIncomeIcon(IsStatueSquare ? "net_worth" : currency.ToString());
         SetHasNotication(true);
@@ -170,44 +172,50 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>Shows the notification badge. The offset moves it aside, so that it doesn't overlap the income icon or the countdown.</summary>
-    void ShowNormalView(Vector2 badgeOffset)
+    void ShowBadgePanel(Vector2 badgeOffset)
     {
-        if (loadingNormalView || normalView is null)
+        if (isLoadingBadgePanel || badgePanel is null)
             return;
 
+        // otherwise the sign is already visible, because it shows the income icon or the countdown
         if (badgeOffset == default)
             ShowSign(true);
-        buildingNotificationsTriggerComponent?.BadgeOffset = badgeOffset;
-        buildingNotificationsTriggerComponent?.SetBadgeVisible(true);
-        normalView.DoTween(true);
+        badge?.BadgeOffset = badgeOffset;
+        badge?.SetBadgeVisible(true);
+        badgePanel.DoTween(true);
     }
 
-    /// <summary>Loads the panel that contains the building's notification badge. Some features have their own panel for their building.</summary>
-    async Task LoadNormalView()
+    /// <summary>
+    /// Loads the panel that contains the building's notification badge. The badge then informs this sign whenever its notification may have changed.
+    /// </summary>
+    async Task LoadBadgePanel()
     {
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
 
-        if (FindNormalViewAddress(data) is not { } address)
+        if (FindBadgePanelAddress(data) is not { } address)
             return;
 
-        loadingNormalView = true;
+        isLoadingBadgePanel = true;
         var panel = await HelperCity.LoadModelAndAwait(address, SignCanvas);
-        loadingNormalView = false;
-        if (panel?.Get<BaseTransition>() is not { } transition || IsDestroyed)
+        isLoadingBadgePanel = false;
+        if (panel is null || IsDestroyed)
             return;
 
-        normalView = transition;
-        normalView.SetState(false);
-        buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
-        buildingNotificationsTriggerComponent?.OnCheckActiveNotification += OnBadgeChecked;
-        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
+        badgePanel = panel.Get<BaseTransition>();
+        if (badgePanel is null)
+            return;
+
+        badgePanel.SetState(false);
+        badge = panel.Get<BuildingNotificationsTriggerComponent>();
+        badge?.OnCheckActiveNotification += OnBadgeChecked;
+        badge?.SetUIBuildingView(this);
         if (isSignShown && Status == BuildingStatus.NORMAL)
             SetState();
     }
 
     /// <summary>Returns the asset address of the building's own panel or, if it has none, of the default panel. Returns null if neither exists.</summary>
-    string? FindNormalViewAddress(BuildingData data)
+    string? FindBadgePanelAddress(BuildingData data)
     {
         var buildingName = HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath());
         var ownPanel = string.Format(NORMAL_BUILDING_VIEW_FORMAT, buildingName);
@@ -220,8 +228,8 @@ public partial class UIBuildingView : Component
 
     void OnBadgeChecked(bool hasBadge)
     {
-        if (normalView!.Object.IsActiveInHierarchy)
-            SetHasNotication(hasBadge || isCollectShown || IsPinShown(PinType.Finished));
+        if (badgePanel!.Object.IsActiveInHierarchy)
+            SetHasNotication(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
     }
 
     // --- building sites
@@ -245,10 +253,11 @@ public partial class UIBuildingView : Component
 
     void ShowBrokenState()
     {
-        hasEnteredBrokenView = true;
+        showsRepairPin = true;
         UpdateRepairPin();
     }
 
+    /// <summary>Shows on a pin whether the player can repair the broken building now.</summary>
     void UpdateRepairPin()
     {
         var meetsRequirements = buildingView.CheckRequirements();
@@ -275,7 +284,7 @@ public partial class UIBuildingView : Component
             return;
 
         isNextRepair = isNext;
-        if (hasEnteredBrokenView)
+        if (showsRepairPin)
             ShowPin(isNext ? PinType.RepairNow : PinType.RepairLater);
     }
 
@@ -305,7 +314,7 @@ public partial class UIBuildingView : Component
             return;
         }
 
-        var canGetIncomeIcon = shownStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting;
+        var canGetIncomeIcon = shownStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting;
         if (canGetIncomeIcon && IsIncomeReady())
         {
             SetState();
@@ -317,7 +326,7 @@ public partial class UIBuildingView : Component
             return;
 
         knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
-        if (hasEnteredBrokenView)
+        if (showsRepairPin)
             UpdateRepairPin();
         else if (shownStatus == BuildingStatus.BUILDING)
             SetStartBuildStatus();

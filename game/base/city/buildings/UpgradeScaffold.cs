@@ -21,6 +21,7 @@ public class UpgradeScaffold : Component
     /// <param name="skipsAnimation">Whether to change the stage at once, without an animation.</param>
     public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
+        // without an animation, the same stage is set again, because it may still be animated
         if (Stage == stage && !skipsAnimation)
             return;
 

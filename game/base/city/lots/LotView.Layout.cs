@@ -7,7 +7,12 @@ public partial class LotView
 
     const float PinHeight = 3.2f;
 
-    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
+    /// <summary>The effects that play while the server processes a purchase.</summary>
+    FeedbacksSystem waitingEffects = null!;
+
+    /// <summary>The effects of a successful purchase.</summary>
+    FeedbacksSystem successEffects = null!;
+    FeedbacksSystem tapEffects = null!;
     ModelView? groundModel, selectionMark;
 
     /// <summary>The floating sign that contains the pins.</summary>
@@ -38,9 +43,9 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
-            view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
+            view.waitingEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.successEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.tapEffects = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
 
@@ -140,8 +145,10 @@ public partial class LotView
 
     void BuildLockedLabel(string requiredLevel)
     {
-        var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true).AddChild("level")
-            .PinAt(Anchor.Bottom, size: new(108, 34));
+        var sign = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true);
+        var label = sign.AddChild("level").PinAt(Anchor.Bottom, size: new(108, 34));
+
+        // hide the label while the player is doing something in the city
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
 
         var pill = label.AddChild("pill").FillParent();
@@ -153,14 +160,15 @@ public partial class LotView
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
     }
 
-    /// <summary>Shows or hides the pin of an empty lot, and adapts the ground of the player's lot.</summary>
-    void ShowEmptyPin(bool isShown)
+    /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there. Also updates the ground.</summary>
+    public void UpdateUnlockedPin()
     {
+        var isInUse = LotIsInUse();
         if (unlocked)
-            groundModel?.ModelStateName = LotIsInUse() ? "" : "empty";
+            groundModel?.ModelStateName = isInUse ? "" : "empty";
 
         emptyPin?.SetActive(false);
-        if (isShown)
+        if (unlocked && !isInUse && !IsVisiting)
         {
             emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot);
             ShowPin(emptyPin);

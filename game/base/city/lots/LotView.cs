@@ -123,21 +123,21 @@ public partial class LotView : Component, IHasTouchableParts
         Send(new TriggerCameraFocusPosition(Object));
         Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
-        startEditModelFeedback.PlayFeedbacks();
+        waitingEffects.PlayFeedbacks();
     }
 
     /// <summary>Stops the visual effects that play while the player buys this lot. Called when the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        startEditModelFeedback.StopFeedbacks();
+        waitingEffects.StopFeedbacks();
         AfterEndFeedback();
     }
 
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-        startEditModelFeedback.StopFeedbacks();
-        endEditModelFeedback.PlayFeedbacks();
+        waitingEffects.StopFeedbacks();
+        successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         AfterEndFeedback();
     }
@@ -150,9 +150,6 @@ public partial class LotView : Component, IHasTouchableParts
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
     }
-
-    /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there.</summary>
-    public void UpdateUnlockedPin() => ShowEmptyPin(unlocked && !IsVisiting && !LotIsInUse());
 
     // --- taps
 
@@ -170,7 +167,7 @@ public partial class LotView : Component, IHasTouchableParts
             return;
         }
 
-        clickLotFeedback.PlayFeedbacks();
+        tapEffects.PlayFeedbacks();
         GameData.City.SetSelectedLot(this);
 
         // the build menu is at the bottom of the screen, and the other page at the right

@@ -26,7 +26,12 @@ public class ParkingSpotView : Component
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     readonly Listeners listeners = new();
-    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!;
+
+    /// <summary>The effects that play while the server processes a purchase.</summary>
+    FeedbacksSystem waitingEffects = null!;
+
+    /// <summary>The effects of a successful purchase.</summary>
+    FeedbacksSystem successEffects = null!;
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
     SceneObject? pin;
@@ -67,8 +72,8 @@ public class ParkingSpotView : Component
                 model.ModelName = $"{modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+            view.waitingEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
+            view.successEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
 
@@ -77,6 +82,7 @@ public class ParkingSpotView : Component
     {
         var cameraObject = new SceneObject("close-up", spot)
         {
+            // above the parking spot and in front of it, a little to one side
             LocalPosition = new(-8.8f, 8.6f, 16.4f),
             LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)),
         };
@@ -224,13 +230,13 @@ public class ParkingSpotView : Component
         var screenCentre = new Vector2(0.5f);
         Send(new TriggerChangeSecondaryVirtualCamera(camera, callbackTransition: null, cameraTime, screenCentre));
         Send(new TriggerAudio(unlockLotSound));
-        startEditModelFeedback.PlayFeedbacks();
+        waitingEffects.PlayFeedbacks();
     }
 
     /// <summary>Hides the dust and moves the camera back to the city, because the purchase of the parking spot has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        startEditModelFeedback.StopFeedbacks();
+        waitingEffects.StopFeedbacks();
         AfterEndFeedback();
         GameData.CityAnimation.AllowTaps();
     }
@@ -248,8 +254,8 @@ public class ParkingSpotView : Component
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-        startEditModelFeedback.StopFeedbacks();
-        endEditModelFeedback.PlayFeedbacks();
+        waitingEffects.StopFeedbacks();
+        successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         AfterEndFeedback();
         GameData.CityAnimation.AllowTaps();

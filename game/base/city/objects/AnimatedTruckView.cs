@@ -75,7 +75,7 @@ public class AnimatedTruckView : Component
     {
         listeners.RemoveAll();
         IsPlayerWatching = false;
-        if (car.NullIfDestroyed() is null)
+        if (car.NullIfDestroyed() is not { } drivingCar)
             return;
 
         TrafficController.ReleaseReservedLane(World);
@@ -83,7 +83,7 @@ public class AnimatedTruckView : Component
 
         // stop moving the car's parent object, because the next car will use the same object
         World.Tweens.Kill(carParent);
-        car!.Destroy();
+        drivingCar.Destroy();
         car = null;
     }
 
@@ -169,6 +169,7 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
+    /// <summary>Drives along the route. The camera stops following the car when the player taps.</summary>
     IEnumerator DriveAlong(Path3D route)
     {
         Send(new TriggerAudio(engineSound));
