@@ -62,10 +62,11 @@ static class CityPeopleBuilder
         foreach (var table in cafeTables)
             AddCafeGuests(square, table, random);
 
-        // two people on benches
+        // on benches
         AddPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
         AddPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
 
+        // near the fountain and at the bus stop
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
         [
             (0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),

@@ -70,17 +70,16 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void CloseAfterTransition()
     {
-        if (!CompletesUpgradeOnLeave)
-        {
+        if (CompletesUpgradeOnLeave)
+            OpenGates(CompleteUpgrade).Forget();
+        else
             base.CloseAfterTransition();
-            return;
-        }
 
-        OpenGates(static () =>
+        static void CompleteUpgrade()
         {
             HelperCity.TriggerCompleteUpgrade();
             SendActionBeforeClose();
-        }).Forget();
+        }
     }
 
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)

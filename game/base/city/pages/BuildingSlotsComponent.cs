@@ -53,7 +53,8 @@ public class BuildingSlotsComponent : Component
     {
         var availableSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
         var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
-        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - Math.Max(availableSlots, ownSlots);
+        var unlockedSlots = Math.Max(availableSlots, ownSlots);
+        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - unlockedSlots;
 
         for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
@@ -71,7 +72,9 @@ public class BuildingSlotsComponent : Component
             lockedSlots[position].Object.SetAsLastSibling();
     }
 
-    /// <summary>Returns the level that unlocks each slot, from the highest level down to the current one. A level with two new slots is returned twice.</summary>
+    /// <summary>
+    /// Returns the level that unlocks each slot, from the highest level down to the current one. A level with two new slots is returned twice.
+    /// </summary>
     IEnumerable<SettingsBuildingScriptable> GetUnlockingLevels(SettingsBuildingPathScriptable path, int currentLevel)
     {
         var highestLevel = path.Data.GetLastLevel()?.Data.level ?? 0;

@@ -65,9 +65,10 @@ public class PreloadScriptablesController : InitializationSystem
         return entries;
     }
 
-    /// <summary>Loads several kinds of data at the same time. If one of them can't be loaded, logs the error and still loads the others.</summary>
+    /// <summary>Loads several kinds of data at the same time.</summary>
     static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
 
+    /// <summary>Loads one kind of data. An error is only logged, so that the game continues without this data.</summary>
     static async Task TryLoad(PreloadEndpointData entry)
     {
         try
@@ -133,6 +134,7 @@ public class PreloadScriptablesController : InitializationSystem
         ReloadOneByOne(other => other == entry, isInBackground: true).Forget();
     }
 
+    /// <summary>Loads the data again that the page inside this building needs.</summary>
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissingEntries().Forget();
@@ -148,15 +150,16 @@ public class PreloadScriptablesController : InitializationSystem
     }
 
     /// <summary>
-    /// Loads the collections and the catalog again if the player has got an item that can change them. If not, only lets the game use the known data again.
+    /// Loads the collections and the catalog again if the player has got an item that can change them. If not, only reports them as loaded, so that badges for
+    /// the new items appear.
     /// </summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
         if (items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId)))
             return ReloadOneByOne(DependsOnItems, isInBackground: true);
 
-        var knownEntries = Entries.Where(static entry => DependsOnItems(entry) && CanLoad(entry));
-        Send(new OnLoadedEndpoints([.. knownEntries.Select(static entry => entry.preloadConfigData.endpointType)]));
+        var unchangedEntries = Entries.Where(static entry => DependsOnItems(entry) && CanLoad(entry));
+        Send(new OnLoadedEndpoints([.. unchangedEntries.Select(static entry => entry.preloadConfigData.endpointType)]));
         return Task.CompletedTask;
 
         static bool DependsOnItems(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated;

@@ -43,6 +43,7 @@ public class CostBuildingView : Component
         currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
     }
 
+    /// <summary>Shows the price. It is red if the player has too little of the currency.</summary>
     void ShowPrice(CostData cost, int ownAmount, bool showCurrentAmount)
     {
         var price = HelperConvertAndFormat.FormatNumber(cost.price);
@@ -63,15 +64,19 @@ public class CostBuildingView : Component
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
 
+        // int.MaxValue stands for "at no level"
         var rewardLevel = FindNextLevelWithReward() ?? int.MaxValue;
         var earningBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var unlockLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
 
         if (unlockLevel < rewardLevel)
-            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), unlockLevel, earningBuilding!.GetBuildingLocalizedName());
-        if (rewardLevel < int.MaxValue)
-            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel);
-        return "";
+        {
+            var buildingName = earningBuilding!.GetBuildingLocalizedName();
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), unlockLevel, buildingName);
+        }
+
+        var hasRewardLevel = rewardLevel < int.MaxValue;
+        return hasRewardLevel ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
     }
 
     /// <summary>Returns the next player level that is rewarded with the row's currency, or null if there is none.</summary>

@@ -69,6 +69,7 @@ public class RequirementBuildingView : Component
         ? GameData.PlayerCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
         : GameData.PlayerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
 
+    /// <summary>Shows the requirement, and whether the player meets it.</summary>
     /// <param name="currentValue">What the player has already reached. Null only shows what is required.</param>
     void SetRequirementText(int requiredValue, long? currentValue)
     {
@@ -79,6 +80,7 @@ public class RequirementBuildingView : Component
         requirementText.Style = requirementText.Style with { Colour = isMissing ? notHasRequirementColor : hasRequirementColor };
     }
 
+    /// <summary>Returns the required level, or how much the player has and how much is required, such as "300/500".</summary>
     string GetText(int requiredValue, long? currentValue)
     {
         var requiredNumber = HelperConvertAndFormat.FormatNumber(requiredValue);

@@ -16,10 +16,11 @@ static class BuildingOcclusionCalculator
 
         void AddBox(BuildingView view)
         {
-            if (view.modelComponent is not { IsDestroyed: false, mainCollider: { } collider } model)
+            var model = view.modelComponent.NullIfDestroyed();
+            if (model?.mainCollider is not { } collider)
                 return;
 
-            // the collider can be higher or lower than the building that the player sees
+            // use the height of the model, because the settings can give the collider another height
             var bounds = collider.WorldBounds;
             var top = model.Object.Position.Y + model.height;
             boxes.Add(bounds with { Max = bounds.Max with { Y = top } });

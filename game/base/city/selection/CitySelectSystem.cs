@@ -98,6 +98,7 @@ public sealed class CitySelectSystem : Component
             UnblockTaps();
     }
 
+    /// <summary>Logs what has blocked the taps, and ends it.</summary>
     void UnblockTaps()
     {
         var reason = GameData.CityAnimation.doingFeedback
@@ -119,6 +120,7 @@ public sealed class CitySelectSystem : Component
 
     // --- taps
 
+    /// <summary>Opens the building or object that the player has tapped, unless a tutorial forbids it.</summary>
     void HandleTap(Vector2 pixel)
     {
         if (IsBusy)
@@ -281,6 +283,7 @@ public sealed class CitySelectSystem : Component
 
     // --- commands
 
+    /// <summary>Opens the building that an event names, after the camera has moved there if this is wanted.</summary>
     void OnTriggerOpenBuilding(TriggerOpenBuilding open)
     {
         if (IsBusy)

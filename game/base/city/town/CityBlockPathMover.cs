@@ -58,6 +58,7 @@ sealed class CityBlockPathMover : Component
         }
     }
 
+    /// <summary>Moves the object's position along the path, and also its legs or pedals.</summary>
     void Advance(float pathLength)
     {
         var metres = MetresPerSecond * World.Time.DeltaSeconds;

@@ -113,8 +113,9 @@ public static partial class CityModelBuilder
     /// <param name="treelessAreas">Areas without trees, such as roads and houses. Each is a circle with the centre (X, Y) and the radius Z, in metres.</param>
     static void PlantWoods(SceneObject parent, HillsShape[] hills, Vector3[] treelessAreas, Random random)
     {
+        const int randomPlaceCount = 540;
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
-        for (var index = 0; index < 540; index++)
+        for (var index = 0; index < randomPlaceCount; index++)
         {
             var x = random.Next(-330, 400);
             var z = random.Next(-330, 400);
@@ -125,6 +126,7 @@ public static partial class CityModelBuilder
             var height = GetHillHeight(hills, x, z);
             if (height > MeadowHeight)
                 PlantWood(parent, new(x, height, z), random);
+            // leave most of the meadows free
             else if (index % 3 == 0)
                 PlantTreeGroup(trees[index / 3 % trees.Length], x, z);
         }

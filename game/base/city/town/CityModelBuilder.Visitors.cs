@@ -63,6 +63,9 @@ public static partial class CityModelBuilder
     /// <summary>Returns points on the road around the city, from one road that leads into the city to the next one. There is a corner between them.</summary>
     static Vector3[] GetPointsAroundCorner(Path3D fromRoad, Path3D toRoad)
     {
+        // the path is round between the points before and after each turn
+        const float distanceFromTurn = 6;
+
         var start = fromRoad.GetPoint(0);
         var end = toRoad.GetPoint(0);
         var directionBefore = GetOuterLaneDirection(fromRoad);
@@ -70,12 +73,11 @@ public static partial class CityModelBuilder
         var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
         return
         [
-            start + directionBefore * 6,
-            corner - directionBefore * 6,
-            // cut the corner a little, so that the path is round there
+            start + directionBefore * distanceFromTurn,
+            corner - directionBefore * distanceFromTurn,
             corner + (directionAfter - directionBefore) * 1.8f,
-            corner + directionAfter * 6,
-            end - directionAfter * 6,
+            corner + directionAfter * distanceFromTurn,
+            end - directionAfter * distanceFromTurn,
         ];
     }
 

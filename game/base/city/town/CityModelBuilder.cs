@@ -32,6 +32,7 @@ public static partial class CityModelBuilder
     /// <summary>Builds the city for a player. Its lots are empty, because the player's own buildings are added later.</summary>
     public static void BuildPlayerCity(SceneObject parent) => BuildCity(parent, hasHouses: false);
 
+    /// <param name="hasHouses">False leaves all lots empty.</param>
     static void BuildCity(SceneObject parent, bool hasHouses)
     {
         BuildLandscape(new SceneObject("country", parent), new Random(3));
@@ -159,6 +160,7 @@ public static partial class CityModelBuilder
         AddModel(block, random.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.8f));
     }
 
+    /// <summary>Builds the houses on the four lots of a block.</summary>
     static void BuildHouses(SceneObject block, string buildingCodes, Random random)
     {
         for (var lot = 0; lot < 4; lot++)
@@ -175,11 +177,11 @@ public static partial class CityModelBuilder
                 continue;
             }
 
-            // the doors face the nearest street
+            // turn the houses in the north, so that their doors face the street there
             var position = new Vector3(isEast ? 6.5f : -6.5f, 0.26f, isSouth ? 6.7f : -6.7f);
             var angle = isSouth ? 0 : 180;
-            if (CityLayout.FindBuildingModel(buildingCode) is var (model, skin))
-                BuildHouse(block, model, skin, position, angle, random);
+            if (CityLayout.FindBuildingModel(buildingCode) is { } house)
+                BuildHouse(block, house.Model, house.Skin, position, angle, random);
         }
     }
 
@@ -188,12 +190,13 @@ public static partial class CityModelBuilder
     {
         for (var index = 0; index < 3; index++)
         {
-            var x = random.Next(2) * 27.2f - 13.6f;
+            var isWest = random.Next(2) == 0;
+            var x = isWest ? -13.6f : 13.6f;
             var z = index * 9 - 9 + random.Next(2);
             var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
 
             // plant a bush here, because a tree at this place would hide a house when the camera is near
-            var isMiddleOfWestSide = index == 1 && x < 0;
+            var isMiddleOfWestSide = isWest && index == 1;
             if (isMiddleOfWestSide)
                 tree = "bush";
             AddModel(block, tree, new(x, 0.2f, z), random.Next(360), 1.1f + random.NextSingle() * 0.25f);
@@ -250,6 +253,7 @@ public static partial class CityModelBuilder
         building.Add<BouncingBuilding>();
     }
 
+    /// <summary>Builds the park with its trees, benches and flowers.</summary>
     /// <param name="isComplete">False leaves the southern half empty. In a player's city, the statues of the collections stand there.</param>
     static void BuildPark(SceneObject block, Random random, bool isComplete)
     {
@@ -328,6 +332,7 @@ public static partial class CityModelBuilder
         CityPeopleBuilder.BuildPeopleOnSquare(square, tables);
     }
 
+    /// <summary>Adds pigeons, each of which looks in another direction.</summary>
     static void AddPigeons(SceneObject square)
     {
         ReadOnlySpan<(float X, float Z)> places = [(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)];

@@ -66,8 +66,8 @@ public sealed class TrafficController
     }
 
     /// <summary>
-    /// Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle. Each car calls this in each frame,
-    /// and thereby also reports that it is on the reserved lane.
+    /// Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle. Each car calls this in each
+    /// frame, and thereby also reports that it is on the reserved lane.
     /// </summary>
     public static bool MustCarStop(SceneObject car)
     {
