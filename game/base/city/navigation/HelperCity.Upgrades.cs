@@ -75,10 +75,10 @@ public static partial class HelperCity
 
     // --- limits for buildings of the same type
 
-    /// <summary>Returns the limit that applies first, with the smallest number of buildings.</summary>
+    /// <summary>Returns the limit with the smallest number of buildings.</summary>
     public static LimitsBuildingData? GetMinLimitBuildingData(LimitsBuildingData[] limits) => limits.MinBy(static limit => limit.amount);
 
-    /// <summary>Returns the limit that applies after the current one, or null if there is none.</summary>
+    /// <summary>Returns the limit with the next higher number of buildings, or null if there is none.</summary>
     public static LimitsBuildingData? GetNextLimitBuildingData(LimitsBuildingData current, LimitsBuildingData[] limits) =>
         Array.Find(limits, limit => limit.amount > current.amount);
 }
