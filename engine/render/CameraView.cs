@@ -7,47 +7,73 @@ namespace Engine;
 public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
     float VerticalFieldOfViewDegrees = 35, float Near = 1, float Far = 1000, float Height = 0)
 {
-    public Vector3 Right => Vector3.Normalize(Vector3.Cross(Direction, MathF.Abs(Direction.Y) > 0.999f ? -Vector3.UnitZ : Vector3.UnitY));
+    internal bool HasPerspective => VerticalFieldOfViewDegrees > 0;
+
+    public Vector3 Right => Vector3.Normalize(Vector3.Cross(Direction, LooksStraightUpOrDown ? -Vector3.UnitZ : Vector3.UnitY));
     public Vector3 Up => Vector3.Cross(Right, Direction);
 
+    bool LooksStraightUpOrDown => MathF.Abs(Direction.Y) > 0.999f;
+
     /// <summary>Returns the same view from a position that is moved to the right, up, and forward.</summary>
-    public CameraView GetMovedView(Vector3 offsetInCameraAxes) =>
-        offsetInCameraAxes == Vector3.Zero ? this
-        : this with { Position = Position + Right * offsetInCameraAxes.X + Up * offsetInCameraAxes.Y + Direction * offsetInCameraAxes.Z };
+    public CameraView GetMovedView(Vector3 offsetInCameraAxes)
+    {
+        if (offsetInCameraAxes == Vector3.Zero)
+            return this;
+
+        var movedPosition = Position + Right * offsetInCameraAxes.X + Up * offsetInCameraAxes.Y + Direction * offsetInCameraAxes.Z;
+        return this with { Position = movedPosition };
+    }
 
     /// <summary>Returns the matrix that projects points of the world onto the picture, whose corners are at -1 and 1.</summary>
     public Matrix4x4 GetViewProjectionMatrix(float aspectRatio)
     {
-        var eye = Matrix4x4.CreateLookAt(Position, Position + Direction, Up);
-        return eye * (VerticalFieldOfViewDegrees > 0
+        var worldToCamera = Matrix4x4.CreateLookAt(Position, Position + Direction, Up);
+        var cameraToPicture = HasPerspective
             ? CreatePerspective(VerticalFieldOfViewDegrees * MathF.PI / 180, aspectRatio, Near, Far)
-            : CreateOrthographic(Height * aspectRatio, Height, Near, Far));
+            : CreateOrthographic(Height * aspectRatio, Height, Near, Far);
+        return worldToCamera * cameraToPicture;
     }
 
-    // the resulting depth goes from -1 to 1, as OpenGL expects it
-    static Matrix4x4 CreatePerspective(float angle, float aspectRatio, float near, float far)
+    // in the pictures of both methods below, the depth goes from -1 to 1, as OpenGL expects it
+
+    static Matrix4x4 CreatePerspective(float verticalFieldOfView, float aspectRatio, float near, float far)
     {
-        var scale = 1 / MathF.Tan(angle / 2);
-        return new Matrix4x4(scale / aspectRatio, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / (near - far), -1, 0, 0, 2 * far * near / (near - far), 0);
+        var scale = 1 / MathF.Tan(verticalFieldOfView / 2);
+        return new Matrix4x4(
+            scale / aspectRatio, 0, 0, 0,
+            0, scale, 0, 0,
+            0, 0, (far + near) / (near - far), -1,
+            0, 0, 2 * far * near / (near - far), 0);
     }
 
-    static Matrix4x4 CreateOrthographic(float width, float height, float near, float far) =>
-        new(2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 2 / (near - far), 0, 0, 0, (far + near) / (near - far), 1);
+    static Matrix4x4 CreateOrthographic(float width, float height, float near, float far) => new(
+        2 / width, 0, 0, 0,
+        0, 2 / height, 0, 0,
+        0, 0, 2 / (near - far), 0,
+        0, 0, (far + near) / (near - far), 1);
 
     /// <summary>Returns a view without perspective in which a box fills the picture.</summary>
     /// <param name="turnDegrees">Degrees around the box; 0 shows its front.</param>
     /// <param name="tiltDegrees">Degrees above the horizon from which the box is seen.</param>
+    /// <param name="margin">The margin on each side, as a fraction of the box's size in the picture.</param>
     public static CameraView CreateForBox(in Box3 box, float turnDegrees, float tiltDegrees, float aspectRatio = 1, float margin = 0.04f)
     {
-        var yaw = turnDegrees * MathF.PI / 180;
-        var pitch = tiltDegrees * MathF.PI / 180;
-        var direction = -new Vector3(MathF.Sin(yaw) * MathF.Cos(pitch), MathF.Sin(pitch), MathF.Cos(yaw) * MathF.Cos(pitch));
-        var reach = MathF.Max(0.01f, box.Size.Length());
-        var view = new CameraView(box.Centre - direction * reach, direction, 0, 0, reach * 2, 1);
-        var right = GetExtent(view.Right, box.Size);
-        var up = GetExtent(view.Up, box.Size);
-        return view with { Height = MathF.Max(up, right / aspectRatio) * (1 + margin * 2) };
+        var turn = turnDegrees * MathF.PI / 180;
+        var tilt = tiltDegrees * MathF.PI / 180;
+        var towardsViewer = new Vector3(MathF.Sin(turn) * MathF.Cos(tilt), MathF.Sin(tilt), MathF.Cos(turn) * MathF.Cos(tilt));
+        var direction = -towardsViewer;
+
+        // the box lies between the nearest and the farthest visible point, however it is turned
+        var distance = MathF.Max(0.01f, box.Size.Length());
+        var view = new CameraView(box.Centre - direction * distance, direction,
+            VerticalFieldOfViewDegrees: 0, Near: 0, Far: distance * 2, Height: 1);
+
+        var visibleWidth = GetExtent(view.Right, box.Size);
+        var visibleHeight = GetExtent(view.Up, box.Size);
+        var requiredHeight = MathF.Max(visibleHeight, visibleWidth / aspectRatio);
+        return view with { Height = requiredHeight * (1 + margin * 2) };
     }
 
-    static float GetExtent(Vector3 axis, Vector3 size) => Vector3.Dot(Vector3.Abs(axis), size);
+    /// <summary>Returns how long a box of this size is along a direction.</summary>
+    static float GetExtent(Vector3 direction, Vector3 boxSize) => Vector3.Dot(Vector3.Abs(direction), boxSize);
 }

@@ -3,11 +3,16 @@ namespace Engine;
 /// <summary>Draws a line through points in the world, such as a route on a map.</summary>
 public sealed class LineView : Component
 {
-    static readonly MeshData bar = BuildBar();
+    /// <summary>A round bar along the z axis, with the length 1 and the thickness 1. It is stretched for each section of the line.</summary>
+    static readonly MeshData barMesh = BuildBar();
 
     readonly List<Vector3> points = [];
-    readonly List<SceneMesh> items = [];
-    MeshData? strip;
+
+    /// <summary>The meshes on the 3D scene: one strip for a flat line, or a bar for each section of a round line.</summary>
+    readonly List<SceneMesh> meshes = [];
+
+    /// <summary>The shape of a flat line; null if it must be built for the current points.</summary>
+    MeshData? stripMesh;
     ModelPalette palette = ModelPalette.GetSingleColourPalette(Colour.White);
 
     /// <summary>The thickness of the line in metres.</summary>
@@ -34,7 +39,7 @@ public sealed class LineView : Component
     {
         points.Clear();
         points.AddRange(worldPoints);
-        strip = null;
+        stripMesh = null;
         Update();
     }
 
@@ -44,35 +49,53 @@ public sealed class LineView : Component
             return;
 
         if (LiesFlatOnGround)
-        {
             UpdateStrip();
-            return;
-        }
-
-        while (items.Count < points.Count - 1)
-            items.Add(World.RenderScene.Add(new(bar), palette, castsShadow: false));
-        for (var index = 0; index < items.Count; index++)
-        {
-            var item = items[index];
-            item.IsVisible = index + 1 < points.Count;
-            if (!item.IsVisible)
-                continue;
-            var section = points[index + 1] - points[index];
-            item.Palette = palette;
-            item.WorldMatrix = Matrix4x4.CreateScale(LineWidthMetres, LineWidthMetres, section.Length())
-                * Matrix4x4.CreateFromQuaternion(Maths.DirectionToRotation(section)) * Matrix4x4.CreateTranslation(points[index]);
-        }
+        else
+            UpdateBars();
     }
 
     void UpdateStrip()
     {
-        Clear();
+        RemoveMeshes();
         if (points.Count < 2)
             return;
 
-        strip ??= BuildStrip();
-        items.Add(World.RenderScene.Add(new(strip), palette, castsShadow: false));
+        stripMesh ??= BuildStrip();
+        meshes.Add(World.RenderScene.Add(new(stripMesh), palette, castsShadow: false));
     }
+
+    /// <summary>Places a bar between each two points. Bars that aren't needed now become invisible, and are used again later.</summary>
+    void UpdateBars()
+    {
+        var sectionCount = points.Count - 1;
+        while (meshes.Count < sectionCount)
+            meshes.Add(World.RenderScene.Add(new(barMesh), palette, castsShadow: false));
+
+        for (var index = 0; index < meshes.Count; index++)
+        {
+            var bar = meshes[index];
+            bar.IsVisible = index < sectionCount;
+            if (!bar.IsVisible)
+                continue;
+
+            var section = points[index + 1] - points[index];
+            bar.Palette = palette;
+            bar.WorldMatrix = Matrix4x4.CreateScale(LineWidthMetres, LineWidthMetres, section.Length())
+                * Matrix4x4.CreateFromQuaternion(Maths.DirectionToRotation(section))
+                * Matrix4x4.CreateTranslation(points[index]);
+        }
+    }
+
+    void RemoveMeshes()
+    {
+        foreach (var mesh in meshes)
+            World.RenderScene.Remove(mesh);
+        meshes.Clear();
+    }
+
+    protected internal override void OnEnabled() => Update();
+
+    protected internal override void OnDisabled() => RemoveMeshes();
 
     MeshData BuildStrip()
     {
@@ -81,21 +104,10 @@ public sealed class LineView : Component
         return mesh.Build();
     }
 
-    protected internal override void OnEnabled() => Update();
-
-    protected internal override void OnDisabled() => Clear();
-
-    void Clear()
-    {
-        foreach (var item in items)
-            World.RenderScene.Remove(item);
-        items.Clear();
-    }
-
     static MeshData BuildBar()
     {
         var mesh = new MeshBuilder();
-        new TubeShape([Vector3.Zero, Vector3.UnitZ], 0.5f, 8, false).AddTo(mesh);
+        new TubeShape([Vector3.Zero, Vector3.UnitZ], Radius: 0.5f, Sides: 8, IsClosed: false).AddTo(mesh);
         return mesh.Build();
     }
 }

@@ -4,8 +4,13 @@ namespace Engine;
 /// time.</summary>
 public class ModelView : Component
 {
-    readonly List<SceneMesh> items = [];
-    SceneObject?[] parts = [];
+    /// <summary>The meshes on the 3D scene: one for the whole model or, after <see cref="CreateParts"/>, one for each part. Empty while the component doesn't
+    /// work.</summary>
+    readonly List<SceneMesh> meshes = [];
+
+    /// <summary>The objects that move the parts of the model. The first one is this component's own object. Empty until a caller needs a part.</summary>
+    SceneObject[] parts = [];
+
     string modelName = "", skin = "", state = "";
     ModelLook look;
     float highlight;
@@ -27,7 +32,7 @@ public class ModelView : Component
 
             modelName = value;
             RemoveParts();
-            Rebuild();
+            RebuildMeshes();
         }
     }
 
@@ -37,7 +42,7 @@ public class ModelView : Component
         set
         {
             skin = value;
-            Repaint();
+            UpdateColours();
         }
     }
 
@@ -50,8 +55,9 @@ public class ModelView : Component
         {
             if (state == value)
                 return;
+
             state = value;
-            Rebuild();
+            RebuildMeshes();
         }
     }
 
@@ -63,12 +69,12 @@ public class ModelView : Component
             if (look == value)
                 return;
 
-            var shown = ModelStateName;
+            var previousState = ModelStateName;
             look = value;
-            if (ModelStateName != shown)
-                Rebuild();
+            if (ModelStateName != previousState)
+                RebuildMeshes();
             else
-                Repaint();
+                UpdateColours();
         }
     }
 
@@ -79,8 +85,8 @@ public class ModelView : Component
         set
         {
             highlight = value;
-            foreach (var item in items)
-                item.HighlightStrength = value;
+            foreach (var mesh in meshes)
+                mesh.HighlightStrength = value;
         }
     }
 
@@ -89,8 +95,19 @@ public class ModelView : Component
     {
         set
         {
-            foreach (var item in items)
-                item.WalkedMetresOrFade = value;
+            foreach (var mesh in meshes)
+                mesh.WalkedMetres = value;
+        }
+    }
+
+    /// <summary>How transparent a model of glass, light or smoke is, from 0 (least) to 1 (invisible). The first colour of such a model has the finish "soft".
+    /// Must be set again each time the model appears, and after its name, state or look changes.</summary>
+    public float Transparency
+    {
+        set
+        {
+            foreach (var mesh in meshes)
+                mesh.Transparency = value;
         }
     }
 
@@ -100,8 +117,8 @@ public class ModelView : Component
         set
         {
             isVisible = value;
-            foreach (var item in items)
-                item.IsVisible = value;
+            foreach (var mesh in meshes)
+                mesh.IsVisible = value;
         }
     }
 
@@ -116,11 +133,26 @@ public class ModelView : Component
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 WorldBounds => Model.Bounds.Transform(Object.LocalToWorld);
 
+    RenderScene UsedRenderScene => RenderScene ?? World.RenderScene;
+
     /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. All parts are assumed to be in their
     /// original places.</summary>
-    public float? FindHitDistance(in Ray ray) =>
-        isVisible && modelName.Length > 0 && ray.FindDistanceTo(WorldBounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
-            ? Model.GetMesh(state).FindHitDistance(own) / length : null;
+    public float? FindHitDistance(in Ray ray)
+    {
+        if (!isVisible || modelName.Length == 0)
+            return null;
+
+        // most rays miss the box around the model, which is found out quickly
+        if (ray.FindDistanceTo(WorldBounds) is null)
+            return null;
+
+        var localRay = ray.ToLocal(Object.WorldToLocal, out var modelUnitsPerMetre);
+        if (localRay is null)
+            return null;
+
+        var distanceInModelUnits = Model.GetMesh(state).FindHitDistance(localRay.Value);
+        return distanceInModelUnits / modelUnitsPerMetre;
+    }
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
     public SceneObject? FindPart(string name)
@@ -132,7 +164,7 @@ public class ModelView : Component
         if (parts.Length == 0)
         {
             CreateParts();
-            Rebuild();
+            RebuildMeshes();
         }
 
         return parts[index];
@@ -141,11 +173,17 @@ public class ModelView : Component
     /// <summary>Returns the position and rotation in the world of one of the model's named points. Returns null if there is no such point.</summary>
     public Matrix4x4? FindPoint(string name)
     {
-        if (Model.FindPoint(name) is not { } point)
+        var point = Model.FindPoint(name);
+        if (point is null)
             return null;
-        return point.ToPart * (parts.Length > 0 ? parts[point.PartIndex]!.LocalToWorld : Model.GetPartMatrix(point.PartIndex) * Object.LocalToWorld);
+
+        var partToWorld = parts.Length > 0
+            ? parts[point.PartIndex].LocalToWorld
+            : Model.GetPartMatrix(point.PartIndex) * Object.LocalToWorld;
+        return point.ToPart * partToWorld;
     }
 
+    /// <summary>Creates an object for each part of the model, below the object of its parent part.</summary>
     void CreateParts()
     {
         var model = Model;
@@ -154,65 +192,73 @@ public class ModelView : Component
         for (var index = 1; index < parts.Length; index++)
         {
             var part = model.Parts[index];
-            var made = new SceneObject(part.Name, parts[part.ParentIndex]);
-            if (Matrix4x4.Decompose(part.ToParent, out var scale, out var turn, out var position))
+            var partObject = new SceneObject(part.Name, parts[part.ParentIndex]);
+            if (Matrix4x4.Decompose(part.ToParent, out var scale, out var rotation, out var position))
             {
-                made.LocalPosition = position;
-                made.LocalRotation = turn;
-                made.LocalScale = scale;
+                partObject.LocalPosition = position;
+                partObject.LocalRotation = rotation;
+                partObject.LocalScale = scale;
             }
 
-            parts[index] = made;
+            parts[index] = partObject;
         }
     }
 
     void RemoveParts()
     {
+        // the first object isn't destroyed, because it is this component's own
         for (var index = parts.Length - 1; index > 0; index--)
-            parts[index]!.Destroy();
+            parts[index].Destroy();
         parts = [];
     }
 
-    void Rebuild()
+    /// <summary>Replaces the meshes on the 3D scene by those of the current model, state and parts.</summary>
+    void RebuildMeshes()
     {
-        Clear();
+        RemoveMeshes();
         if (!IsWorking || modelName.Length == 0)
             return;
 
         var model = Model;
-        var shown = ModelStateName;
-        var palette = Model.GetPalette(skin, look);
-        var scene = RenderScene ?? World.RenderScene;
-        for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
-        {
-            var meshes = model.GetDetailLevels(index, shown);
-            if (meshes.Full.Indices.Length == 0)
-                continue;
-            var item = scene.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
-            item.HighlightStrength = highlight;
-            item.IsVisible = isVisible;
-            items.Add(item);
-        }
+        var shownState = ModelStateName;
+        var palette = model.GetPalette(skin, look);
+        if (parts.Length == 0)
+            AddMesh(model.GetDetailLevels(Model.AllParts, shownState), palette, Object);
+        for (var index = 0; index < parts.Length; index++)
+            AddMesh(model.GetDetailLevels(index, shownState), palette, parts[index]);
     }
 
-    void Repaint()
+    void AddMesh(in MeshDetailLevels detailLevels, ModelPalette palette, SceneObject owner)
     {
-        if (items.Count == 0)
+        // a part can be without shapes of its own, and only hold other parts
+        if (detailLevels.Full.Indices.Length == 0)
+            return;
+
+        var mesh = UsedRenderScene.Add(detailLevels, palette, owner, CastsShadow, MovesConstantly);
+        mesh.HighlightStrength = highlight;
+        mesh.IsVisible = isVisible;
+        meshes.Add(mesh);
+    }
+
+    void RemoveMeshes()
+    {
+        foreach (var mesh in meshes)
+            UsedRenderScene.Remove(mesh);
+        meshes.Clear();
+    }
+
+    /// <summary>Gives the meshes the colours of the current skin and look.</summary>
+    void UpdateColours()
+    {
+        if (meshes.Count == 0)
             return;
 
         var palette = Model.GetPalette(skin, look);
-        foreach (var item in items)
-            item.Palette = palette;
+        foreach (var mesh in meshes)
+            mesh.Palette = palette;
     }
 
-    void Clear()
-    {
-        foreach (var item in items)
-            (RenderScene ?? World.RenderScene).Remove(item);
-        items.Clear();
-    }
+    protected internal override void OnEnabled() => RebuildMeshes();
 
-    protected internal override void OnEnabled() => Rebuild();
-
-    protected internal override void OnDisabled() => Clear();
+    protected internal override void OnDisabled() => RemoveMeshes();
 }

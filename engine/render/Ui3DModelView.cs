@@ -4,24 +4,37 @@ namespace Engine;
 public sealed class Ui3DModelView : Component
 {
     readonly RenderScene renderScene = new() { HasSky = false, Lighting = Lighting.Studio };
-    ITexture? texture;
     SceneObject? modelObject;
-    (string, string, string, ModelLook, float, float, int) drawnState;
+    ITexture? texture;
+
+    /// <summary>What the texture shows.</summary>
+    VisibleState drawnState;
+
+    float turnDegrees;
+
+    /// <summary>The angle by which the swing turns the model now.</summary>
+    float currentSwingDegrees;
+
+    /// <summary>The time since the swing began.</summary>
+    float swingSeconds;
 
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
     /// <summary>The width and height of the texture in pixels.</summary>
     public int TextureSize { get; set; } = 256;
 
-    /// <summary>The angle from which the model is seen, in degrees; 0 is its front. At first, it is the angle from which the model's icon is drawn.</summary>
+    /// <summary>The angle from which the model is seen, in degrees; 0 is its front. At first, it is the angle from which the model's icon is drawn. Setting it
+    /// starts a new swing from there.</summary>
     public float TurnDegrees
     {
-        get;
-        set => (field, currentSwing, swingSeconds) = (value, 0, 0);
+        get => turnDegrees;
+        set
+        {
+            turnDegrees = value;
+            currentSwingDegrees = 0;
+            swingSeconds = 0;
+        }
     }
-
-    /// <summary>The angle by which the swing turns the model now, in degrees, and the time since the swing began, in seconds.</summary>
-    float currentSwing, swingSeconds;
 
     /// <summary>The angle from above at which the model is seen, in degrees; 0 is level.</summary>
     public float TiltDegrees { get; set; }
@@ -38,17 +51,6 @@ public sealed class Ui3DModelView : Component
     /// <summary>The margin on each side of the model, as a fraction of the model's visible width or height, whichever is larger.</summary>
     public float Margin { get; set; } = 0.03f;
 
-    /// <summary>Shows a model that the caller has built, instead of the one from <see cref="ModelName"/>.</summary>
-    public void ShowExisting(ModelView view)
-    {
-        view.Enabled = false;
-        view.RenderScene = renderScene;
-        view.Enabled = true;
-        ModelView = view;
-        modelObject = view.Object;
-        drawnState = default;
-    }
-
     /// <summary>The name of the model to show. Unless the caller sets other angles, the model is seen from the same side as in its icon. After
     /// <see cref="ShowExisting"/>, set the name in <see cref="ModelView"/> instead.</summary>
     public string ModelName
@@ -58,12 +60,25 @@ public sealed class Ui3DModelView : Component
         {
             field = value;
             if (ModelView is not null)
-                ShowModel();
+                ShowModelFromBestSide();
         }
     } = "";
 
     /// <summary>The texture that shows the model; null until it is drawn for the first time.</summary>
     public ITexture? Texture => texture;
+
+    /// <summary>Shows a model that the caller has built, instead of the one from <see cref="ModelName"/>.</summary>
+    public void ShowExisting(ModelView view)
+    {
+        // the model leaves its 3D scene when it is disabled, and enters the new one when it is enabled
+        view.Enabled = false;
+        view.RenderScene = renderScene;
+        view.Enabled = true;
+
+        ModelView = view;
+        modelObject = view.Object;
+        drawnState = default;
+    }
 
     protected internal override void OnCreated()
     {
@@ -72,14 +87,20 @@ public sealed class Ui3DModelView : Component
             return;
 
         modelObject = new SceneObject($"{Object.Name} model");
-        ModelView = modelObject.Add<ModelView>(view => (view.RenderScene, view.Library) = (renderScene, Library));
-        if ((TurnDegrees, TiltDegrees) == (0, 0))
-            ShowModel();
-        else
+        ModelView = modelObject.Add<ModelView>(view =>
+        {
+            view.RenderScene = renderScene;
+            view.Library = Library;
+        });
+
+        var hasCallerSetAngles = TurnDegrees != 0 || TiltDegrees != 0;
+        if (hasCallerSetAngles)
             ModelView.ModelName = ModelName;
+        else
+            ShowModelFromBestSide();
     }
 
-    void ShowModel()
+    void ShowModelFromBestSide()
     {
         ModelView.ModelName = ModelName;
         if (ModelName.Length > 0)
@@ -96,17 +117,20 @@ public sealed class Ui3DModelView : Component
             return;
 
         if (SwingDegrees == 0)
-        {
             TurnDegrees = (TurnDegrees + TurnDegreesPerSecond * World.Time.DeltaSeconds) % 360;
-            return;
-        }
+        else
+            Swing(World.Time.DeltaSeconds);
+    }
 
-        var rest = TurnDegrees - currentSwing;
-        var seconds = swingSeconds + World.Time.DeltaSeconds;
-        var angle = SwingDegrees * MathF.Sin(seconds * TurnDegreesPerSecond / SwingDegrees);
-        TurnDegrees = rest + angle;
-        currentSwing = angle;
-        swingSeconds = seconds;
+    /// <summary>Turns the model to both sides of the angle at which the swing began.</summary>
+    void Swing(float deltaSeconds)
+    {
+        var middleDegrees = turnDegrees - currentSwingDegrees;
+        swingSeconds += deltaSeconds;
+
+        // in the middle of the swing, the model turns at the requested speed
+        currentSwingDegrees = SwingDegrees * MathF.Sin(swingSeconds * TurnDegreesPerSecond / SwingDegrees);
+        turnDegrees = middleDegrees + currentSwingDegrees;
     }
 
     protected internal override void OnDestroyed()
@@ -116,22 +140,29 @@ public sealed class Ui3DModelView : Component
         texture = null;
     }
 
+    /// <summary>Draws the model into the texture, if it looks different from what the texture shows.</summary>
     internal void Draw(IDevice device)
     {
-        if (ModelView.IsDestroyed)
+        if (ModelView.IsDestroyed || ModelView.ModelName.Length == 0)
             return;
 
-        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName,
-            ModelView.Look, TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
-        if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
+        var state = new VisibleState(ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName, ModelView.Look,
+            TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
+        if (texture is not null && state == drawnState)
             return;
 
-        drawnState = now;
+        drawnState = state;
         texture ??= device.CreateTexture(TextureSize, TextureSize);
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
+
+        // the light turns with the viewer, so that the model is always lit from the same side
         renderScene.SunTurnDegrees = TurnDegrees;
-        device.Draw(renderScene,
-            ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.ModelStateName), TurnDegrees, TiltDegrees, margin: Margin), texture);
+        var mesh = ModelView.Model.GetMesh(ModelView.ModelStateName);
+        device.Draw(renderScene, ModelPictureRenderer.CreateViewOfMesh(mesh, TurnDegrees, TiltDegrees, margin: Margin), texture);
     }
+
+    /// <summary>Everything that changes how the model looks.</summary>
+    readonly record struct VisibleState(string ModelName, string SkinName, string StateName, ModelLook Look,
+        float TurnDegrees, float TiltDegrees, int PlacementChangeCount);
 }

@@ -3,11 +3,13 @@ namespace Engine;
 /// <summary>Calculates the colour of a surface in the light. The shaders of the graphics card use the same formula.</summary>
 readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
 {
-    readonly Vector3 sunDirection = lighting.SunDirection;
-    readonly Vector3 sun = lighting.SunColour.ToLinear() * lighting.SunStrength;
-    readonly Vector3 sky = lighting.SkyColour.ToLinear() * lighting.SkyStrength;
-    readonly Vector3 ground = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
     readonly Vector3 towardsEye = towardsEye;
+    readonly Vector3 sunDirection = lighting.SunDirection;
+
+    // the light that a surface receives, in linear light
+    readonly Vector3 sunLight = lighting.SunColour.ToLinear() * lighting.SunStrength;
+    readonly Vector3 skyLight = lighting.SkyColour.ToLinear() * lighting.SkyStrength;
+    readonly Vector3 groundLight = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
 
     /// <summary>Returns the colour in which a surface appears to the viewer, in linear light.</summary>
     /// <param name="surfaceColour">The surface's own colour in linear light.</param>
@@ -18,16 +20,26 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
         if (finish == SurfaceFinish.Glow)
             return surfaceColour;
 
-        var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure;
-        var result = surfaceColour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * skyExposure);
+        // a surface that faces upwards is lit by the sky, and one that faces downwards by the ground
+        var directLight = sunLight * (MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure);
+        var ambientLight = Vector3.Lerp(groundLight, skyLight, normal.Y * 0.5f + 0.5f) * skyExposure;
+        var colour = surfaceColour * (directLight + ambientLight);
         if (finish is SurfaceFinish.Shiny or SurfaceFinish.Water)
-        {
-            var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunExposure;
-            var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
-            result += sun * shine * 0.55f + sky * (edge * edge * edge * 0.35f + 0.05f);
-        }
+            colour += GetReflection(normal, sunExposure);
+        return SoftenBrightness(colour);
+    }
 
-        return SoftenBrightness(result);
+    /// <summary>Returns the light of the sun and the sky that a shiny surface reflects towards the viewer.</summary>
+    Vector3 GetReflection(Vector3 normal, float sunExposure)
+    {
+        // the sun is reflected where the surface faces the middle between sun and viewer
+        var middleDirection = Vector3.Normalize(sunDirection + towardsEye);
+        var sunReflection = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, middleDirection)), 48) * sunExposure;
+
+        // the sky is reflected most where the viewer looks along the surface: 0 from the front, 1 from the side
+        var slant = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
+        var skyReflection = slant * slant * slant * 0.35f + 0.05f;
+        return sunLight * sunReflection * 0.55f + skyLight * skyReflection;
     }
 
     /// <summary>Compresses bright colours gently instead of cutting them off.</summary>

@@ -3,139 +3,195 @@ namespace Engine;
 /// <summary>A plate with a certain outline and thickness. It faces the z axis, and its middle lies at z = 0.</summary>
 readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
 {
-    const float SmoothCornerCosine = 0.72f;
+    // a corner looks soft if the cosine of the angle between its edges is larger
+    const float SoftCornerCosine = 0.72f;
 
+    /// <summary>Adds the front, the back, the rounded edges and the wall of the plate to a mesh.</summary>
     public void AddTo(MeshBuilder mesh)
     {
-        var points = IsSmooth ? SmoothOutline(Outline, mesh.IsSimplified ? 2 : 4) : [.. Outline];
-        if (GetSignedArea(points) < 0)
-            Array.Reverse(points);
-        var count = points.Length;
+        var corners = GetCounterclockwiseCorners(piecesPerSmoothEdge: mesh.IsSimplified ? 2 : 4);
+        var edgeNormals = GetEdgeNormals(corners);
         var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, Thickness * 0.45f);
-        var normals = new Vector2[count];
-        for (var index = 0; index < count; index++)
-        {
-            var edge = points[(index + 1) % count] - points[index];
-            normals[index] = edge == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(edge.Y, -edge.X));
-        }
+        var faceCorners = ShrinkOutline(corners, edgeNormals, bevel);
+        var triangles = Triangulate(corners);
 
-        var inner = new Vector2[count];
-        for (var index = 0; index < count; index++)
-        {
-            var before = normals[(index + count - 1) % count];
-            var after = normals[index];
-            inner[index] = points[index] - (before + after) * (bevel / MathF.Max(0.4f, 1 + Vector2.Dot(before, after)));
-        }
-
-        var cuts = Triangulate(points);
-        Span<int> face = count <= 256 ? stackalloc int[count] : new int[count];
+        // 1 for the front, -1 for the back
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
-            for (var index = 0; index < count; index++)
-                face[index] = mesh.AddVertex(new Vector3(inner[index], side * Thickness / 2), new Vector3(0, 0, side));
-            foreach (var (a, b, c) in cuts)
-                mesh.AddTriangle(face[a], face[b], face[c]);
+            var face = AddFace(mesh, faceCorners, triangles, side);
+
+            // a plate without thickness has only a front
             if (Thickness <= 0)
                 return;
-
-            if (bevel <= 0)
-                continue;
-            for (var index = 0; index < count; index++)
-            {
-                var next = (index + 1) % count;
-                var depth = side * (Thickness / 2 - bevel);
-                mesh.AddQuad(face[index], face[next],
-                    mesh.AddVertex(new Vector3(points[next], depth), GetSideNormal(normals, index, next)),
-                    mesh.AddVertex(new Vector3(points[index], depth), GetSideNormal(normals, index, index)));
-            }
+            if (bevel > 0)
+                AddBevel(mesh, face, corners, edgeNormals, z: side * (Thickness / 2 - bevel));
         }
 
-        for (var index = 0; index < count; index++)
-        {
-            var next = (index + 1) % count;
-            var depth = Thickness / 2 - bevel;
-            var from = GetSideNormal(normals, index, index);
-            var to = GetSideNormal(normals, index, next);
-            mesh.AddQuad(mesh.AddVertex(new Vector3(points[index], depth), from), mesh.AddVertex(new Vector3(points[next], depth), to),
-                mesh.AddVertex(new Vector3(points[next], -depth), to), mesh.AddVertex(new Vector3(points[index], -depth), from));
-        }
+        AddWall(mesh, corners, edgeNormals, z: Thickness / 2 - bevel);
     }
 
-    /// <summary>Returns the normal of an edge at one of its corners. At a soft corner, this normal is mixed with the normal of the neighbouring edge.</summary>
-    static Vector3 GetSideNormal(Vector2[] normals, int edge, int corner)
+    Vector2[] GetCounterclockwiseCorners(int piecesPerSmoothEdge)
     {
-        var other = normals[corner == edge ? (edge + normals.Length - 1) % normals.Length : corner];
-        return new Vector3(Vector2.Dot(normals[edge], other) > SmoothCornerCosine ? Vector2.Normalize(normals[edge] + other) : normals[edge], 0);
+        var corners = IsSmooth ? PathSmoother.SmoothOutline(Outline, piecesPerSmoothEdge, isClosed: true) : [.. Outline];
+
+        // an outline that runs clockwise has a negative area
+        if (GetSignedArea(corners) < 0)
+            Array.Reverse(corners);
+        return corners;
     }
 
-    public static Vector2[] SmoothOutline(Vector2[] points, int pointsPerEdge)
+    /// <summary>Returns the outward direction of each edge. An edge leads from the corner with the same index to the next one.</summary>
+    static Vector2[] GetEdgeNormals(Vector2[] corners)
     {
-        var result = new Vector2[points.Length * pointsPerEdge];
-        for (var index = 0; index < points.Length; index++)
+        var edgeNormals = new Vector2[corners.Length];
+        for (var index = 0; index < corners.Length; index++)
         {
-            var a = points[(index + points.Length - 1) % points.Length];
-            var b = points[index];
-            var c = points[(index + 1) % points.Length];
-            var d = points[(index + 2) % points.Length];
-            for (var step = 0; step < pointsPerEdge; step++)
-            {
-                var t = step / (float)pointsPerEdge;
-                result[index * pointsPerEdge + step] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
-            }
+            var edge = corners[(index + 1) % corners.Length] - corners[index];
+            edgeNormals[index] = edge == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(edge.Y, -edge.X));
         }
 
-        return result;
+        return edgeNormals;
     }
 
-    static float GetSignedArea(Vector2[] points)
+    /// <summary>Moves all edges of an outline inwards by a distance.</summary>
+    static Vector2[] ShrinkOutline(Vector2[] corners, Vector2[] edgeNormals, float distance)
+    {
+        var innerCorners = new Vector2[corners.Length];
+        for (var index = 0; index < corners.Length; index++)
+        {
+            var normalBefore = edgeNormals[(index + corners.Length - 1) % corners.Length];
+            var normalAfter = edgeNormals[index];
+
+            // a sharp corner has to move farther than its edges, but not without limit
+            var cornerFactor = distance / MathF.Max(0.4f, 1 + Vector2.Dot(normalBefore, normalAfter));
+            innerCorners[index] = corners[index] - (normalBefore + normalAfter) * cornerFactor;
+        }
+
+        return innerCorners;
+    }
+
+    /// <summary>Adds the flat front or back. Returns the indices of its vertices.</summary>
+    int[] AddFace(MeshBuilder mesh, Vector2[] faceCorners, List<(int A, int B, int C)> triangles, int side)
+    {
+        var face = new int[faceCorners.Length];
+        for (var index = 0; index < face.Length; index++)
+            face[index] = mesh.AddVertex(new Vector3(faceCorners[index], side * Thickness / 2), new Vector3(0, 0, side));
+
+        foreach (var (a, b, c) in triangles)
+            mesh.AddTriangle(face[a], face[b], face[c]);
+        return face;
+    }
+
+    /// <summary>Adds the rounded edge between a face and the wall, which begins at <paramref name="z"/>.</summary>
+    static void AddBevel(MeshBuilder mesh, int[] face, Vector2[] corners, Vector2[] edgeNormals, float z)
+    {
+        for (var index = 0; index < corners.Length; index++)
+        {
+            var next = (index + 1) % corners.Length;
+            mesh.AddQuad(face[index], face[next],
+                mesh.AddVertex(new Vector3(corners[next], z), GetWallNormal(edgeNormals, index, next)),
+                mesh.AddVertex(new Vector3(corners[index], z), GetWallNormal(edgeNormals, index, index)));
+        }
+    }
+
+    /// <summary>Adds the wall around the plate, from <paramref name="z"/> at the front to the same distance at the back.</summary>
+    static void AddWall(MeshBuilder mesh, Vector2[] corners, Vector2[] edgeNormals, float z)
+    {
+        for (var index = 0; index < corners.Length; index++)
+        {
+            var next = (index + 1) % corners.Length;
+            var startNormal = GetWallNormal(edgeNormals, index, index);
+            var endNormal = GetWallNormal(edgeNormals, index, next);
+            mesh.AddQuad(
+                mesh.AddVertex(new Vector3(corners[index], z), startNormal),
+                mesh.AddVertex(new Vector3(corners[next], z), endNormal),
+                mesh.AddVertex(new Vector3(corners[next], -z), endNormal),
+                mesh.AddVertex(new Vector3(corners[index], -z), startNormal));
+        }
+    }
+
+    /// <summary>Returns the normal of the wall along an edge, at one of the edge's two corners. At a soft corner, this normal is mixed with the normal of the
+    /// neighbouring edge.</summary>
+    static Vector3 GetWallNormal(Vector2[] edgeNormals, int edge, int corner)
+    {
+        var previousEdge = (edge + edgeNormals.Length - 1) % edgeNormals.Length;
+        // the edge that begins at the end of this edge has the index of that corner
+        var neighbour = corner == edge ? previousEdge : corner;
+
+        var isSoftCorner = Vector2.Dot(edgeNormals[edge], edgeNormals[neighbour]) > SoftCornerCosine;
+        var normal = isSoftCorner ? Vector2.Normalize(edgeNormals[edge] + edgeNormals[neighbour]) : edgeNormals[edge];
+        return new Vector3(normal, 0);
+    }
+
+    /// <summary>Returns twice the area inside an outline. It is negative if the outline runs clockwise.</summary>
+    static float GetSignedArea(Vector2[] corners)
     {
         var area = 0f;
-        for (var index = 0; index < points.Length; index++)
-            area += Cross(points[index], points[(index + 1) % points.Length]);
+        for (var index = 0; index < corners.Length; index++)
+            area += Cross(corners[index], corners[(index + 1) % corners.Length]);
         return area;
     }
 
-    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    /// <summary>Returns a number above 0 if the second direction is to the left of the first one, and below 0 if it is to the right.</summary>
+    static float Cross(Vector2 first, Vector2 second) => first.X * second.Y - first.Y * second.X;
 
     /// <summary>Divides the outline into triangles by cutting off one corner after another, all the way around. If all triangles met in one corner, they would
     /// be long and thin, which is slow to draw.</summary>
-    static List<(int A, int B, int C)> Triangulate(Vector2[] points)
+    static List<(int A, int B, int C)> Triangulate(Vector2[] corners)
     {
-        var left = Enumerable.Range(0, points.Length).ToList();
-        var result = new List<(int, int, int)>(points.Length);
-        for (var (at, tries) = (0, 0); left.Count > 2 && tries < left.Count;)
-        {
-            var ear = (at + 1) % left.Count;
-            var a = left[at % left.Count];
-            var b = left[ear];
-            var c = left[(at + 2) % left.Count];
-            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || ContainsAnyPoint(left, points, a, b, c))
-            {
-                at++;
-                tries++;
-                continue;
-            }
+        var triangles = new List<(int, int, int)>(corners.Length);
+        var remainingCorners = Enumerable.Range(0, corners.Length).ToList();
+        var position = 0;
 
-            result.Add((a, b, c));
-            left.RemoveAt(ear);
-            at = ear;
-            tries = 0;
+        // ends without a result for the rest of the outline if a whole round has found no corner to cut off
+        var failedAttempts = 0;
+        while (remainingCorners.Count > 2 && failedAttempts < remainingCorners.Count)
+        {
+            var middlePosition = (position + 1) % remainingCorners.Count;
+            var before = remainingCorners[position % remainingCorners.Count];
+            var middle = remainingCorners[middlePosition];
+            var after = remainingCorners[(position + 2) % remainingCorners.Count];
+            if (CanCutOff(before, middle, after, corners, remainingCorners))
+            {
+                triangles.Add((before, middle, after));
+                remainingCorners.RemoveAt(middlePosition);
+                position = middlePosition;
+                failedAttempts = 0;
+            }
+            else
+            {
+                position++;
+                failedAttempts++;
+            }
         }
 
-        return result;
+        return triangles;
     }
 
-    static bool ContainsAnyPoint(List<int> corners, Vector2[] points, int a, int b, int c)
+    /// <summary>Returns true if the triangle of three neighbouring corners lies inside the outline, so that its middle corner can be cut off.</summary>
+    static bool CanCutOff(int before, int middle, int after, Vector2[] corners, List<int> remainingCorners)
     {
-        var first = points[a];
-        var second = points[b];
-        var third = points[c];
-        foreach (var other in corners)
-            if (IsInside(points[other], first, second, third) && other != a && other != b && other != c)
-                return true;
-        return false;
+        var a = corners[before];
+        var b = corners[middle];
+        var c = corners[after];
+
+        // the outline runs counterclockwise, so a turn to the right is a corner that points inwards
+        var pointsInwards = Cross(b - a, c - b) < 0;
+        if (pointsInwards)
+            return false;
+
+        // no other corner may lie inside the triangle
+        foreach (var corner in remainingCorners)
+        {
+            var isOfTriangle = corner == before || corner == middle || corner == after;
+            if (!isOfTriangle && IsInside(corners[corner], a, b, c))
+                return false;
+        }
+
+        return true;
     }
 
+    /// <summary>Returns true if a point lies inside a triangle, whose corners run counterclockwise.</summary>
     static bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) =>
         Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) > 0;
 }

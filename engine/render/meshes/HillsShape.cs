@@ -9,26 +9,52 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
     const float FootDepth = 0.6f;
 
     /// <summary>Creates hills from a list with four numbers for each.</summary>
-    internal HillsShape(IEnumerable<float> numbers, float step) : this([.. numbers.Chunk(4).Select(static hill => new Vector4(hill))], step) { }
+    internal HillsShape(IEnumerable<float> numbers, float gridStep) : this([.. numbers.Chunk(4).Select(static hill => new Vector4(hill))], gridStep) { }
 
+    /// <summary>Adds the surface of the hills to a mesh.</summary>
     internal void AddTo(MeshBuilder mesh)
     {
-        var left = GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z));
-        var back = GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z));
-        var columns = GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - left;
-        var rows = GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - back;
-        var points = new Vector3[columns, rows];
-        for (var column = 0; column < columns; column++)
-            for (var row = 0; row < rows; row++)
-                points[column, row] = GetPoint(left + column, back + row);
-        var corners = new int?[columns, rows];
-        for (var column = 1; column < columns - 2; column++)
-            for (var row = 1; row < rows - 2; row++)
-                if (points[column, row].Y + points[column + 1, row].Y + points[column + 1, row + 1].Y + points[column, row + 1].Y > -4 * FootDepth)
-                    mesh.AddQuad(Corner(column, row), Corner(column + 1, row), Corner(column + 1, row + 1), Corner(column, row + 1));
+        var points = CreateGrid();
 
-        int Corner(int column, int row) => corners[column, row] ??= mesh.AddVertex(points[column, row],
-            Vector3.Cross(points[column, row + 1] - points[column, row - 1], points[column + 1, row] - points[column - 1, row]));
+        // vertices are added when the first face needs them; the outermost points only help to calculate the normals
+        var vertices = new int?[points.GetLength(0), points.GetLength(1)];
+        for (var column = 1; column < points.GetLength(0) - 2; column++)
+            for (var row = 1; row < points.GetLength(1) - 2; row++)
+                if (IsFaceOnHill(points, column, row))
+                    mesh.AddQuad(GetVertex(column, row), GetVertex(column + 1, row), GetVertex(column + 1, row + 1), GetVertex(column, row + 1));
+
+        int GetVertex(int column, int row) => vertices[column, row] ??= mesh.AddVertex(points[column, row], GetNormal(points, column, row));
+    }
+
+    /// <summary>Returns true if one of the four corners of a face is on a hill. Beside the hills, all corners are at the lowest height.</summary>
+    static bool IsFaceOnHill(Vector3[,] points, int column, int row)
+    {
+        var heightSum = points[column, row].Y + points[column + 1, row].Y + points[column + 1, row + 1].Y + points[column, row + 1].Y;
+        return heightSum > -4 * FootDepth;
+    }
+
+    /// <summary>Creates a grid of points that covers all hills, and a little land around them.</summary>
+    Vector3[,] CreateGrid()
+    {
+        // X and Y are the centre of a hill, and Z is its radius
+        var firstColumn = GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z));
+        var firstRow = GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z));
+        var columnCount = GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - firstColumn;
+        var rowCount = GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - firstRow;
+
+        var points = new Vector3[columnCount, rowCount];
+        for (var column = 0; column < columnCount; column++)
+            for (var row = 0; row < rowCount; row++)
+                points[column, row] = GetPoint(firstColumn + column, firstRow + row);
+        return points;
+    }
+
+    /// <summary>Returns the direction that is at right angles to the slope at a point, which depends on the four points around it.</summary>
+    static Vector3 GetNormal(Vector3[,] points, int column, int row)
+    {
+        var alongColumn = points[column, row + 1] - points[column, row - 1];
+        var alongRow = points[column + 1, row] - points[column - 1, row];
+        return Vector3.Cross(alongColumn, alongRow);
     }
 
     /// <summary>Returns the index of the second grid column or row before a position. The surface begins at the first one, but the slope there also depends on
@@ -50,8 +76,13 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         var height = -FootDepth;
         foreach (var hill in Hills)
         {
-            var slope = MathF.Max(0, 1 - Vector2.DistanceSquared(new(x, z), new(hill.X, hill.Y)) / (hill.Z * hill.Z));
-            height += slope * slope * hill.W;
+            var centre = new Vector2(hill.X, hill.Y);
+            var radius = hill.Z;
+            var hillHeight = hill.W;
+
+            // 1 in the centre of the hill, 0 at its edge and outside
+            var closeness = MathF.Max(0, 1 - Vector2.DistanceSquared(new(x, z), centre) / (radius * radius));
+            height += closeness * closeness * hillHeight;
         }
 
         return height;

@@ -5,11 +5,13 @@ sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
-    readonly List<SolidBox> solids = [];
+    readonly List<SolidBox> solidBoxes = [];
     Matrix4x4 shapeToMesh = Matrix4x4.Identity;
     Matrix4x4 normalMatrix = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
-    int firstShapeVertex, firstShapeIndex, firstShapeSolid;
+
+    // where the shape that is being added begins in the lists above
+    int firstShapeVertex, firstShapeIndex, firstShapeSolidBox;
 
     /// <summary>How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</summary>
     public float SimplificationToleranceMetres { get; init; }
@@ -40,28 +42,44 @@ sealed class MeshBuilder
     }
 
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin shape needs only a few sides.</summary>
-    public int GetSideCount(int sides, float radius) =>
-        IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)),
-            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)))) : sides;
+    /// <param name="sides">The number of sides with all details.</param>
+    public int GetSideCount(int sides, float radius)
+    {
+        if (!IsSimplified)
+            return sides;
 
+        // with this many sides, the middle of a side differs from the exact circle by the tolerance
+        var sufficientSides = (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)));
+
+        // five eighths of all sides, but not fewer than 6
+        var reducedSides = Math.Min(sides, Math.Max(6, sides * 5 / 8));
+        return Math.Min(reducedSides, sufficientSides);
+    }
+
+    /// <summary>Adds a corner in the coordinates of the shape, and returns its index.</summary>
     public int AddVertex(Vector3 position, Vector3 normal)
     {
         if (vertices.Count == ushort.MaxValue)
             throw new ModelException("it has more than 65,535 corners");
-        position = Vector3.Transform(position, shapeToMesh);
-        normal = Vector3.TransformNormal(normal, normalMatrix);
-        var length = normal.Length();
-        bounds = bounds.Include(position);
-        vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY,
-            ColourIndex, WindSwayCentimetres, WalkSwingStrength, SwingPivotHeightIn2CmSteps));
-        return vertices.Count - 1;
+
+        var meshPosition = Vector3.Transform(position, shapeToMesh);
+        bounds = bounds.Include(meshPosition);
+
+        var meshNormal = Vector3.TransformNormal(normal, normalMatrix);
+        var length = meshNormal.Length();
+        return AddToList(meshPosition, length > 0 ? meshNormal / length : Vector3.UnitY);
     }
 
     /// <summary>Adds a corner at the position of an existing one, but with another normal.</summary>
     public int AddVertexCopy(int corner, Vector3 normal)
     {
-        vertices.Add(new Vertex(vertices[corner].Position,
-            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSwayCentimetres, WalkSwingStrength, SwingPivotHeightIn2CmSteps));
+        var meshNormal = Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix));
+        return AddToList(vertices[corner].Position, meshNormal);
+    }
+
+    int AddToList(Vector3 meshPosition, Vector3 meshNormal)
+    {
+        vertices.Add(new Vertex(meshPosition, meshNormal, ColourIndex, WindSwayCentimetres, WalkSwingStrength, SwingPivotHeightIn2CmSteps));
         return vertices.Count - 1;
     }
 
@@ -74,11 +92,14 @@ sealed class MeshBuilder
         var first = vertices[a];
         var second = vertices[b];
         var third = vertices[c];
+
+        // leaves out a triangle that is only a line or a point
         var facing = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
         if (facing.LengthSquared() < 1e-14f)
             return;
 
-        if (Vector3.Dot(facing, first.Normal + second.Normal + third.Normal) < 0)
+        var facesBackwards = Vector3.Dot(facing, first.Normal + second.Normal + third.Normal) < 0;
+        if (facesBackwards)
             (b, c) = (c, b);
         indices.Add((ushort)a);
         indices.Add((ushort)b);
@@ -92,42 +113,47 @@ sealed class MeshBuilder
         AddTriangle(a, c, d);
     }
 
+    /// <summary>The number of corners of all triangles.</summary>
     public int IndexCount => indices.Count;
 
     /// <summary>Registers a box as solid, so that triangles of other shapes inside it can be left out. The box's own triangles begin at
     /// <paramref name="firstIndex"/>.</summary>
     public void AddSolidBox(in BoxShape box, int firstIndex)
     {
-        if (!Matrix4x4.Invert(shapeToMesh, out var fromMesh))
+        if (!Matrix4x4.Invert(shapeToMesh, out var meshToBox))
             return;
 
-        var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
-            box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
-        var boxBounds = new Box3(-half, half with { Y = box.Size.Y });
-        solids.Add(new SolidBox(box, fromMesh, boxBounds.Transform(shapeToMesh), firstIndex, indices.Count));
+        // the box is as wide as its bottom or its top, and can lean to either side
+        var halfWidth = box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X);
+        var halfDepth = box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y);
+        var boxBounds = new Box3(new(-halfWidth, 0, -halfDepth), new(halfWidth, box.Size.Y, halfDepth));
+        solidBoxes.Add(new SolidBox(box, meshToBox, boxBounds.Transform(shapeToMesh), firstIndex, indices.Count));
     }
 
     /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>
     public void EndShape()
     {
-        if (IsSimplified)
+        if (IsSimplified && IsShapeTooSmall())
         {
-            var box = Box3.Empty;
-            for (var index = firstShapeVertex; index < vertices.Count; index++)
-                box = box.Include(vertices[index].Position);
-            if (!box.IsEmpty && box.Size.Length() < 2 * SimplificationToleranceMetres)
-            {
-                vertices.RemoveRange(firstShapeVertex, vertices.Count - firstShapeVertex);
-                indices.RemoveRange(firstShapeIndex, indices.Count - firstShapeIndex);
-                solids.RemoveRange(firstShapeSolid, solids.Count - firstShapeSolid);
-            }
+            vertices.RemoveRange(firstShapeVertex, vertices.Count - firstShapeVertex);
+            indices.RemoveRange(firstShapeIndex, indices.Count - firstShapeIndex);
+            solidBoxes.RemoveRange(firstShapeSolidBox, solidBoxes.Count - firstShapeSolidBox);
         }
 
         firstShapeVertex = vertices.Count;
         firstShapeIndex = indices.Count;
-        firstShapeSolid = solids.Count;
+        firstShapeSolidBox = solidBoxes.Count;
     }
 
+    bool IsShapeTooSmall()
+    {
+        var shapeBounds = Box3.Empty;
+        for (var index = firstShapeVertex; index < vertices.Count; index++)
+            shapeBounds = shapeBounds.Include(vertices[index].Position);
+        return !shapeBounds.IsEmpty && shapeBounds.Size.Length() < 2 * SimplificationToleranceMetres;
+    }
+
+    /// <summary>Builds the mesh from all triangles that can be seen, and from their corners.</summary>
     public MeshData Build()
     {
         if (vertices.Count == 0)
@@ -135,45 +161,57 @@ sealed class MeshBuilder
 
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
-        var numbers = new int[vertices.Count];
+
+        // for each corner, its new index plus 1; 0 if no triangle has needed it yet
+        var newNumbers = new int[vertices.Count];
 
         // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
         // hide.
-        for (var index = indices.Count - 3; index >= 0; index -= 3)
+        for (var firstCorner = indices.Count - 3; firstCorner >= 0; firstCorner -= 3)
         {
-            if (IsHidden(index))
+            if (IsHidden(firstCorner))
                 continue;
-            for (var corner = index; corner < index + 3; corner++)
+
+            for (var corner = firstCorner; corner < firstCorner + 3; corner++)
             {
-                ref var number = ref numbers[indices[corner]];
-                if (number == 0)
+                var vertex = indices[corner];
+                if (newNumbers[vertex] == 0)
                 {
-                    keptVertices.Add(vertices[indices[corner]]);
-                    number = keptVertices.Count;
+                    keptVertices.Add(vertices[vertex]);
+                    newNumbers[vertex] = keptVertices.Count;
                 }
 
-                keptIndices.Add((ushort)(number - 1));
+                keptIndices.Add((ushort)(newNumbers[vertex] - 1));
             }
         }
 
         return new MeshData([.. keptVertices], [.. keptIndices], bounds);
     }
 
-    bool IsHidden(int index)
+    /// <summary>Returns true if a triangle can't be seen, because it is an underside or lies inside a solid box.</summary>
+    /// <param name="firstCorner">The place of the triangle's first corner in the list of indices.</param>
+    bool IsHidden(int firstCorner)
     {
-        var a = vertices[indices[index]].Position;
-        var b = vertices[indices[index + 1]].Position;
-        var c = vertices[indices[index + 2]].Position;
-        if (IsSimplified && CanOmitUndersides)
+        var a = vertices[indices[firstCorner]].Position;
+        var b = vertices[indices[firstCorner + 1]].Position;
+        var c = vertices[indices[firstCorner + 2]].Position;
+        if (IsSimplified && CanOmitUndersides && IsUnderside(a, b, c))
+            return true;
+
+        foreach (var solidBox in solidBoxes)
         {
-            var facing = Vector3.Cross(b - a, c - a);
-            if (facing.Y < -0.8f * facing.Length())
+            var belongsToBox = firstCorner >= solidBox.FirstIndex && firstCorner < solidBox.EndIndex;
+            if (!belongsToBox && solidBox.Contains(a) && solidBox.Contains(b) && solidBox.Contains(c))
                 return true;
         }
 
-        foreach (var solid in solids)
-            if ((index < solid.FirstIndex || index >= solid.EndIndex) && solid.Contains(a) && solid.Contains(b) && solid.Contains(c))
-                return true;
         return false;
+    }
+
+    /// <summary>Returns true if a triangle faces the ground.</summary>
+    static bool IsUnderside(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var facing = Vector3.Cross(b - a, c - a);
+        return facing.Y < -0.8f * facing.Length();
     }
 }

@@ -10,23 +10,35 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
     /// <summary>Returns the distance at which a ray hits the surface, from either side, or null. The ray must be in the mesh's coordinates.</summary>
     public float? FindHitDistance(in Ray ray)
     {
-        var nearest = float.MaxValue;
-        for (var at = 0; at < Indices.Length; at += 3)
+        var nearestDistance = float.MaxValue;
+        for (var index = 0; index < Indices.Length; index += 3)
         {
-            var corner = Vertices[Indices[at]].Position;
-            var one = Vertices[Indices[at + 1]].Position - corner;
-            var other = Vertices[Indices[at + 2]].Position - corner;
-            var way = ray.Origin - corner;
-            var across = Vector3.Cross(ray.Direction, other);
-            var along = Vector3.Cross(way, one);
-            var volume = Vector3.Dot(one, across);
-            var u = Vector3.Dot(way, across) / volume;
-            var v = Vector3.Dot(ray.Direction, along) / volume;
-            var distance = Vector3.Dot(other, along) / volume;
-            if (u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 && distance < nearest)
-                nearest = distance;
+            var a = Vertices[Indices[index]].Position;
+            var b = Vertices[Indices[index + 1]].Position;
+            var c = Vertices[Indices[index + 2]].Position;
+            if (FindHitDistance(ray, a, b, c) is { } distance && distance < nearestDistance)
+                nearestDistance = distance;
         }
 
-        return nearest < float.MaxValue ? nearest : null;
+        return nearestDistance < float.MaxValue ? nearestDistance : null;
+    }
+
+    /// <summary>Returns the distance at which a ray hits a triangle, or null.</summary>
+    static float? FindHitDistance(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
+    {
+        // The ray hits the triangle's plane at a + u * ab + v * ac. This point lies inside the triangle if neither u nor v is negative, and their sum is at
+        // most 1. For a ray that is parallel to the plane, u and v are infinite or no numbers, so that it misses.
+        var ab = b - a;
+        var ac = c - a;
+        var toOrigin = ray.Origin - a;
+        var directionCrossAc = Vector3.Cross(ray.Direction, ac);
+        var toOriginCrossAb = Vector3.Cross(toOrigin, ab);
+        var determinant = Vector3.Dot(ab, directionCrossAc);
+
+        var u = Vector3.Dot(toOrigin, directionCrossAc) / determinant;
+        var v = Vector3.Dot(ray.Direction, toOriginCrossAb) / determinant;
+        var isInsideTriangle = u >= 0 && v >= 0 && u + v <= 1;
+        var distance = Vector3.Dot(ac, toOriginCrossAb) / determinant;
+        return isInsideTriangle && distance >= 0 ? distance : null;
     }
 }

@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Raised capital letters, digits and signs, made of straight strokes. The text stands centred on its origin and faces the z axis.</summary>
 readonly record struct TextShape(string Text, float Height)
 {
+    // in units of the grid on which the letters are drawn
     const float StrokeWidth = 1, LetterGap = 1.7f, SpaceWidth = 2, GridHeight = 6;
 
     // Each letter is drawn with lines on a grid of 4 by 6. Two digits are a point (x, y), and a comma begins a new
@@ -58,94 +59,167 @@ readonly record struct TextShape(string Text, float Height)
         ['&'] = "40 05 16 25 24 02 01 10 20 42",
     };
 
+    /// <summary>Adds all letters of the text to a mesh.</summary>
     public void AddTo(MeshBuilder mesh)
     {
-        var unit = Height / (GridHeight + StrokeWidth);
-        var at = -GetWidth() / 2;
-        foreach (var sign in Text)
+        // the outer half of a stroke is outside the grid, both at the top and at the bottom
+        var metresPerGridUnit = Height / (GridHeight + StrokeWidth);
+        var letterStart = -GetWidth() / 2;
+        foreach (var letter in Text)
         {
-            if (!letters.TryGetValue(char.ToUpperInvariant(sign), out var lines))
+            var lines = FindLines(letter);
+            if (lines is not null)
             {
-                at += SpaceWidth + LetterGap;
-                continue;
+                var (left, _) = GetHorizontalExtent(lines);
+                foreach (var line in lines.Split(','))
+                    AddLine(mesh, line, letterStart - left, metresPerGridUnit);
             }
 
-            var (left, right) = GetHorizontalExtent(lines);
-            foreach (var line in lines.Split(','))
-                AddLine(mesh, line, at - left, unit);
-            at += right - left + LetterGap;
+            letterStart += GetLetterWidth(lines) + LetterGap;
         }
     }
 
+    /// <summary>Returns the width of the whole text in units of the grid.</summary>
     float GetWidth()
     {
         var width = -LetterGap;
-        foreach (var sign in Text)
-            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines)
-                ? GetHorizontalExtent(lines).Right - GetHorizontalExtent(lines).Left + LetterGap
-                : SpaceWidth + LetterGap;
+        foreach (var letter in Text)
+            width += GetLetterWidth(FindLines(letter)) + LetterGap;
         return width;
     }
 
+    /// <summary>Returns the lines of a letter; null for a space, and for signs that can't be drawn.</summary>
+    static string? FindLines(char letter) => letters.GetValueOrDefault(char.ToUpperInvariant(letter));
+
+    static float GetLetterWidth(string? lines)
+    {
+        if (lines is null)
+            return SpaceWidth;
+
+        var (left, right) = GetHorizontalExtent(lines);
+        return right - left;
+    }
+
+    /// <summary>Returns the smallest and the largest x of a letter's lines.</summary>
     static (float Left, float Right) GetHorizontalExtent(string lines)
     {
         var left = 4;
         var right = 0;
+
+        // each point takes three characters: x, y, and a space or comma
         for (var index = 0; index < lines.Length; index += 3)
-            (left, right) = (Math.Min(left, lines[index] - '0'), Math.Max(right, lines[index] - '0'));
+        {
+            var x = lines[index] - '0';
+            left = Math.Min(left, x);
+            right = Math.Max(right, x);
+        }
+
         return (left, right);
     }
 
     /// <summary>Adds a bar of even thickness along a line, with mitred bends.</summary>
-    static void AddLine(MeshBuilder mesh, string line, float shift, float unit)
+    /// <param name="offsetX">The place of the letter in the text, in units of the grid.</param>
+    static void AddLine(MeshBuilder mesh, string line, float offsetX, float metresPerGridUnit)
     {
-        Span<Vector2> points = stackalloc Vector2[(line.Length + 1) / 3];
-        for (var index = 0; index < points.Length; index++)
-            points[index] = new Vector2(line[index * 3] - '0' + shift, line[index * 3 + 1] - '0' + StrokeWidth / 2);
+        var points = ReadPoints(line, offsetX);
+        var firstDirection = GetDirection(points, 0);
+        var lastDirection = GetDirection(points, points.Length - 2);
         var isRing = points.Length > 2 && points[0] == points[^1];
-        var first = GetDirection(points, 0);
-        var last = GetDirection(points, points.Length - 2);
         if (!isRing)
         {
-            points[0] = points[0] - first * (StrokeWidth / 2);
-            points[^1] = points[^1] + last * (StrokeWidth / 2);
+            points[0] -= firstDirection * (StrokeWidth / 2);
+            points[^1] += lastDirection * (StrokeWidth / 2);
         }
 
-        Span<Vector2> sides = stackalloc Vector2[points.Length];
-        for (var index = 0; index < points.Length; index++)
-        {
-            var before = index > 0 ? GetDirection(points, index - 1) : isRing ? last : first;
-            var after = index + 1 < points.Length ? GetDirection(points, index) : isRing ? first : last;
-            var middle = Vector2.Normalize(before + after);
-            sides[index] = new Vector2(middle.Y, -middle.X) * (StrokeWidth / 2 / MathF.Max(0.5f, Vector2.Dot(middle, after)));
-        }
+        // a ring continues at its other end, and an open line goes straight on
+        var directionBeforeStart = isRing ? lastDirection : firstDirection;
+        var directionAfterEnd = isRing ? firstDirection : lastDirection;
+        var toRightEdge = GetWaysToRightEdge(points, directionBeforeStart, directionAfterEnd);
 
-        var depth = mesh.IsSimplified ? unit * 0.4f : unit;
+        var depth = mesh.IsSimplified ? metresPerGridUnit * 0.4f : metresPerGridUnit;
         for (var index = 0; index + 1 < points.Length; index++)
-            AddStrokePiece(mesh, [(points[index] - sides[index]) * unit, (points[index] + sides[index]) * unit,
-                (points[index + 1] + sides[index + 1]) * unit, (points[index + 1] - sides[index + 1]) * unit], depth,
-                startsHere: !isRing && index == 0, endsHere: !isRing && index + 2 == points.Length);
+        {
+            var next = index + 1;
+            ReadOnlySpan<Vector2> corners =
+            [
+                (points[index] - toRightEdge[index]) * metresPerGridUnit,
+                (points[index] + toRightEdge[index]) * metresPerGridUnit,
+                (points[next] + toRightEdge[next]) * metresPerGridUnit,
+                (points[next] - toRightEdge[next]) * metresPerGridUnit,
+            ];
+            var isFirstPiece = index == 0;
+            var isLastPiece = next == points.Length - 1;
+            AddStrokePiece(mesh, corners, depth, hasStartFace: isFirstPiece && !isRing, hasEndFace: isLastPiece && !isRing);
+        }
     }
 
-    static Vector2 GetDirection(ReadOnlySpan<Vector2> points, int index) =>
+    /// <summary>Returns the points of a line in units of the grid. They are raised by half a stroke, so that the text stands on its origin.</summary>
+    static Vector2[] ReadPoints(string line, float offsetX)
+    {
+        var points = new Vector2[(line.Length + 1) / 3];
+        for (var index = 0; index < points.Length; index++)
+        {
+            var x = line[index * 3] - '0';
+            var y = line[index * 3 + 1] - '0';
+            points[index] = new Vector2(x + offsetX, y + StrokeWidth / 2);
+        }
+
+        return points;
+    }
+
+    /// <summary>Returns the direction from a point to the next one. Where both are equal, the line is a dot, which is drawn upright.</summary>
+    static Vector2 GetDirection(Vector2[] points, int index) =>
         points[index] == points[index + 1] ? Vector2.UnitY : Vector2.Normalize(points[index + 1] - points[index]);
 
-    static void AddStrokePiece(MeshBuilder mesh, ReadOnlySpan<Vector2> corners, float depth, bool startsHere, bool endsHere)
+    /// <summary>Returns the way from each point to the right edge of the stroke. The left edge is at the same distance on the other side.</summary>
+    static Vector2[] GetWaysToRightEdge(Vector2[] points, Vector2 directionBeforeStart, Vector2 directionAfterEnd)
     {
-        mesh.AddQuad(mesh.AddVertex(new Vector3(corners[0], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[1], depth), Vector3.UnitZ),
+        var toRightEdge = new Vector2[points.Length];
+        for (var index = 0; index < points.Length; index++)
+        {
+            var directionBefore = index > 0 ? GetDirection(points, index - 1) : directionBeforeStart;
+            var directionAfter = index + 1 < points.Length ? GetDirection(points, index) : directionAfterEnd;
+            toRightEdge[index] = GetMitre(directionBefore, directionAfter);
+        }
+
+        return toRightEdge;
+    }
+
+    /// <summary>Returns the way from a bend of a line to the right edge of the stroke. It is longer than half a stroke, because both pieces of the line meet
+    /// there.</summary>
+    static Vector2 GetMitre(Vector2 directionBefore, Vector2 directionAfter)
+    {
+        var middleDirection = Vector2.Normalize(directionBefore + directionAfter);
+        var toRight = new Vector2(middleDirection.Y, -middleDirection.X);
+        return toRight * (StrokeWidth / 2 / MathF.Max(0.5f, Vector2.Dot(middleDirection, directionAfter)));
+    }
+
+    /// <summary>Adds a straight piece of a stroke, with its front and its sides. The back is never seen.</summary>
+    /// <param name="corners">The corners of the front: left and right at the start, then right and left at the end.</param>
+    /// <param name="hasStartFace">True if nothing is connected to the start, so that it needs a surface.</param>
+    /// <param name="hasEndFace">True if nothing is connected to the end, so that it needs a surface.</param>
+    static void AddStrokePiece(MeshBuilder mesh, ReadOnlySpan<Vector2> corners, float depth, bool hasStartFace, bool hasEndFace)
+    {
+        mesh.AddQuad(
+            mesh.AddVertex(new Vector3(corners[0], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[1], depth), Vector3.UnitZ),
             mesh.AddVertex(new Vector3(corners[2], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[3], depth), Vector3.UnitZ));
         if (mesh.IsSimplified)
             return;
 
-        for (var side = 0; side < 4; side++)
-        {
-            if (side == 0 && !startsHere || side == 2 && !endsHere)
-                continue;
-            var a = corners[side];
-            var b = corners[(side + 1) % 4];
-            var normal = new Vector3(b.Y - a.Y, a.X - b.X, 0);
-            mesh.AddQuad(mesh.AddVertex(new Vector3(a, 0), normal), mesh.AddVertex(new Vector3(b, 0), normal),
-                mesh.AddVertex(new Vector3(b, depth), normal), mesh.AddVertex(new Vector3(a, depth), normal));
-        }
+        if (hasStartFace)
+            AddSideFace(mesh, corners[0], corners[1], depth);
+        AddSideFace(mesh, corners[1], corners[2], depth);
+        if (hasEndFace)
+            AddSideFace(mesh, corners[2], corners[3], depth);
+        AddSideFace(mesh, corners[3], corners[0], depth);
+    }
+
+    /// <summary>Adds the surface between one edge of the front and the back.</summary>
+    static void AddSideFace(MeshBuilder mesh, Vector2 from, Vector2 to, float depth)
+    {
+        var normal = new Vector3(to.Y - from.Y, from.X - to.X, 0);
+        mesh.AddQuad(
+            mesh.AddVertex(new Vector3(from, 0), normal), mesh.AddVertex(new Vector3(to, 0), normal),
+            mesh.AddVertex(new Vector3(to, depth), normal), mesh.AddVertex(new Vector3(from, depth), normal));
     }
 }

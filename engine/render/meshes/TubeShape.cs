@@ -3,85 +3,129 @@ namespace Engine;
 /// <summary>A round bar along a path. A closed path makes a ring.</summary>
 readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool IsClosed)
 {
+    /// <summary>Adds the bar to a mesh: a ring of vertices around each point of the path, and the surface between the rings.</summary>
     public void AddTo(MeshBuilder mesh)
     {
-        var sides = Math.Max(3, mesh.GetSideCount(Sides, Radius));
-        var count = Path.Length;
-        var rings = new int[count * sides];
-        var across = Vector3.Zero;
-        for (var index = 0; index < count; index++)
-        {
-            var along = GetDirection(index);
-            across = GetSideDirection(along, across);
-            var over = Vector3.Cross(along, across);
-            for (var side = 0; side < sides; side++)
-            {
-                var angle = MathF.Tau * side / sides;
-                var normal = across * MathF.Cos(angle) + over * MathF.Sin(angle);
-                rings[index * sides + side] = mesh.AddVertex(Path[index] + normal * Radius, normal);
-            }
-        }
-
-        for (var index = 0; index < (IsClosed ? count : count - 1); index++)
-        {
-            var next = (index + 1) % count;
-            var shift = next == 0 ? FindClosingShift(rings, mesh, sides) : 0;
-            for (var side = 0; side < sides; side++)
-            {
-                var other = (side + 1) % sides;
-                mesh.AddQuad(rings[index * sides + side], rings[index * sides + other],
-                    rings[next * sides + (other + shift) % sides], rings[next * sides + (side + shift) % sides]);
-            }
-        }
+        var sideCount = Math.Max(3, mesh.GetSideCount(Sides, Radius));
+        var rings = AddRings(mesh, sideCount);
+        for (var index = 1; index < rings.Length; index++)
+            Connect(mesh, rings[index - 1], rings[index], shift: 0);
 
         if (IsClosed)
-            return;
-
-        AddCap(mesh, rings.AsSpan(0, sides), -GetDirection(0));
-        AddCap(mesh, rings.AsSpan((count - 1) * sides), GetDirection(count - 1));
-    }
-
-    static int FindClosingShift(int[] rings, MeshBuilder mesh, int sides)
-    {
-        var last = mesh[rings[^sides]];
-        var best = 0;
-        for (var side = 1; side < sides; side++)
-            if (Vector3.DistanceSquared(mesh[rings[side]], last) < Vector3.DistanceSquared(mesh[rings[best]], last))
-                best = side;
-        return best;
-    }
-
-    static void AddCap(MeshBuilder mesh, ReadOnlySpan<int> ring, Vector3 facing)
-    {
-        var first = mesh.AddVertexCopy(ring[0], facing);
-        for (var (side, last) = (2, mesh.AddVertexCopy(ring[1], facing)); side < ring.Length; side++)
         {
-            var next = mesh.AddVertexCopy(ring[side], facing);
-            mesh.AddTriangle(first, last, next);
-            last = next;
+            Connect(mesh, rings[^1], rings[0], FindClosingShift(mesh, rings[^1], rings[0]));
+            return;
+        }
+
+        AddCap(mesh, rings[0], -GetDirection(0));
+        AddCap(mesh, rings[^1], GetDirection(Path.Length - 1));
+    }
+
+    /// <summary>Adds a ring of vertices around each point of the path.</summary>
+    int[][] AddRings(MeshBuilder mesh, int sideCount)
+    {
+        var rings = new int[Path.Length][];
+        var sideDirection = Vector3.Zero;
+        for (var index = 0; index < rings.Length; index++)
+        {
+            var direction = GetDirection(index);
+            sideDirection = GetSideDirection(direction, sideDirection);
+            rings[index] = AddRing(mesh, Path[index], direction, sideDirection, sideCount);
+        }
+
+        return rings;
+    }
+
+    /// <summary>Adds the vertices around a point of the path, and returns their indices.</summary>
+    /// <param name="direction">The direction of the path at the centre.</param>
+    /// <param name="firstSideDirection">The direction from the centre to the first vertex.</param>
+    int[] AddRing(MeshBuilder mesh, Vector3 centre, Vector3 direction, Vector3 firstSideDirection, int sideCount)
+    {
+        var ring = new int[sideCount];
+        var quarterTurnDirection = Vector3.Cross(direction, firstSideDirection);
+        for (var side = 0; side < sideCount; side++)
+        {
+            var angle = MathF.Tau * side / sideCount;
+            var normal = firstSideDirection * MathF.Cos(angle) + quarterTurnDirection * MathF.Sin(angle);
+            ring[side] = mesh.AddVertex(centre + normal * Radius, normal);
+        }
+
+        return ring;
+    }
+
+    /// <summary>Adds the surface between two rings.</summary>
+    /// <param name="shift">The index of the vertex in the second ring that belongs to the first vertex of the first ring.</param>
+    static void Connect(MeshBuilder mesh, int[] firstRing, int[] secondRing, int shift)
+    {
+        var sideCount = firstRing.Length;
+        for (var side = 0; side < sideCount; side++)
+        {
+            var nextSide = (side + 1) % sideCount;
+            mesh.AddQuad(firstRing[side], firstRing[nextSide],
+                secondRing[(nextSide + shift) % sideCount], secondRing[(side + shift) % sideCount]);
         }
     }
 
+    /// <summary>Returns the index of the vertex in the first ring that is nearest to the last ring's first vertex. The rings can be turned against each other
+    /// where the ends of a closed path meet.</summary>
+    static int FindClosingShift(MeshBuilder mesh, int[] lastRing, int[] firstRing)
+    {
+        var target = mesh[lastRing[0]];
+        var nearest = 0;
+        for (var side = 1; side < firstRing.Length; side++)
+            if (Vector3.DistanceSquared(mesh[firstRing[side]], target) < Vector3.DistanceSquared(mesh[firstRing[nearest]], target))
+                nearest = side;
+        return nearest;
+    }
+
+    /// <summary>Closes an end of the bar with a flat surface.</summary>
+    static void AddCap(MeshBuilder mesh, int[] ring, Vector3 normal)
+    {
+        var firstVertex = mesh.AddVertexCopy(ring[0], normal);
+        var previousVertex = mesh.AddVertexCopy(ring[1], normal);
+        for (var side = 2; side < ring.Length; side++)
+        {
+            var vertex = mesh.AddVertexCopy(ring[side], normal);
+            mesh.AddTriangle(firstVertex, previousVertex, vertex);
+            previousVertex = vertex;
+        }
+    }
+
+    /// <summary>Returns the direction of the path at one of its points.</summary>
     Vector3 GetDirection(int index)
     {
-        var count = Path.Length;
-        var before = IsClosed ? Path[(index + count - 1) % count] : Path[Math.Max(0, index - 1)];
-        var after = IsClosed ? Path[(index + 1) % count] : Path[Math.Min(count - 1, index + 1)];
-        return after == before ? Vector3.UnitY : Vector3.Normalize(after - before);
+        var previousPoint = PathSmoother.GetPoint(Path, index - 1, IsClosed);
+        var nextPoint = PathSmoother.GetPoint(Path, index + 1, IsClosed);
+        var direction = nextPoint - previousPoint;
+        return direction == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(direction);
     }
 
-    static Vector3 GetSideDirection(Vector3 along, Vector3 previous)
+    /// <summary>Returns a direction at right angles to the path. It is as close as possible to the previous one, so that the bar isn't twisted.</summary>
+    /// <param name="previousSideDirection">The result for the previous point of the path; zero for the first point.</param>
+    static Vector3 GetSideDirection(Vector3 direction, Vector3 previousSideDirection)
     {
-        if (previous == Vector3.Zero)
-            previous = MathF.Abs(along.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX;
-        var flat = previous - along * Vector3.Dot(along, previous);
-        return flat.LengthSquared() < 1e-6f ? GetSideDirection(along, Vector3.Zero) : Vector3.Normalize(flat);
+        if (previousSideDirection != Vector3.Zero)
+        {
+            var sideDirection = RemoveComponent(previousSideDirection, direction);
+            var isParallelToPath = sideDirection.LengthSquared() < 1e-6f;
+            if (!isParallelToPath)
+                return Vector3.Normalize(sideDirection);
+        }
+
+        // starts with any direction that isn't parallel to the path
+        var startDirection = MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX;
+        return Vector3.Normalize(RemoveComponent(startDirection, direction));
     }
 
+    /// <summary>Returns the part of a vector that is at right angles to a direction.</summary>
+    static Vector3 RemoveComponent(Vector3 vector, Vector3 direction) => vector - direction * Vector3.Dot(direction, vector);
+
+    /// <summary>Returns a circle on the ground, or an arc of it, which begins at x and turns towards the back.</summary>
     public static Vector3[] CreateCirclePath(float radius, float degrees, int segmentCount)
     {
-        var isWhole = degrees >= 360;
-        var points = new Vector3[isWhole ? segmentCount : segmentCount + 1];
+        // a whole circle ends at its first point, which isn't repeated
+        var isWholeCircle = degrees >= 360;
+        var points = new Vector3[isWholeCircle ? segmentCount : segmentCount + 1];
         for (var index = 0; index < points.Length; index++)
         {
             var angle = MathF.PI / 180 * degrees * index / segmentCount;
@@ -89,28 +133,5 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         }
 
         return points;
-    }
-
-    public static Vector3[] SmoothPath(Vector3[] points, int pointsPerSegment, bool isClosed)
-    {
-        var result = new List<Vector3>();
-        var count = points.Length;
-
-        Vector3 At(int index) => points[isClosed ? (index + count) % count : Math.Clamp(index, 0, count - 1)];
-
-        for (var index = 0; index < (isClosed ? count : count - 1); index++)
-            for (var step = 0; step < pointsPerSegment; step++)
-            {
-                var a = At(index - 1);
-                var b = At(index);
-                var c = At(index + 1);
-                var d = At(index + 2);
-                var t = step / (float)pointsPerSegment;
-                result.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
-            }
-
-        if (!isClosed)
-            result.Add(points[^1]);
-        return [.. result];
     }
 }

@@ -8,7 +8,9 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, byte colourIndex
     sbyte walkSwingStrength = 0, byte swingPivotHeightIn2CmSteps = 0)
 {
     public readonly Vector3 Position = position;
-    readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);
+    readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127);
+    readonly sbyte normalY = (sbyte)MathF.Round(normal.Y * 127);
+    readonly sbyte normalZ = (sbyte)MathF.Round(normal.Z * 127);
 
     /// <summary>How far the vertex swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
     public readonly sbyte WalkSwingStrength = walkSwingStrength;

@@ -6,19 +6,21 @@ public sealed class Model
     /// <summary>The most colours that one model can have.</summary>
     public const int MaxColours = 64;
 
+    /// <summary>Stands for all parts together, where the index of a part is expected.</summary>
+    public const int AllParts = -1;
+
     // how far simplified meshes may differ from the exact shape, as a fraction of the mesh's size: about a pixel at the distance where they are used
     const float CoarseTolerance = 1 / 300f, LowestTolerance = 1 / 40f;
 
     readonly ModelBuilder builder;
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, MeshDetail Detail), MeshData> meshes = [];
-
     readonly Dictionary<(string Skin, ModelLook Look), ModelPalette> palettes;
 
-    internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
+    internal Model(ModelBuilder builder, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
         Dictionary<(string Skin, ModelLook Look), ModelPalette> palettes)
     {
-        this.builder = assembly;
+        this.builder = builder;
         this.sharedSkins = sharedSkins;
         this.palettes = palettes;
         Bounds = GetMesh().Bounds;
@@ -44,23 +46,34 @@ public sealed class Model
 
     /// <summary>Returns one mesh of all parts in their original places.</summary>
     /// <param name="state">The state to show, such as "broken".</param>
-    public MeshData GetMesh(string state = "") => GetPartMesh(-1, state);
+    public MeshData GetMesh(string state = "") => GetPartMesh(AllParts, state);
 
-    /// <summary>Returns the mesh of one part in its own coordinates. If <paramref name="part"/> is -1, returns one mesh of all parts.</summary>
+    /// <summary>Returns the mesh of one part in its own coordinates. For <see cref="AllParts"/>, returns one mesh of the whole model.</summary>
     public MeshData GetPartMesh(int part, string state = "", MeshDetail detail = MeshDetail.Full)
     {
         lock (meshes)
         {
-            if (!meshes.TryGetValue((part, state, detail), out var mesh))
-                meshes[(part, state, detail)] = mesh = builder.Build(part, state,
-                    detail == MeshDetail.Full ? 0
-                        : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseTolerance : LowestTolerance));
+            if (meshes.TryGetValue((part, state, detail), out var knownMesh))
+                return knownMesh;
+
+            var mesh = builder.Build(part, state, GetTolerance(part, state, detail));
+            meshes[(part, state, detail)] = mesh;
             return mesh;
         }
     }
 
-    /// <summary>Returns the meshes of one part, or of all parts (-1), in all levels of detail.</summary>
-    public MeshDetailLevels GetDetailLevels(int part = -1, string state = "") =>
+    /// <summary>Returns how far the mesh of a part may differ from the exact shape in a level of detail, in metres.</summary>
+    float GetTolerance(int part, string state, MeshDetail detail)
+    {
+        if (detail == MeshDetail.Full)
+            return 0;
+
+        var meshSize = GetPartMesh(part, state).Bounds.Size.Length();
+        return meshSize * (detail == MeshDetail.Coarse ? CoarseTolerance : LowestTolerance);
+    }
+
+    /// <summary>Returns the meshes of one part, or of <see cref="AllParts"/>, in all levels of detail.</summary>
+    public MeshDetailLevels GetDetailLevels(int part = AllParts, string state = "") =>
         new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Lowest));
 
     public ModelAttachmentPoint? FindPoint(string name)
@@ -73,15 +86,19 @@ public sealed class Model
 
     /// <summary>The names of all "way" lines in the model's file. Such a line describes the course of a road, for example, or the positions and sizes of
     /// hills.</summary>
-    public IEnumerable<string> PathNames => builder.GroundShapeParameters.Keys;
+    public IEnumerable<string> PathNames => builder.WayNumbers.Keys;
 
     /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>
-    public Path3D GetPath(string name) =>
-        new([.. builder.GroundShapeParameters[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+    public Path3D GetPath(string name)
+    {
+        // two numbers for each point: x and z
+        var pointsOnGround = builder.WayNumbers[name].Chunk(2);
+        return new([.. pointsOnGround.Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+    }
 
     /// <summary>Returns hills of the model, so that the caller can look up the height of the land. The model's file lists their positions and sizes in the
     /// "way" line with this name.</summary>
-    public HillsShape GetHills(string name) => new(builder.GroundShapeParameters[name], 1);
+    public HillsShape GetHills(string name) => new(builder.WayNumbers[name], gridStep: 1);
 
     public int FindPartIndex(string name)
     {
@@ -95,20 +112,25 @@ public sealed class Model
     public PaletteColour[] GetColours(string skin = "")
     {
         PaletteColour[] colours = [.. Colours];
-        foreach (var one in skin.Split(','))
+        foreach (var skinName in skin.Split(','))
         {
-            Change(sharedSkins.GetValueOrDefault(one));
-            Change(builder.Skins.GetValueOrDefault(one));
+            // a skin can be defined for all models and for this one; this model's own colours replace the others
+            ApplySkin(sharedSkins.GetValueOrDefault(skinName), colours);
+            ApplySkin(builder.Skins.GetValueOrDefault(skinName), colours);
         }
 
         return colours;
+    }
 
-        void Change(Dictionary<string, PaletteColour>? changes)
-        {
-            for (var slot = 0; slot < colours.Length && changes is not null; slot++)
-                if (changes.TryGetValue(ColourNames[slot], out var colour))
-                    colours[slot] = colour;
-        }
+    /// <summary>Replaces those of the model's colours for which a skin has a value.</summary>
+    void ApplySkin(Dictionary<string, PaletteColour>? skinColours, PaletteColour[] colours)
+    {
+        if (skinColours is null)
+            return;
+
+        for (var index = 0; index < colours.Length; index++)
+            if (skinColours.TryGetValue(ColourNames[index], out var skinColour))
+                colours[index] = skinColour;
     }
 
     /// <summary>Returns the colours in which the model is drawn with a certain skin and look.</summary>
@@ -116,21 +138,17 @@ public sealed class Model
     {
         lock (palettes)
         {
-            if (palettes.TryGetValue((skin, look), out var palette))
-                return palette;
+            if (palettes.TryGetValue((skin, look), out var knownPalette))
+                return knownPalette;
 
             var colours = GetColours(skin);
             look.RecolourPalette(colours);
-            return palettes[(skin, look)] = new ModelPalette(colours);
+            var palette = new ModelPalette(colours);
+            palettes[(skin, look)] = palette;
+            return palette;
         }
     }
 
     /// <summary>Returns the matrix that converts a part's own coordinates to those of the model, with all parts in their original places.</summary>
-    public Matrix4x4 GetPartMatrix(int part)
-    {
-        var matrix = Matrix4x4.Identity;
-        for (; part > 0; part = Parts[part].ParentIndex)
-            matrix *= Parts[part].ToParent;
-        return matrix;
-    }
+    public Matrix4x4 GetPartMatrix(int part) => builder.GetPartMatrix(part);
 }

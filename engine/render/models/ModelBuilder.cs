@@ -4,118 +4,181 @@ namespace Engine;
 /// needed.</summary>
 sealed class ModelBuilder
 {
+    // how many models can be nested by "use" lines
     const int MaxUseDepth = 8;
     const string ApartStatePrefix = "apart";
 
-    readonly List<PlacedShape> pieces = [];
+    // how far the shapes of a broken model are tilted and moved
+    const float MaxTiltDegrees = 16, MaxShiftMetres = 0.05f;
+
+    readonly List<PlacedShape> shapes = [];
     readonly Dictionary<string, ModelJoint> joints = [];
     readonly Func<string, ModelSource?> findParsedModel;
     readonly IReadOnlyDictionary<string, PaletteColour> sharedColours;
     readonly Dictionary<string, PaletteColour> ownColours;
 
     public string ModelName { get; }
-    public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
+    public List<ModelPart> Parts { get; } = [new("", ParentIndex: -1, Matrix4x4.Identity)];
     public List<ModelAttachmentPoint> Points { get; } = [];
-    public Dictionary<string, float[]> GroundShapeParameters { get; } = [];
+
+    /// <summary>The numbers of all "way" lines, by the name of the line.</summary>
+    public Dictionary<string, float[]> WayNumbers { get; } = [];
     public List<string> ColourNames { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
-    public IEnumerable<string> States =>
-        pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.MovementsByModelState).Select(static pose => pose.States))
-            .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
+    /// <summary>All states in which the model looks different.</summary>
+    public IEnumerable<string> States
+    {
+        get
+        {
+            // each text can name several states, separated by commas
+            var stateLists = new List<string>();
+            foreach (var shape in shapes)
+                stateLists.AddRange([shape.When, shape.Unless]);
+            foreach (var joint in joints.Values)
+                stateLists.AddRange(joint.Movements.Select(static movement => movement.States));
+            return stateLists.SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
+        }
+    }
 
     public ModelBuilder(ModelSource parsedModel, Func<string, ModelSource?> findParsedModel, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
         ModelName = parsedModel.Name;
         this.findParsedModel = findParsedModel;
         this.sharedColours = sharedColours;
+
         ownColours = ReadColours(parsedModel);
         foreach (var line in parsedModel.Lines)
             if (line.Kind == "skin")
                 Skins[line.Name] = ReadColours(line);
-        AddLines(parsedModel.Lines, new InheritedSettings(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", ownColours, null, 0));
-        if (pieces.Count == 0)
+
+        AddLines(parsedModel.Lines, new InheritedSettings(Matrix4x4.Identity, ownColours));
+        if (shapes.Count == 0)
             throw new ModelException($"{parsedModel.Location}: the model has no shapes");
     }
 
-    /// <summary>Builds the mesh of one part. If <paramref name="part"/> is -1, builds one mesh of all parts.</summary>
+    // --- meshes
+
+    /// <summary>Builds the mesh of one part, or of <see cref="Model.AllParts"/>.</summary>
     /// <param name="tolerance">How many metres the mesh may differ from the exact shapes. 0 keeps all details; models that are far away need fewer.</param>
     public MeshData Build(int part, string state, float tolerance)
     {
-        // the whole model (-1) and its body (0) stay upright, but any other part can turn upside down, so that its underside becomes visible
-        var mesh = new MeshBuilder { SimplificationToleranceMetres = tolerance, CanOmitUndersides = part <= 0 };
+        // the whole model and its body (0) stay upright, but any other part can turn upside down, so that its underside becomes visible
+        var staysUpright = part is Model.AllParts or 0;
+        var mesh = new MeshBuilder { SimplificationToleranceMetres = tolerance, CanOmitUndersides = staysUpright };
+
         var looseness = GetLooseness(state);
-        for (var index = 0; index < pieces.Count; index++)
+        for (var index = 0; index < shapes.Count; index++)
         {
-            var piece = pieces[index];
-            if (part >= 0 && piece.PartIndex != part || piece.When.Length > 0 && !ContainsState(piece.When, state) || ContainsState(piece.Unless, state))
+            var shape = shapes[index];
+            var isInPart = part == Model.AllParts || part == shape.PartIndex;
+            if (!isInPart || !shape.IsVisibleIn(state))
                 continue;
-            mesh.ColourIndex = piece.ColourIndex;
-            mesh.WindSwayCentimetres = piece.Sway;
-            mesh.WalkSwingStrength = piece.Swing.Strength;
-            mesh.SwingPivotHeightIn2CmSteps = piece.Swing.PivotHeightIn2CmSteps;
-            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrixToParentPart(state) : piece.Matrix;
-            if (part < 0)
-                place *= GetPartMatrix(piece.PartIndex);
-            try
-            {
-                mesh.ShapeToMesh = looseness == 0 ? place : Displace(piece, place, index, looseness);
-                ModelShapeFactory.AddShape(mesh, piece.Line, piece.Bevel);
-                mesh.EndShape();
-            }
-            catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Location, StringComparison.Ordinal))
-            {
-                throw piece.Line.CreateException(fault.Message);
-            }
+
+            var shapeToMesh = shape.GetMatrixToPart(state);
+            if (part == Model.AllParts)
+                shapeToMesh *= GetPartMatrix(shape.PartIndex);
+            AddToMesh(mesh, shape, shapeToMesh, index, looseness);
         }
 
         return mesh.Build();
+    }
+
+    static void AddToMesh(MeshBuilder mesh, in PlacedShape shape, in Matrix4x4 shapeToMesh, int shapeIndex, float looseness)
+    {
+        mesh.ColourIndex = shape.ColourIndex;
+        mesh.WindSwayCentimetres = shape.WindSwayCentimetres;
+        mesh.WalkSwingStrength = shape.Swing.Strength;
+        mesh.SwingPivotHeightIn2CmSteps = shape.Swing.PivotHeightIn2CmSteps;
+        try
+        {
+            mesh.ShapeToMesh = looseness == 0 ? shapeToMesh : Displace(shape, shapeToMesh, shapeIndex, looseness);
+            ModelShapeFactory.AddShape(mesh, shape.Line, shape.Bevel);
+            mesh.EndShape();
+        }
+        catch (ModelException fault) when (!fault.Message.StartsWith(shape.Line.Location, StringComparison.Ordinal))
+        {
+            // adds the place in the model's file, which this message lacks
+            throw shape.Line.CreateException(fault.Message);
+        }
     }
 
     /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
     internal static bool ContainsState(string commaSeparatedStates, string state) =>
         commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
-    /// <summary>Returns how far apart the pieces of the model are: 1 in the state "broken", a hundredth of the number in states such as "apart250", otherwise
+    /// <summary>Returns how far apart the shapes of the model are: 1 in the state "broken", a hundredth of the number in states such as "apart250", otherwise
     /// 0. A model that has special shapes for "broken" also returns 0 in that state.</summary>
-    float GetLooseness(string state) =>
-        state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
-        : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal)
-        ? int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture) / 100f : 0;
-
-    /// <summary>Returns the new place of a piece in a model that has fallen apart. The first piece stays where it is. The others are tilted and moved in
-    /// proportion to <paramref name="looseness"/>.</summary>
-    static Matrix4x4 Displace(in PlacedShape piece, in Matrix4x4 place, int index, float looseness)
+    float GetLooseness(string state)
     {
-        if (index == 0)
-            return place;
+        if (state == "broken")
+        {
+            var hasShapesForBroken = shapes.Exists(shape => ContainsState(shape.When, state) || ContainsState(shape.Unless, state));
+            return hasShapesForBroken ? 0 : 1;
+        }
 
-        float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
+        if (!state.StartsWith(ApartStatePrefix, StringComparison.Ordinal))
+            return 0;
 
-        var alone = new MeshBuilder();
-        ModelShapeFactory.AddShape(alone, piece.Line, piece.Bevel);
-        var bounds = alone.Build().Bounds;
-        var middle = bounds.Centre;
-        var size = bounds.Size;
-        var scale = new Vector3(place.M11, place.M12, place.M13).Length();
-        var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
-        var shift = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
-
-        // a thin piece moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
-        if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
-            (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
-        return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(turn)) * Matrix4x4.CreateTranslation(middle)
-            * place * Matrix4x4.CreateTranslation(shift);
+        var percent = int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture);
+        return percent / 100f;
     }
 
-    static Vector3? FindThinSide(Vector3 size) =>
-        size.X * 4 < MathF.Min(size.Y, size.Z) ? Vector3.UnitX
-        : size.Y * 4 < MathF.Min(size.X, size.Z) ? Vector3.UnitY
-        : size.Z * 4 < MathF.Min(size.X, size.Y) ? Vector3.UnitZ : null;
+    /// <summary>Returns the new place of a shape in a model that has fallen apart. The first shape stays where it is. The others are tilted and moved in
+    /// proportion to <paramref name="looseness"/>.</summary>
+    static Matrix4x4 Displace(in PlacedShape shape, in Matrix4x4 shapeToMesh, int shapeIndex, float looseness)
+    {
+        if (shapeIndex == 0)
+            return shapeToMesh;
 
-    Matrix4x4 GetPartMatrix(int part)
+        var bounds = MeasureShape(shape);
+        var scale = new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
+        var maxShift = MathF.Min(MaxShiftMetres, bounds.Size.Length() * scale * 0.2f);
+
+        // shapes are tilted to any side, and move sideways, down and to the front
+        var tiltDegrees = new Vector3(GetNoise(1), GetNoise(2), GetNoise(3)) * MaxTiltDegrees * looseness;
+        var shift = new Vector3(GetNoise(4), -MathF.Abs(GetNoise(5)), MathF.Abs(GetNoise(6))) * maxShift * looseness;
+
+        // a thin shape moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
+        if (shape.Line.Kind is "slab" or "box" && FindThinAxis(bounds.Size) is { } thinAxis)
+        {
+            tiltDegrees *= thinAxis;
+            shift = Vector3.TransformNormal(shift * (Vector3.One - thinAxis), shapeToMesh) / scale;
+        }
+
+        // the shape is tilted about its middle
+        var tilt = Matrix4x4.CreateTranslation(-bounds.Centre)
+            * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(tiltDegrees))
+            * Matrix4x4.CreateTranslation(bounds.Centre);
+        return tilt * shapeToMesh * Matrix4x4.CreateTranslation(shift);
+
+        // Returns a number from -1 to 1 that looks random, but is always the same for this shape and purpose.
+        float GetNoise(int purpose) => MathF.Sin(shapeIndex * 12.9898f + purpose * 78.233f) * 43758.547f % 1;
+    }
+
+    /// <summary>Returns the box around a shape in its own coordinates.</summary>
+    static Box3 MeasureShape(in PlacedShape shape)
+    {
+        var mesh = new MeshBuilder();
+        ModelShapeFactory.AddShape(mesh, shape.Line, shape.Bevel);
+        return mesh.Build().Bounds;
+    }
+
+    /// <summary>Returns the axis on which a shape is much smaller than on the two others; null if there is none.</summary>
+    static Vector3? FindThinAxis(Vector3 size)
+    {
+        if (size.X * 4 < MathF.Min(size.Y, size.Z))
+            return Vector3.UnitX;
+        if (size.Y * 4 < MathF.Min(size.X, size.Z))
+            return Vector3.UnitY;
+        if (size.Z * 4 < MathF.Min(size.X, size.Y))
+            return Vector3.UnitZ;
+        return null;
+    }
+
+    /// <summary>Returns the matrix that converts a part's own coordinates to those of the model, with all parts in their original places.</summary>
+    public Matrix4x4 GetPartMatrix(int part)
     {
         var matrix = Matrix4x4.Identity;
         for (; part > 0; part = Parts[part].ParentIndex)
@@ -123,116 +186,198 @@ sealed class ModelBuilder
         return matrix;
     }
 
-    void AddLines(List<ModelFileLine> lines, in InheritedSettings above)
+    // --- lines of the model's file
+
+    /// <summary>Adds the lines of a block. They inherit settings from the line above the block.</summary>
+    void AddLines(List<ModelFileLine> lines, in InheritedSettings inheritedSettings)
     {
-        var setting = above;
+        var blockSettings = inheritedSettings;
         foreach (var line in lines)
-        {
             switch (line.Kind)
             {
                 case "colours" or "skin":
-                    continue;
+                    // are read before all other lines
+                    break;
                 case "way":
-                    GroundShapeParameters[line.Name] = line.Numbers;
-                    continue;
+                    WayNumbers[line.Name] = line.Numbers;
+                    break;
                 case "bevel":
-                    setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
-                    continue;
+                    // applies to all following lines of the block
+                    if (line.Numbers.Length == 0)
+                        throw line.CreateException("bevel needs a number");
+                    blockSettings = blockSettings with { Bevel = line.Numbers[0] };
+                    break;
+                default:
+                    foreach (var copyMatrix in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
+                        AddLine(line, ReadSettings(line, copyMatrix, blockSettings));
+                    break;
             }
-
-            foreach (var copy in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
-                AddLine(line, copy * setting.Matrix, setting with
-                {
-                    Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetNumericOptionValue("sway", 0) * 100, 0, 255) : setting.Sway,
-                    Swing = line.HasOption("swing") ? LimbSwing.ReadSwingOption(line, (copy * setting.Matrix).M42) : setting.Swing,
-                    Bevel = line.GetNumericOptionValue("bevel", setting.Bevel),
-                    When = line.FindOptionText("when") ?? setting.When,
-                    Unless = line.FindOptionText("unless") ?? setting.Unless,
-                });
-        }
     }
 
-    void AddLine(ModelFileLine line, in Matrix4x4 place, in InheritedSettings setting)
+    /// <summary>Returns the settings of one copy of a line: those of its own options, and the inherited ones for all others.</summary>
+    static InheritedSettings ReadSettings(ModelFileLine line, in Matrix4x4 copyMatrix, in InheritedSettings inheritedSettings)
+    {
+        var settings = inheritedSettings with
+        {
+            Matrix = copyMatrix * inheritedSettings.Matrix,
+            Bevel = line.GetNumericOptionValue("bevel", inheritedSettings.Bevel),
+            When = line.FindOptionText("when") ?? inheritedSettings.When,
+            Unless = line.FindOptionText("unless") ?? inheritedSettings.Unless,
+        };
+
+        if (line.HasOption("sway"))
+        {
+            var swayMetres = line.GetNumericOptionValue("sway", 0);
+            settings = settings with { WindSwayCentimetres = (byte)Math.Clamp(swayMetres * 100, 0, 255) };
+        }
+
+        if (line.HasOption("swing"))
+            settings = settings with { Swing = LimbSwing.ReadSwingOption(line, pivotHeight: settings.Matrix.M42) };
+        return settings;
+    }
+
+    void AddLine(ModelFileLine line, in InheritedSettings settings)
     {
         switch (line.Kind)
         {
             case "group":
-                AddLines(line.Children, setting with { Matrix = place });
+                AddLines(line.Children, settings);
                 break;
             case "joint":
-                // a "joint" line without options adds shapes to the existing joint of the same name
-                if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
-                    joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
-                AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = joint });
+                AddJoint(line, settings);
                 break;
             case "pose":
-                (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .MovementsByModelState.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
-                        ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0]));
+                AddPose(line);
                 break;
             case "part":
-                Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)),
-                    setting.PartIndex, GetOriginalMatrix(place, setting)));
-                AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
+                AddPart(line, settings);
                 break;
             case "point":
-                Points.Add(new ModelAttachmentPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)),
-                    setting.PartIndex, GetOriginalMatrix(place, setting)));
+                AddPoint(line, settings);
                 break;
             case "use":
-                if (setting.Depth == MaxUseDepth)
-                    throw line.CreateException($"\"{line.Name}\" uses itself");
-                var used = findParsedModel(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
-                if (used.ErrorMessages.Count > 0)
-                    throw line.CreateException($"\"{line.Name}\" is damaged: {used.ErrorMessages[0]}");
-                var renamed = new Dictionary<string, string>();
-                foreach (var option in line.Options)
-                    if (option.Name[0] == '=')
-                        renamed[option.Name[1..]] = ResolveName(option.Word, setting);
-                AddLines(used.Lines, setting with { Matrix = place, Colours = ReadColours(used), Renamed = renamed, Depth = setting.Depth + 1 });
+                AddUsedModel(line, settings);
                 break;
             default:
-                if (!ModelShapeFactory.IsKnownShape(line.Kind))
-                    throw line.CreateException($"there is no shape \"{line.Kind}\"");
-                if (line.Children.Count > 0)
-                    throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
-                var shape = line.FindOptionText("=way") is not { } way ? line
-                    : line with
-                    {
-                        Numbers = [.. line.Numbers, .. GroundShapeParameters.GetValueOrDefault(way)
-                            ?? throw line.CreateException($"there is no way \"{way}\" above it")]
-                    };
-                pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
-                    GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
+                AddShape(line, settings);
                 break;
         }
     }
 
-    static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) =>
-        setting.Joint is { } joint ? place * joint.GetMatrixToParentPart("") : place;
-
-    static string ResolveName(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
-
-    static string MakeUniqueName(string name, IEnumerable<string> taken)
+    void AddJoint(ModelFileLine line, in InheritedSettings settings)
     {
-        var names = taken.ToHashSet();
-        var next = name;
-        for (var number = 2; names.Contains(next); number++)
-            next = $"{name}{number}";
-        return next;
+        // a "joint" line without options adds shapes to the existing joint of the same name
+        var isNewJoint = line.Options.Length > 0 || !joints.ContainsKey(line.Name);
+        if (isNewJoint)
+            joints[line.Name] = new ModelJoint(settings.Matrix, settings.Joint);
+
+        // the shapes of a joint are placed relative to it
+        AddLines(line.Children, settings with { Matrix = Matrix4x4.Identity, Joint = joints[line.Name] });
     }
 
-    byte GetColourIndex(ModelFileLine line, in InheritedSettings setting)
+    /// <summary>Adds the movement of a joint in certain states of the model.</summary>
+    void AddPose(ModelFileLine line)
+    {
+        if (!joints.TryGetValue(line.Name, out var joint))
+            throw line.CreateException($"there is no joint \"{line.Name}\" above it");
+
+        var states = line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\"");
+
+        // a movement is described by the same options as the place of a shape
+        var movement = ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0];
+        joint.Movements.Add((states, movement));
+    }
+
+    void AddPart(ModelFileLine line, in InheritedSettings settings)
+    {
+        var partName = MakeUniqueName(line.Name, Parts.Select(static part => part.Name));
+        Parts.Add(new ModelPart(partName, settings.PartIndex, settings.GetOriginalMatrixToPart()));
+
+        // the shapes of a part are placed relative to it
+        AddLines(line.Children, settings with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
+    }
+
+    void AddPoint(ModelFileLine line, in InheritedSettings settings)
+    {
+        var pointName = MakeUniqueName(line.Name, Points.Select(static point => point.Name));
+        Points.Add(new ModelAttachmentPoint(pointName, settings.PartIndex, settings.GetOriginalMatrixToPart()));
+    }
+
+    /// <summary>Adds all lines of another model, which a "use" line names.</summary>
+    void AddUsedModel(ModelFileLine line, in InheritedSettings settings)
+    {
+        if (settings.UseDepth == MaxUseDepth)
+            throw line.CreateException($"\"{line.Name}\" uses itself");
+
+        var usedModel = findParsedModel(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
+        if (usedModel.ErrorMessages.Count > 0)
+            throw line.CreateException($"\"{line.Name}\" is damaged: {usedModel.ErrorMessages[0]}");
+
+        // an option such as "wall=roof" draws the used model's colour "wall" in this model's colour "roof"
+        var replacedColourNames = new Dictionary<string, string>();
+        foreach (var option in line.Options)
+            if (option.Name[0] == '=')
+                replacedColourNames[option.Name[1..]] = settings.GetColourNameInThisModel(option.Word);
+
+        AddLines(usedModel.Lines, settings with
+        {
+            Colours = ReadColours(usedModel),
+            ReplacedColourNames = replacedColourNames,
+            UseDepth = settings.UseDepth + 1,
+        });
+    }
+
+    void AddShape(ModelFileLine line, in InheritedSettings settings)
+    {
+        if (!ModelShapeFactory.IsKnownShape(line.Kind))
+            throw line.CreateException($"there is no shape \"{line.Kind}\"");
+        if (line.Children.Count > 0)
+            throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
+
+        var lineWithAllNumbers = AppendWayNumbers(line);
+        var colourIndex = GetColourIndex(line, settings);
+        shapes.Add(new PlacedShape(lineWithAllNumbers, settings.Matrix, settings.Joint, settings.PartIndex,
+            colourIndex, settings.WindSwayCentimetres, settings.Swing, settings.Bevel, settings.When, settings.Unless));
+    }
+
+    /// <summary>If a shape names a "way" line, such as in "strip road 8 way=lane", returns its line with the numbers of that way at the end.</summary>
+    ModelFileLine AppendWayNumbers(ModelFileLine line)
+    {
+        var wayName = line.FindOptionText("=way");
+        if (wayName is null)
+            return line;
+
+        if (!WayNumbers.TryGetValue(wayName, out var wayNumbers))
+            throw line.CreateException($"there is no way \"{wayName}\" above it");
+        return line with { Numbers = [.. line.Numbers, .. wayNumbers] };
+    }
+
+    /// <summary>Returns the name itself or, if it is taken, the name with the first free number, such as "wheel2".</summary>
+    static string MakeUniqueName(string name, IEnumerable<string> takenNames)
+    {
+        var taken = takenNames.ToHashSet();
+        var uniqueName = name;
+        for (var number = 2; taken.Contains(uniqueName); number++)
+            uniqueName = $"{name}{number}";
+        return uniqueName;
+    }
+
+    // --- colours
+
+    /// <summary>Returns the index of a shape's colour in <see cref="Colours"/>. Adds the colour if no other shape has it.</summary>
+    byte GetColourIndex(ModelFileLine line, in InheritedSettings settings)
     {
         if (line.Name.Length == 0)
             throw line.CreateException($"the {line.Kind} has no colour: write its name before the numbers");
-        var name = ResolveName(line.Name, setting);
-        if (!ownColours.TryGetValue(name, out var colour) && !setting.Colours.TryGetValue(name, out colour)
-            && !sharedColours.TryGetValue(name, out colour) && !PaletteColour.TryParse(name, out colour))
+
+        var name = settings.GetColourNameInThisModel(line.Name);
+        if (!TryFindColour(name, settings, out var colour))
             throw line.CreateException($"there is no colour \"{name}\"");
-        for (var slot = 0; slot < ColourNames.Count; slot++)
-            if (ColourNames[slot] == name && Colours[slot] == colour)
-                return (byte)slot;
+
+        for (var index = 0; index < ColourNames.Count; index++)
+            if (ColourNames[index] == name && Colours[index] == colour)
+                return (byte)index;
+
         if (ColourNames.Count == Model.MaxColours)
             throw line.CreateException($"a model can have {Model.MaxColours} colours at most");
         ColourNames.Add(name);
@@ -240,6 +385,15 @@ sealed class ModelBuilder
         return (byte)(ColourNames.Count - 1);
     }
 
+    /// <summary>Finds a colour by its name, or reads a value such as F2DDBE. This model's colours come before those of a model that it uses, and before those
+    /// that all models share.</summary>
+    bool TryFindColour(string name, in InheritedSettings settings, out PaletteColour colour) =>
+        ownColours.TryGetValue(name, out colour)
+        || settings.Colours.TryGetValue(name, out colour)
+        || sharedColours.TryGetValue(name, out colour)
+        || PaletteColour.TryParse(name, out colour);
+
+    /// <summary>Reads all "colours" lines of a model.</summary>
     Dictionary<string, PaletteColour> ReadColours(ModelSource parsedModel)
     {
         var colours = new Dictionary<string, PaletteColour>();
@@ -250,27 +404,72 @@ sealed class ModelBuilder
         return colours;
     }
 
+    /// <summary>Reads the colours of a line such as "skin mint body=8FD3B6 roof=wood".</summary>
     Dictionary<string, PaletteColour> ReadColours(ModelFileLine line)
     {
         var colours = new Dictionary<string, PaletteColour>();
         foreach (var option in line.Options)
-            colours[option.Name.TrimStart('=')] = sharedColours.TryGetValue(option.Word, out var known) || PaletteColour.TryParse(option.Word, out known)
-                ? known
-                : throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
+        {
+            var isColour = sharedColours.TryGetValue(option.Word, out var colour) || PaletteColour.TryParse(option.Word, out colour);
+            if (!isColour)
+                throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
+            colours[option.Name.TrimStart('=')] = colour;
+        }
+
         return colours;
     }
 
-    // a shape with all settings that it inherits from the lines above it
+    /// <summary>A shape with all settings that it inherits from the lines above it.</summary>
+    /// <param name="Matrix">The matrix from the shape's own coordinates to those of its joint or, without a joint, of its part.</param>
     readonly record struct PlacedShape(ModelFileLine Line, Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex,
-        byte ColourIndex, byte Sway, LimbSwing Swing, float Bevel, string When, string Unless);
+        byte ColourIndex, byte WindSwayCentimetres, LimbSwing Swing, float Bevel, string When, string Unless)
+    {
+        public bool IsVisibleIn(string state)
+        {
+            var isShown = When.Length == 0 || ContainsState(When, state);
+            return isShown && !ContainsState(Unless, state);
+        }
 
-    readonly record struct InheritedSettings(Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex, byte Sway, LimbSwing Swing, float Bevel,
-        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+        public Matrix4x4 GetMatrixToPart(string state) => Joint is null ? Matrix : Matrix * Joint.GetMatrixToParentPart(state);
+    }
 
-    // how legs and arms swing while the model walks
+    /// <summary>The settings that a line passes on to the lines below it.</summary>
+    /// <param name="Matrix">The matrix from the line's own coordinates to those of its joint or, without a joint, of its part.</param>
+    /// <param name="Colours">The colours of the model that the line comes from.</param>
+    readonly record struct InheritedSettings(Matrix4x4 Matrix, IReadOnlyDictionary<string, PaletteColour> Colours)
+    {
+        public ModelJoint? Joint { get; init; }
+        public int PartIndex { get; init; }
+        public byte WindSwayCentimetres { get; init; }
+        public LimbSwing Swing { get; init; }
+        public float Bevel { get; init; } = ModelShapeFactory.AutomaticBevel;
+
+        /// <summary>The states in which shapes are visible, separated by commas; "" for all.</summary>
+        public string When { get; init; } = "";
+
+        /// <summary>The states in which shapes are invisible, separated by commas; "" for none.</summary>
+        public string Unless { get; init; } = "";
+
+        /// <summary>For the lines of a used model: the names of its colours that are replaced, each with the name that replaces it.</summary>
+        public IReadOnlyDictionary<string, string>? ReplacedColourNames { get; init; }
+
+        /// <summary>The number of "use" lines that have led to this line.</summary>
+        public int UseDepth { get; init; }
+
+        public string GetColourNameInThisModel(string name) => ReplacedColourNames?.GetValueOrDefault(name) ?? name;
+
+        /// <summary>Returns the matrix from the line's own coordinates to those of its part, in the model's usual state.</summary>
+        public Matrix4x4 GetOriginalMatrixToPart() => Joint is null ? Matrix : Matrix * Joint.GetMatrixToParentPart("");
+    }
+
+    /// <summary>How legs and arms swing while the model walks.</summary>
     readonly record struct LimbSwing(sbyte Strength, byte PivotHeightIn2CmSteps)
     {
-        public static LimbSwing ReadSwingOption(ModelFileLine line, float pivotHeightInModel) =>
-            new((sbyte)Math.Clamp(line.GetNumericOptionValue("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeightInModel * 50, 0, 255));
+        public static LimbSwing ReadSwingOption(ModelFileLine line, float pivotHeight)
+        {
+            var strength = (sbyte)Math.Clamp(line.GetNumericOptionValue("swing", 0) * 100, -127, 127);
+            var pivotHeightIn2CmSteps = (byte)Math.Clamp(pivotHeight * 50, 0, 255);
+            return new(strength, pivotHeightIn2CmSteps);
+        }
     }
 }

@@ -6,22 +6,30 @@ sealed record ModelFileLine(string Location, string Kind, string Name, float[] N
 {
     public List<ModelFileLine> Children { get; } = [];
 
-    public string? FindOptionText(string optionName)
+    /// <summary>Returns the first option with this name, or null.</summary>
+    public ModelOption? FindOption(string optionName)
     {
-        foreach (var one in Options)
-            if (one.Name == optionName)
-                return one.Word;
+        foreach (var option in Options)
+            if (option.Name == optionName)
+                return option;
         return null;
     }
 
-    public bool HasOption(string optionName) => FindOptionText(optionName) is not null;
+    /// <summary>Returns the word or text of an option: "" if it has none, and null if the line doesn't have this option.</summary>
+    public string? FindOptionText(string optionName) => FindOption(optionName)?.Word;
 
+    public bool HasOption(string optionName) => FindOption(optionName) is not null;
+
+    /// <summary>Returns one of the numbers of an option, or its last one if there are fewer. Returns the fallback if the option is missing or has no
+    /// numbers.</summary>
     public float GetNumericOptionValue(string optionName, float fallback, int valueIndex = 0)
     {
-        foreach (var one in Options)
-            if (one.Name == optionName)
-                return valueIndex < one.Numbers.Length ? one.Numbers[valueIndex] : one.Numbers.Length > 0 && valueIndex > 0 ? one.Numbers[^1] : fallback;
-        return fallback;
+        var option = FindOption(optionName);
+        if (option is null || option.Numbers.Length == 0)
+            return fallback;
+
+        var lastIndex = option.Numbers.Length - 1;
+        return option.Numbers[Math.Min(valueIndex, lastIndex)];
     }
 
     public ModelException CreateException(string message) => new($"{Location}: {message}");

@@ -17,6 +17,8 @@ public sealed class ModelLibrary
     /// <summary>A model is released when more than this many scenes have ended since it was last requested.</summary>
     const int MaxUnusedScenes = 3;
 
+    static readonly Lazy<ModelLibrary> sharedLibrary = new(static () => new ModelLibrary(ContentFolder.GetSubfolderPath("models")));
+
     readonly Dictionary<string, ModelSource> parsedModels = [];
     readonly ConcurrentDictionary<string, CachedModel> models = [];
     int endedSceneCount;
@@ -24,15 +26,15 @@ public sealed class ModelLibrary
     /// <summary>The palettes of each model. They are kept when the model is released and used again when it is loaded again, because each new palette takes up
     /// another row of the palette texture.</summary>
     readonly ConcurrentDictionary<string, Dictionary<(string Skin, ModelLook Look), ModelPalette>> palettes = [];
-    readonly Dictionary<string, PaletteColour> colours = [];
+
+    /// <summary>The colours that every model can use, by name.</summary>
+    readonly Dictionary<string, PaletteColour> sharedColours = [];
 
     /// <summary>The skins that every model can use. Each one gives new values to some of the named colours.</summary>
-    readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
-
-    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.GetSubfolderPath("models")));
+    readonly Dictionary<string, Dictionary<string, PaletteColour>> sharedSkins = [];
 
     /// <summary>The game's own models. They are read only once and shared by all worlds.</summary>
-    public static ModelLibrary Shared => content.Value;
+    public static ModelLibrary Shared => sharedLibrary.Value;
 
     /// <summary>Reads all "*.model" files in a folder, and the shared colours. A damaged model is reported when it is first used.</summary>
     public ModelLibrary(string folderToLoad)
@@ -57,88 +59,122 @@ public sealed class ModelLibrary
     /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
     public void AddModels(string fileName, string text)
     {
-        foreach (var source in ModelParser.ParseModels(fileName, text))
+        foreach (var parsedModel in ModelParser.ParseModels(fileName, text))
         {
-            if (source.Name == "colours")
-                ReadColours(source);
-            else if (source.Name.Length == 0)
-                Log.Error($"Models: {source.ErrorMessages[0]}");
-            else if (!parsedModels.TryAdd(source.Name, source))
-                Log.Error($"Models: {source.Location}: \"{source.Name}\" exists already at {parsedModels[source.Name].Location}");
+            if (parsedModel.Name == "colours")
+                ReadSharedColours(parsedModel);
+            else if (parsedModel.Name.Length == 0)
+                Log.Error($"Models: {parsedModel.ErrorMessages[0]}");
+            else if (!parsedModels.TryAdd(parsedModel.Name, parsedModel))
+                Log.Error($"Models: {parsedModel.Location}: \"{parsedModel.Name}\" exists already at {parsedModels[parsedModel.Name].Location}");
         }
     }
 
     /// <summary>Returns the model with this name. If it is missing or damaged, logs the fault once and returns a placeholder.</summary>
     public Model GetModel(string name)
     {
-        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
-        entry.LastUsedSceneNumber = endedSceneCount;
-        return entry.Model.Value;
+        // if several threads request the model at the same time, they all get the same one, and it is built only once
+        if (!models.TryGetValue(name, out var cachedModel))
+            cachedModel = models.GetOrAdd(name, new CachedModel(this, name));
+
+        cachedModel.LastUsedSceneNumber = endedSceneCount;
+        return cachedModel.Model.Value;
     }
 
     /// <summary>Releases the models that weren't requested during the last few scenes. Must be called each time a scene ends.</summary>
     internal void ReleaseUnused()
     {
         endedSceneCount++;
-        foreach (var (name, entry) in models)
-            if (endedSceneCount - entry.LastUsedSceneNumber > MaxUnusedScenes)
+        foreach (var (name, cachedModel) in models)
+        {
+            var unusedSceneCount = endedSceneCount - cachedModel.LastUsedSceneNumber;
+            if (unusedSceneCount > MaxUnusedScenes)
                 models.TryRemove(name, out _);
+        }
     }
 
     /// <summary>Builds the meshes of many models on all processor cores, before they are shown together.</summary>
-    public void BuildMeshes(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
-    {
-        GetModel(one.Model).GetDetailLevels(state: one.State);
-    });
+    public void BuildMeshes(IEnumerable<(string Model, string State)> neededMeshes) =>
+        Parallel.ForEach(neededMeshes.Distinct(), needed => GetModel(needed.Model).GetDetailLevels(state: needed.State));
 
-    Model BuildOrReplace(string name)
+    Model BuildModelOrPlaceholder(string name)
     {
         try
         {
-            if (FindParsedModel(name) is not { } source)
-                throw new ModelException($"there is no model \"{name}\"");
-            if (source.ErrorMessages.Count > 0)
-                throw new ModelException(string.Join("; ", source.ErrorMessages));
-            return Assemble(source);
+            var parsedModel = FindParsedModel(name) ?? throw new ModelException($"there is no model \"{name}\"");
+            if (parsedModel.ErrorMessages.Count > 0)
+                throw new ModelException(string.Join("; ", parsedModel.ErrorMessages));
+            return BuildModel(parsedModel);
         }
         catch (ModelException fault)
         {
             Log.Error($"Model {name}: {fault.Message}");
-            return Assemble(ModelParser.ParseModels("stand-in", Placeholder)[0]);
+            return BuildModel(ModelParser.ParseModels("stand-in", Placeholder)[0]);
         }
     }
 
-    Model Assemble(ModelSource parsedModel) =>
-        new(new ModelBuilder(parsedModel, name => FindParsedModel(name), colours), skins, palettes.GetOrAdd(parsedModel.Name, static _ => []));
-
-    /// <summary>Returns the parsed model with this name, or null if there is none. If the model is derived from another one, the text lines of the other model
-    /// are put in front of its own.</summary>
-    ModelSource? FindParsedModel(string name, int depth = 0)
+    Model BuildModel(ModelSource parsedModel)
     {
-        if (!parsedModels.TryGetValue(name, out var source) || source.BaseModelName is not { } like)
-            return source;
-        if (depth == MaxInheritanceDepth || FindParsedModel(like, depth + 1) is not { } basis)
-            return source with { ErrorMessages = [.. source.ErrorMessages, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
-
-        return source with { Lines = [.. basis.Lines, .. source.Lines], ErrorMessages = [.. basis.ErrorMessages, .. source.ErrorMessages] };
+        var builder = new ModelBuilder(parsedModel, name => FindParsedModel(name), sharedColours);
+        return new Model(builder, sharedSkins, palettes.GetOrAdd(parsedModel.Name, static _ => []));
     }
 
-    void ReadColours(ModelSource parsedModel)
+    /// <summary>Returns the parsed model with this name, or null if there is none. If the model is derived from another one, the lines of the other model are
+    /// put in front of its own.</summary>
+    /// <param name="depth">How many models have been derived from this one on the way to the requested model.</param>
+    ModelSource? FindParsedModel(string name, int depth = 0)
+    {
+        var parsedModel = parsedModels.GetValueOrDefault(name);
+        var baseName = parsedModel?.BaseModelName;
+        if (parsedModel is null || baseName is null)
+            return parsedModel;
+
+        var baseModel = depth < MaxInheritanceDepth ? FindParsedModel(baseName, depth + 1) : null;
+        if (baseModel is null)
+        {
+            var error = $"{parsedModel.Location}: there is no model \"{baseName}\" that it could be like";
+            return parsedModel with { ErrorMessages = [.. parsedModel.ErrorMessages, error] };
+        }
+
+        return parsedModel with
+        {
+            Lines = [.. baseModel.Lines, .. parsedModel.Lines],
+            ErrorMessages = [.. baseModel.ErrorMessages, .. parsedModel.ErrorMessages],
+        };
+    }
+
+    /// <summary>Reads the colours and skins that all models share. A faulty colour is logged and left out.</summary>
+    void ReadSharedColours(ModelSource parsedModel)
     {
         foreach (var line in parsedModel.Lines)
         {
-            var into = line.Kind != "skin" ? colours : skins.TryGetValue(line.Name, out var skin) ? skin : skins[line.Name] = [];
+            var colours = line.Kind == "skin" ? GetOrAddSharedSkin(line.Name) : sharedColours;
             foreach (var option in line.Options)
+            {
+                // the parser puts "=" before the name of a colour
+                var colourName = option.Name[1..];
                 if (PaletteColour.TryParse(option.Word, out var colour))
-                    into[option.Name[1..]] = colour;
+                    colours[colourName] = colour;
                 else
                     Log.Error($"Models: {line.Location}: \"{option.Word}\" is no colour");
+            }
         }
     }
 
-    sealed class CachedModel(Func<Model> make)
+    Dictionary<string, PaletteColour> GetOrAddSharedSkin(string name)
     {
-        public readonly Lazy<Model> Model = new(make);
+        if (sharedSkins.TryGetValue(name, out var skin))
+            return skin;
+
+        skin = [];
+        sharedSkins[name] = skin;
+        return skin;
+    }
+
+    /// <summary>A model that is built when its value is read for the first time.</summary>
+    sealed class CachedModel(ModelLibrary library, string name)
+    {
+        public readonly Lazy<Model> Model = new(() => library.BuildModelOrPlaceholder(name));
         public int LastUsedSceneNumber;
     }
 }

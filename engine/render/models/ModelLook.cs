@@ -36,15 +36,16 @@ public static class ModelLookExtensions
         if (look == ModelLook.Normal)
             return;
 
-        foreach (ref var one in colours)
-            one = look switch
+        foreach (ref var colour in colours)
+            colour = look switch
             {
-                ModelLook.Dirty => new(Colour.Lerp(FadeToGrey(one.Colour, 0.35f), mud, 0.3f), SurfaceFinish.Spotted),
-                ModelLook.Broken => new(Colour.Lerp(FadeToGrey(one.Colour, 0.4f), mud, 0.16f), SurfaceFinish.Matt),
+                ModelLook.Dirty => new(Colour.Lerp(FadeToGrey(colour.Colour, 0.35f), mud, 0.3f), SurfaceFinish.Spotted),
+                ModelLook.Broken => new(Colour.Lerp(FadeToGrey(colour.Colour, 0.4f), mud, 0.16f), SurfaceFinish.Matt),
                 ModelLook.Hidden => new(silhouette, SurfaceFinish.Glow),
-                ModelLook.Maintenance => new(Colour.Lerp(Colour.Lerp(FadeToGrey(one.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
-                ModelLook.Grey => new(FadeToGrey(one.Colour, 1), one.Finish),
-                _ => one with { Finish = SurfaceFinish.Glow },
+                ModelLook.Maintenance => new(Colour.Lerp(Colour.Lerp(FadeToGrey(colour.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
+                ModelLook.Grey => new(FadeToGrey(colour.Colour, 1), colour.Finish),
+                // the look "unlit": a glowing surface has no shadows
+                _ => colour with { Finish = SurfaceFinish.Glow },
             };
     }
 

@@ -10,7 +10,7 @@ public sealed class ModelPalette
     public ModelPalette(PaletteColour[] colours)
     {
         Colours = colours;
-        SurfaceKind = FindKind(colours);
+        SurfaceKind = FindSurfaceKind(colours);
         lock (allPalettes)
         {
             RowInPaletteTexture = allPalettes.Count;
@@ -22,8 +22,14 @@ public sealed class ModelPalette
     public static ModelPalette GetSingleColourPalette(Colour colour)
     {
         lock (singleColourPalettes)
-            return singleColourPalettes.TryGetValue(colour, out var known) ? known
-                : singleColourPalettes[colour] = new ModelPalette([new PaletteColour(colour)]);
+        {
+            if (singleColourPalettes.TryGetValue(colour, out var knownPalette))
+                return knownPalette;
+
+            var palette = new ModelPalette([new PaletteColour(colour)]);
+            singleColourPalettes[colour] = palette;
+            return palette;
+        }
     }
 
     public PaletteColour[] Colours { get; }
@@ -33,11 +39,17 @@ public sealed class ModelPalette
     /// </summary>
     public SurfaceKind SurfaceKind { get; }
 
-    static SurfaceKind FindKind(PaletteColour[] colours) =>
-        colours is [{ Finish: SurfaceFinish.Soft }, ..] ? SurfaceKind.Soft
-        : Array.Exists(colours, static one => one.Finish == SurfaceFinish.Water) ? SurfaceKind.Water
-        : Array.Exists(colours, static one => one.Finish == SurfaceFinish.Spotted) ? SurfaceKind.Spotted
-        : SurfaceKind.Plain;
+    static SurfaceKind FindSurfaceKind(PaletteColour[] colours)
+    {
+        // only the first colour decides whether a model is transparent
+        if (colours.Length > 0 && colours[0].Finish == SurfaceFinish.Soft)
+            return SurfaceKind.Soft;
+        if (Array.Exists(colours, static colour => colour.Finish == SurfaceFinish.Water))
+            return SurfaceKind.Water;
+        if (Array.Exists(colours, static colour => colour.Finish == SurfaceFinish.Spotted))
+            return SurfaceKind.Spotted;
+        return SurfaceKind.Plain;
+    }
 
     /// <summary>The row of the texture in which a graphics device stores this palette.</summary>
     public int RowInPaletteTexture { get; }

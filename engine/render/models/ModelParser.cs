@@ -3,70 +3,51 @@ namespace Engine;
 /// <summary>Splits the text of model files into lines and options. Their meaning is checked later, when the model is built.</summary>
 static class ModelParser
 {
-    // for each option: 1 if it needs a word after its name, as in "mirror x"; 0 if only numbers can follow, as in "at 0 1 0"
-    static readonly Dictionary<string, int> options = new()
-    {
-        ["at"] = 0,
-        ["x"] = 0,
-        ["y"] = 0,
-        ["z"] = 0,
-        ["turn"] = 0,
-        ["scale"] = 0,
-        ["bevel"] = 0,
-        ["taper"] = 0,
-        ["lean"] = 0,
-        ["sides"] = 0,
-        ["row"] = 0,
-        ["steps"] = 0,
-        ["around"] = 0,
-        ["sway"] = 0,
-        ["swing"] = 0,
-        ["uneven"] = 0,
-        ["mid"] = 0,
-        ["flat"] = 0,
-        ["smooth"] = 0,
-        ["closed"] = 0,
-        ["lying"] = 0,
-        ["mirror"] = 1,
-        ["along"] = 1,
-        ["when"] = 1,
-        ["unless"] = 1,
-    };
+    // options that only numbers can follow, as in "at 0 1 0"
+    static readonly HashSet<string> numericOptions =
+    [
+        "at", "x", "y", "z", "turn", "scale", "bevel", "taper", "lean", "sides", "row", "steps", "around",
+        "sway", "swing", "uneven", "mid", "flat", "smooth", "closed", "lying",
+    ];
+
+    // options that need a word after their name, as in "mirror x"
+    static readonly HashSet<string> wordOptions = ["mirror", "along", "when", "unless"];
 
     /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
     public static List<ModelSource> ParseModels(string fileName, string fileText)
     {
         var models = new List<ModelSource>();
-        var open = new Stack<(int Indent, List<ModelFileLine> Lines)>();
-        var number = 0;
-        foreach (var raw in fileText.EnumerateLines())
+
+        // the blocks that the next line can belong to, from the model to the lines below the previous line
+        var openBlocks = new Stack<(int Indent, List<ModelFileLine> Lines)>();
+        var lineNumber = 0;
+        foreach (var fileLine in fileText.EnumerateLines())
         {
-            number++;
-            var content = raw.TrimStart();
-            var words = Split(content);
+            lineNumber++;
+            var content = fileLine.TrimStart();
+            var words = SplitIntoWords(content);
             if (words.Count == 0)
                 continue;
-            var location = $"{fileName}:{number}";
-            var indent = raw.Length - content.Length;
-            while (open.Count > 0 && open.Peek().Indent >= indent)
-                open.Pop();
-            if (open.Count == 0)
+
+            // a line belongs to the next line above it that is less indented
+            var indent = fileLine.Length - content.Length;
+            while (openBlocks.Count > 0 && openBlocks.Peek().Indent >= indent)
+                openBlocks.Pop();
+
+            var location = $"{fileName}:{lineNumber}";
+            if (openBlocks.Count == 0)
             {
-                var isModel = words is ["model", _] or ["model", _, "like", _];
-                var model = new ModelSource(isModel ? words[1] : "", location, words.Count == 4 ? words[3] : null);
-                if (!isModel)
-                    model.ErrorMessages.Add($"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
+                var model = ParseFirstLineOfModel(location, words);
                 models.Add(model);
-                open.Push((indent, model.Lines));
+                openBlocks.Push((indent, model.Lines));
                 continue;
             }
 
-            var lines = open.Peek().Lines;
             try
             {
                 var line = ParseLine(location, words);
-                lines.Add(line);
-                open.Push((indent, line.Children));
+                openBlocks.Peek().Lines.Add(line);
+                openBlocks.Push((indent, line.Children));
             }
             catch (ModelException fault)
             {
@@ -77,49 +58,80 @@ static class ModelParser
         return models;
     }
 
-    static ModelFileLine ParseLine(string location, List<string> words)
+    /// <summary>Reads a line such as "model radio_large like radio". Returns a model without a name if the line is faulty.</summary>
+    static ModelSource ParseFirstLineOfModel(string location, List<string> words)
     {
-        var at = 1;
-        var name = "";
-        if (at < words.Count && !IsNumber(words[at], out _) && !options.ContainsKey(words[at]) && !words[at].Contains('='))
-            name = words[at++];
-        var numbers = ReadNumbers(words, ref at);
-        var found = new List<ModelOption>();
-        while (at < words.Count)
-        {
-            var word = words[at++];
-            if (word[0] == '"')
-            {
-                found.Add(new ModelOption("text", [], word[1..]));
-                continue;
-            }
+        var baseModelName = words.Count == 4 ? words[3] : null;
+        if (words is ["model", _] or ["model", _, "like", _])
+            return new ModelSource(words[1], location, baseModelName);
 
-            if (word.IndexOf('=') is > 0 and var sign)
-            {
-                found.Add(new ModelOption("=" + word[..sign], [], word[(sign + 1)..]));
-                continue;
-            }
-
-            if (!options.TryGetValue(word, out var extra))
-                throw new ModelException($"{location}: there is no option \"{word}\"");
-            if (extra > 0 && at >= words.Count)
-                throw new ModelException($"{location}: \"{word}\" needs a word behind it");
-            var argument = extra > 0 ? words[at++] : "";
-            found.Add(new ModelOption(word, ReadNumbers(words, ref at), argument));
-        }
-
-        return new ModelFileLine(location, words[0], name, numbers, [.. found]);
+        var error = $"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"";
+        return new ModelSource("", location, baseModelName) { ErrorMessages = [error] };
     }
 
-    static float[] ReadNumbers(List<string> words, ref int at)
+    /// <summary>Reads the kind of line, its name or colour, its numbers and its options, as in "cyl gold .05 .05 along z".</summary>
+    static ModelFileLine ParseLine(string location, List<string> words)
     {
-        var start = at;
-        while (at < words.Count && IsNumber(words[at], out _))
-            at++;
-        var numbers = new float[at - start];
-        for (var index = 0; index < numbers.Length; index++)
-            IsNumber(words[start + index], out numbers[index]);
-        return numbers;
+        var kind = words[0];
+        var index = 1;
+        var name = "";
+        if (words.Count > 1 && IsName(words[1]))
+        {
+            name = words[1];
+            index++;
+        }
+
+        var numbers = ReadNumbers(words, ref index);
+        var options = new List<ModelOption>();
+        while (index < words.Count)
+            options.Add(ReadOption(location, words, ref index));
+        return new ModelFileLine(location, kind, name, numbers, [.. options]);
+    }
+
+    static bool IsName(string word)
+    {
+        var isOption = numericOptions.Contains(word) || wordOptions.Contains(word) || word.Contains('=');
+        return !isOption && !IsNumber(word, out _);
+    }
+
+    /// <summary>Reads the option that begins at <paramref name="index"/>, and moves the index behind it.</summary>
+    static ModelOption ReadOption(string location, List<string> words, ref int index)
+    {
+        var word = words[index];
+        index++;
+
+        // a text in quotes
+        if (word[0] == '"')
+            return new ModelOption("text", [], word[1..]);
+
+        // a colour or a way, as in "wall=roof"
+        var equalsIndex = word.IndexOf('=');
+        if (equalsIndex > 0)
+            return new ModelOption("=" + word[..equalsIndex], [], word[(equalsIndex + 1)..]);
+
+        var needsWord = wordOptions.Contains(word);
+        if (!needsWord && !numericOptions.Contains(word))
+            throw new ModelException($"{location}: there is no option \"{word}\"");
+
+        var wordOfOption = "";
+        if (needsWord)
+        {
+            if (index == words.Count)
+                throw new ModelException($"{location}: \"{word}\" needs a word behind it");
+            wordOfOption = words[index];
+            index++;
+        }
+
+        return new ModelOption(word, ReadNumbers(words, ref index), wordOfOption);
+    }
+
+    /// <summary>Reads all numbers from <paramref name="index"/> up to the next word that is no number, and moves the index there.</summary>
+    static float[] ReadNumbers(List<string> words, ref int index)
+    {
+        var numbers = new List<float>();
+        for (; index < words.Count && IsNumber(words[index], out var number); index++)
+            numbers.Add(number);
+        return [.. numbers];
     }
 
     static bool IsNumber(string word, out float number) =>
@@ -127,7 +139,7 @@ static class ModelParser
 
     /// <summary>Splits a line into words at its spaces. A text in quotes becomes a single word, which begins with a quote to mark it as text. A "#" that stands
     /// alone begins a comment.</summary>
-    static List<string> Split(ReadOnlySpan<char> line)
+    static List<string> SplitIntoWords(ReadOnlySpan<char> line)
     {
         var words = new List<string>();
         var word = new StringBuilder();
@@ -136,26 +148,32 @@ static class ModelParser
         {
             var letter = line[index];
             if (letter == '"')
-            {
                 isQuoted = !isQuoted;
-                if (!isQuoted && word.Length == 1)
-                    word.Append(' ');
-            }
 
-            if (isQuoted || letter is not (' ' or '\t' or '"'))
-                word.Append(letter);
-            else if (word.Length > 0)
+            var isEndOfWord = !isQuoted && letter is ' ' or '\t' or '"';
+            if (isEndOfWord)
             {
-                words.Add(word.ToString());
-                word.Clear();
+                // an empty text becomes a space
+                if (letter == '"' && word.Length == 1)
+                    word.Append(' ');
+                EndWord();
+                continue;
             }
 
-            if (!isQuoted && word.Length == 1 && letter == '#' && (index + 1 == line.Length || line[index + 1] == ' '))
+            word.Append(letter);
+            var isAlone = word.Length == 1 && (index + 1 == line.Length || line[index + 1] == ' ');
+            if (letter == '#' && isAlone && !isQuoted)
                 return words;
         }
 
-        if (word.Length > 0)
-            words.Add(word.ToString());
+        EndWord();
         return words;
+
+        void EndWord()
+        {
+            if (word.Length > 0)
+                words.Add(word.ToString());
+            word.Clear();
+        }
     }
 }

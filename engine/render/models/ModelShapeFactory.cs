@@ -3,10 +3,17 @@ namespace Engine;
 /// <summary>Adds the shape that a line of a model file describes, such as "box wall 6 4 5", to a mesh.</summary>
 static class ModelShapeFactory
 {
-    const float MaxBevel = 0.1f;
+    /// <summary>Stands for a bevel that depends on the size of the shape.</summary>
+    public const float AutomaticBevel = -1;
+
+    const float MaxAutomaticBevel = 0.1f;
+    const int DefaultSideCount = 16, DefaultTubeSideCount = 8;
+
+    // how many straight pieces replace each segment of a path with the option "smooth"
+    const int PiecesPerSmoothSegment = 5, PiecesPerSimplifiedSegment = 2;
 
     // the name of each shape, and how many numbers it needs at least
-    static readonly Dictionary<string, int> shapes = new()
+    static readonly Dictionary<string, int> minNumberCounts = new()
     {
         ["box"] = 1,
         ["gable"] = 2,
@@ -25,120 +32,239 @@ static class ModelShapeFactory
         ["text"] = 1,
     };
 
-    public static bool IsKnownShape(string shapeKind) => shapes.ContainsKey(shapeKind);
+    public static bool IsKnownShape(string shapeKind) => minNumberCounts.ContainsKey(shapeKind);
 
-    public static void AddShape(MeshBuilder mesh, ModelFileLine shapeLine, float bevel)
+    public static void AddShape(MeshBuilder mesh, ModelFileLine line, float bevel)
     {
-        var numbers = shapeLine.Numbers;
-        if (numbers.Length < shapes[shapeLine.Kind])
-            throw shapeLine.CreateException($"{shapeLine.Kind} needs {shapes[shapeLine.Kind]} numbers or more, it has {numbers.Length}");
+        var minNumberCount = minNumberCounts[line.Kind];
+        if (line.Numbers.Length < minNumberCount)
+            throw line.CreateException($"{line.Kind} needs {minNumberCount} numbers or more, it has {line.Numbers.Length}");
 
-        float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
-
-        var a = numbers[0];
-        var b = Size(1, numbers[0]);
-        var c = Size(2, numbers[0]);
-        var sides = (int)shapeLine.GetNumericOptionValue("sides", 16);
-        switch (shapeLine.Kind)
+        switch (line.Kind)
         {
             case "box":
-                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, Vector2.One, Vector2.Zero);
+                AddBox(mesh, line, bevel, taper: Vector2.One, lean: Vector2.Zero);
                 break;
             case "gable":
-                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, new Vector2(1, 0), Vector2.Zero);
+                // the top has no depth, so it is the ridge
+                AddBox(mesh, line, bevel, taper: new(1, 0), lean: Vector2.Zero);
                 break;
             case "ramp":
-                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, new Vector2(1, 0), new Vector2(0, -c / 2));
+                // the top has no depth, and lies above the back edge
+                AddBox(mesh, line, bevel, taper: new(1, 0), lean: new(0, -ReadSize(line).Z / 2));
                 break;
             case "cyl":
-                AddLathe(mesh, shapeLine, b == 0 ? [new(a, 0), new(0, 0)] : [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
+                AddCylinder(mesh, line, bevel);
                 break;
             case "cone":
-                AddLathe(mesh, shapeLine, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);
+                AddCone(mesh, line, bevel);
                 break;
             case "ball":
-                AddLathe(mesh, shapeLine, LatheShape.CreateEllipsoidOrDomeOutline(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
+                AddBall(mesh, line);
                 break;
             case "dome":
-                AddLathe(mesh, shapeLine, LatheShape.CreateEllipsoidOrDomeOutline(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
+                AddDome(mesh, line, bevel);
                 break;
             case "lump":
-                LowerToMiddle(mesh, shapeLine, b);
-                new UnevenBallShape(new Vector3(a, b, c), shapeLine.GetNumericOptionValue("uneven", 0.08f)).AddTo(mesh);
+                AddUnevenBall(mesh, line);
                 break;
             case "hoop":
-                var degrees = Size(2, 360);
-                LowerToMiddle(mesh, shapeLine, b * 2);
-                mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, b, 0) * mesh.ShapeToMesh;
-                new TubeShape(
-                    TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
-                    b, (int)shapeLine.GetNumericOptionValue("sides", 8), degrees >= 360).AddTo(mesh);
+                AddHoop(mesh, line);
                 break;
             case "lathe":
-                var outline = ReadPoints(shapeLine, 0);
-                AddLathe(mesh, shapeLine, shapeLine.HasOption("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
+                AddFreeLathe(mesh, line, bevel);
                 break;
             case "slab":
-                AddSlab(mesh, shapeLine, a, bevel);
+                AddSlab(mesh, line, bevel);
                 break;
             case "tube":
-                AddTube(mesh, shapeLine, a);
+                AddTube(mesh, line);
                 break;
             case "strip":
-                Vector3[] path = [.. ReadPoints(shapeLine, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
-                new FlatStripShape(shapeLine.HasOption("smooth") ? TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, false) : path, a).AddTo(mesh);
+                AddStrip(mesh, line);
                 break;
             case "hills":
-                if (a <= 0 || numbers.Length % 4 != 1)
-                    throw shapeLine.CreateException("hills need the size of their faces and then four numbers for each");
-                new HillsShape(numbers.Skip(1), a).AddTo(mesh);
+                AddHills(mesh, line);
                 break;
             case "text":
-                LowerToMiddle(mesh, shapeLine, a);
-                new TextShape(shapeLine.FindOptionText("text") ?? throw shapeLine.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
+                AddText(mesh, line);
                 break;
         }
     }
 
-    static void AddBox(MeshBuilder mesh, ModelFileLine line, Vector3 size, float bevel, Vector2 taper, Vector2 lean)
+    // --- boxes
+
+    /// <summary>Adds a box.</summary>
+    /// <param name="taper">The size of the top, as a multiple of the bottom's width and depth. The line's option "taper" replaces it.</param>
+    /// <param name="lean">How far the top is moved to the right and to the front. The line's option "lean" replaces it.</param>
+    static void AddBox(MeshBuilder mesh, ModelFileLine line, float bevel, Vector2 taper, Vector2 lean)
     {
+        var size = ReadSize(line);
         LowerToMiddle(mesh, line, size.Y);
+
+        // a single number for "taper" applies to both axes, but one for "lean" only to the first axis
         if (line.HasOption("taper"))
-            taper = new Vector2(line.GetNumericOptionValue("taper", 1), line.GetNumericOptionValue("taper", 1, 1));
-        if (line.HasOption("lean"))
-            lean = new Vector2(line.GetNumericOptionValue("lean", 0),
-                line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
-        new BoxShape(size, GetBevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
+            taper = new Vector2(line.GetNumericOptionValue("taper", 1), line.GetNumericOptionValue("taper", 1, valueIndex: 1));
+        if (line.FindOption("lean") is { } leanOption)
+            lean = new Vector2(line.GetNumericOptionValue("lean", 0), leanOption.Numbers.Length > 1 ? leanOption.Numbers[1] : 0);
+
+        var thinnestSide = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
+        new BoxShape(size, GetBevel(bevel, thinnestSide), taper, lean).AddTo(mesh);
     }
 
-    static void AddLathe(MeshBuilder mesh, ModelFileLine line, Vector2[] outline, float height, int sides, float bevel)
+    /// <summary>Returns width, height and depth. Those that are missing in the line are equal to the width.</summary>
+    static Vector3 ReadSize(ModelFileLine line)
+    {
+        var width = line.Numbers[0];
+        return new Vector3(width, GetNumber(line, 1, width), GetNumber(line, 2, width));
+    }
+
+    // --- round shapes
+
+    static void AddCylinder(MeshBuilder mesh, ModelFileLine line, float bevel)
+    {
+        var radius = line.Numbers[0];
+        var height = line.Numbers[1];
+        var topRadius = GetNumber(line, 2, radius);
+
+        // a cylinder without height is a disc, which has only an upper side
+        Vector2[] outline = height == 0
+            ? [new(radius, 0), new(0, 0)]
+            : [new(0, 0), new(radius, 0), new(topRadius, height), new(0, height)];
+        AddLathe(mesh, line, outline, height, bevel);
+    }
+
+    static void AddCone(MeshBuilder mesh, ModelFileLine line, float bevel)
+    {
+        var radius = line.Numbers[0];
+        var height = line.Numbers[1];
+        AddLathe(mesh, line, [new(0, 0), new(radius, 0), new(0, height)], height, bevel);
+    }
+
+    static void AddBall(MeshBuilder mesh, ModelFileLine line)
+    {
+        var radius = line.Numbers[0];
+        var height = GetNumber(line, 1, radius * 2);
+        var segmentCount = Math.Max(3, GetSideCount(line) / 2);
+        AddLathe(mesh, line, LatheShape.CreateBallOutline(radius, height, segmentCount), height, bevel: 0);
+    }
+
+    static void AddDome(MeshBuilder mesh, ModelFileLine line, float bevel)
+    {
+        var radius = line.Numbers[0];
+        var height = GetNumber(line, 1, radius);
+        var segmentCount = Math.Max(2, GetSideCount(line) / 4);
+        AddLathe(mesh, line, LatheShape.CreateDomeOutline(radius, height, segmentCount), height, bevel);
+    }
+
+    /// <summary>Adds a shape whose outline the line describes with two numbers for each point.</summary>
+    static void AddFreeLathe(MeshBuilder mesh, ModelFileLine line, float bevel)
+    {
+        var outline = ReadPoints(line, firstNumberIndex: 0);
+        var height = outline.Max(static point => point.Y);
+        AddLathe(mesh, line, line.HasOption("smooth") ? SmoothLatheOutline(outline) : outline, height, bevel);
+    }
+
+    static void AddLathe(MeshBuilder mesh, ModelFileLine line, Vector2[] outline, float height, float bevel)
     {
         LowerToMiddle(mesh, line, height);
-        var width = outline.Max(static point => point.X);
-        new LatheShape(outline, sides, GetBevel(bevel, MathF.Min(width, height)), sides <= 6 || line.HasOption("flat")).AddTo(mesh);
+        var sideCount = GetSideCount(line);
+        var isFaceted = sideCount <= 6 || line.HasOption("flat");
+        var radius = outline.Max(static point => point.X);
+        new LatheShape(outline, sideCount, GetBevel(bevel, MathF.Min(radius, height)), isFaceted).AddTo(mesh);
     }
 
-    static void AddSlab(MeshBuilder mesh, ModelFileLine line, float thickness, float bevel)
+    static void AddUnevenBall(MeshBuilder mesh, ModelFileLine line)
     {
-        var outline = ReadPoints(line, 1);
-        if (line.HasOption("lying"))
-            mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, line.HasOption("mid") ? 0 : thickness / 2) * mesh.ShapeToMesh;
+        var size = ReadSize(line);
+        LowerToMiddle(mesh, line, size.Y);
+        new UnevenBallShape(size, line.GetNumericOptionValue("uneven", 0.08f)).AddTo(mesh);
+    }
+
+    /// <summary>Adds a ring that lies on the ground, or an arc of it.</summary>
+    static void AddHoop(MeshBuilder mesh, ModelFileLine line)
+    {
+        var ringRadius = line.Numbers[0];
+        var tubeRadius = line.Numbers[1];
+        var degrees = GetNumber(line, 2, 360);
+
+        // the path is the middle of the tube, so it is one tube radius above the ground
+        LowerToMiddle(mesh, line, tubeRadius * 2);
+        mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, tubeRadius, 0) * mesh.ShapeToMesh;
+
+        // an arc has fewer segments than a whole ring
+        var ringSegmentCount = mesh.GetSideCount(Math.Max(GetSideCount(line), DefaultSideCount), ringRadius);
+        var arcFraction = MathF.Min(degrees, 360) / 360;
+        var segmentCount = Math.Max(3, (int)(arcFraction * ringSegmentCount));
+
+        var path = TubeShape.CreateCirclePath(ringRadius, degrees, segmentCount);
+        new TubeShape(path, tubeRadius, GetTubeSideCount(line), IsClosed: degrees >= 360).AddTo(mesh);
+    }
+
+    // --- other shapes
+
+    static void AddSlab(MeshBuilder mesh, ModelFileLine line, float bevel)
+    {
+        var thickness = line.Numbers[0];
+        var outline = ReadPoints(line, firstNumberIndex: 1);
+
+        // The middle of a plate is at z = 0. When it is laid on the ground, z points up, so it is raised by half its thickness.
+        if (line.HasOption("lying") && !line.HasOption("mid"))
+            mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, thickness / 2) * mesh.ShapeToMesh;
         new ExtrudedShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
     }
 
-    static void AddTube(MeshBuilder mesh, ModelFileLine line, float radius)
+    static void AddTube(MeshBuilder mesh, ModelFileLine line)
     {
         var numbers = line.Numbers;
-        if (numbers.Length % 3 != 1)
+        var hasCompletePoints = numbers.Length % 3 == 1;
+        if (!hasCompletePoints)
             throw line.CreateException("a tube needs its radius and then three numbers for each point");
+
+        var radius = numbers[0];
         var path = new Vector3[numbers.Length / 3];
         for (var index = 0; index < path.Length; index++)
             path[index] = new Vector3(numbers.AsSpan(1 + index * 3, 3));
+
         var isClosed = line.HasOption("closed");
         if (line.HasOption("smooth"))
-            path = TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, isClosed);
-        new TubeShape(path, radius, (int)line.GetNumericOptionValue("sides", 8), isClosed).AddTo(mesh);
+            path = PathSmoother.SmoothPath(path, GetPiecesPerSegment(mesh), isClosed);
+        new TubeShape(path, radius, GetTubeSideCount(line), isClosed).AddTo(mesh);
     }
+
+    static void AddStrip(MeshBuilder mesh, ModelFileLine line)
+    {
+        var width = line.Numbers[0];
+        Vector3[] path = [.. ReadPoints(line, firstNumberIndex: 1).Select(static point => new Vector3(point.X, 0, point.Y))];
+        if (line.HasOption("smooth"))
+            path = PathSmoother.SmoothPath(path, GetPiecesPerSegment(mesh), isClosed: false);
+        new FlatStripShape(path, width).AddTo(mesh);
+    }
+
+    static void AddHills(MeshBuilder mesh, ModelFileLine line)
+    {
+        var gridStep = line.Numbers[0];
+        var hasCompleteHills = line.Numbers.Length % 4 == 1;
+        if (gridStep <= 0 || !hasCompleteHills)
+            throw line.CreateException("hills need the size of their faces and then four numbers for each");
+        new HillsShape(line.Numbers.Skip(1), gridStep).AddTo(mesh);
+    }
+
+    static void AddText(MeshBuilder mesh, ModelFileLine line)
+    {
+        var height = line.Numbers[0];
+        LowerToMiddle(mesh, line, height);
+        var text = line.FindOptionText("text") ?? throw line.CreateException("text needs its letters in quotes");
+        new TextShape(text, height).AddTo(mesh);
+    }
+
+    // --- numbers and options
+
+    static int GetSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultSideCount);
+
+    static int GetTubeSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultTubeSideCount);
+
+    static int GetPiecesPerSegment(MeshBuilder mesh) => mesh.IsSimplified ? PiecesPerSimplifiedSegment : PiecesPerSmoothSegment;
 
     /// <summary>A shape normally stands on its position. If its line contains "mid", moves the shape down by half its height, so that its middle is at this
     /// position.</summary>
@@ -148,20 +274,32 @@ static class ModelShapeFactory
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.ShapeToMesh;
     }
 
-    static float GetBevel(float requestedBevel, float thinnestSide) => requestedBevel >= 0 ? requestedBevel : MathF.Min(MaxBevel, thinnestSide * 0.15f);
-
-    static Vector2[] ReadPoints(ModelFileLine line, int from)
+    static float GetBevel(float requestedBevel, float thinnestSide)
     {
-        var numbers = line.Numbers;
-        if ((numbers.Length - from) % 2 != 0)
+        var isAutomatic = requestedBevel < 0;
+        return isAutomatic ? MathF.Min(MaxAutomaticBevel, thinnestSide * 0.15f) : requestedBevel;
+    }
+
+    /// <summary>Returns a number of a line, or the fallback if the line has fewer numbers.</summary>
+    static float GetNumber(ModelFileLine line, int index, float fallback) => index < line.Numbers.Length ? line.Numbers[index] : fallback;
+
+    /// <summary>Reads points with two numbers each, up to the end of the line's numbers.</summary>
+    static Vector2[] ReadPoints(ModelFileLine line, int firstNumberIndex)
+    {
+        var numbers = line.Numbers.AsSpan(firstNumberIndex);
+        if (numbers.Length % 2 != 0)
             throw line.CreateException($"the points of a {line.Kind} need two numbers each");
-        var points = new Vector2[(numbers.Length - from) / 2];
+
+        var points = new Vector2[numbers.Length / 2];
         for (var index = 0; index < points.Length; index++)
-            points[index] = new Vector2(numbers.AsSpan(from + index * 2, 2));
+            points[index] = new Vector2(numbers.Slice(index * 2, 2));
         return points;
     }
 
-    static Vector2[] SmoothOutline(Vector2[] points) =>
-        [.. TubeShape.SmoothPath([.. points.Select(static point => new Vector3(point, 0))], 4, false)
-            .Select(static point => new Vector2(MathF.Max(0, point.X), point.Y))];
+    /// <summary>Rounds an outline, and keeps all points on one side of the axis (x = 0).</summary>
+    static Vector2[] SmoothLatheOutline(Vector2[] outline)
+    {
+        var smoothOutline = PathSmoother.SmoothOutline(outline, piecesPerSegment: 4, isClosed: false);
+        return Array.ConvertAll(smoothOutline, static point => new Vector2(MathF.Max(0, point.X), point.Y));
+    }
 }

@@ -6,12 +6,17 @@ public readonly record struct PaletteColour(Colour Colour, SurfaceFinish Finish 
     /// <summary>Reads "F2DDBE", "F2DDBE/shiny" or "F2DDBE/glow".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out PaletteColour result)
     {
-        var slash = text.IndexOf('/');
-        var finish = SurfaceFinish.Matt;
         result = default;
-        if (slash >= 0 && !Enum.TryParse(text[(slash + 1)..], ignoreCase: true, out finish))
-            return false;
-        if (!Colour.TryParse(slash < 0 ? text : text[..slash], out var colour))
+        var finish = SurfaceFinish.Matt;
+        var slashIndex = text.IndexOf('/');
+        if (slashIndex >= 0)
+        {
+            if (!Enum.TryParse(text[(slashIndex + 1)..], ignoreCase: true, out finish))
+                return false;
+            text = text[..slashIndex];
+        }
+
+        if (!Colour.TryParse(text, out var colour))
             return false;
 
         result = new PaletteColour(colour, finish);

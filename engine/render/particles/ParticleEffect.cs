@@ -6,9 +6,15 @@ public sealed class ParticleEffect : Component
     // the fraction of its lifetime in which a soft particle fades in; afterwards it fades out
     const float FadeInFraction = 0.12f;
 
+    // the scale of a particle whose size is 0
+    const float MinScale = 0.001f;
+
+    /// <summary>The particles that are flying, followed by unused places. Each one is shown by the mesh with the same index.</summary>
     Particle[] particles = [];
-    SceneMesh[] items = [];
+    SceneMesh[] meshes = [];
     int liveParticleCount;
+
+    /// <summary>How many particles must still appear. The fraction is kept for the next step.</summary>
     float dueParticles;
 
     public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
@@ -23,9 +29,8 @@ public sealed class ParticleEffect : Component
     /// <summary>The number of visible particles.</summary>
     public int LiveParticleCount => liveParticleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.ParticlesAtStart"/> particles appear immediately,
-    /// and <see cref="ParticleStyle.ParticlesPerSecond"/>
-    /// more in each second.</summary>
+    /// <summary>Starts the effect. <see cref="ParticleStyle.ParticlesAtStart"/> particles appear immediately, and
+    /// <see cref="ParticleStyle.ParticlesPerSecond"/> more in each second.</summary>
     public void Play()
     {
         IsPlaying = true;
@@ -39,91 +44,142 @@ public sealed class ParticleEffect : Component
 
     protected internal override void OnEnabled()
     {
-        var model = Library.GetModel(Style.ModelName);
-        var meshes = model.GetDetailLevels();
-        string[] skins = ["", .. model.SkinNames];
         particles = new Particle[Style.MaxParticleCount];
-        items = new SceneMesh[Style.MaxParticleCount];
-        for (var index = 0; index < items.Length; index++)
-        {
-            items[index] = World.RenderScene.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
-            items[index].IsVisible = false;
-        }
-
+        CreateMeshes();
         if (PlaysOnEnable)
             Play();
     }
 
+    /// <summary>Creates an invisible mesh for each possible particle. The particles use the model's colours and those of its skins in turn.</summary>
+    void CreateMeshes()
+    {
+        var model = Library.GetModel(Style.ModelName);
+        var detailLevels = model.GetDetailLevels();
+        string[] skins = ["", .. model.SkinNames];
+        meshes = new SceneMesh[Style.MaxParticleCount];
+        for (var index = 0; index < meshes.Length; index++)
+        {
+            var palette = model.GetPalette(skins[index % skins.Length]);
+            meshes[index] = World.RenderScene.Add(detailLevels, palette, castsShadow: false);
+            meshes[index].IsVisible = false;
+        }
+    }
+
     protected internal override void OnDisabled()
     {
-        foreach (var item in items)
-            World.RenderScene.Remove(item);
+        foreach (var mesh in meshes)
+            World.RenderScene.Remove(mesh);
         liveParticleCount = 0;
     }
 
+    /// <summary>Lets a new particle appear at random in the start area, unless the largest number of particles is already flying.</summary>
     void AddParticle()
     {
         if (liveParticleCount == particles.Length)
             return;
 
-        var place = RandomVector();
-        var away = Vector3.Zero;
+        // from -1 to 1 on each axis of the start area
+        var placeInArea = GetRandomVector();
+        var outwardVelocity = Vector3.Zero;
         if (Style.OutwardSpeed > 0)
         {
-            place /= new Vector3(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) with { Y = 1 };
-            away = Vector3.Normalize(place with { Y = 0 }) * Style.OutwardSpeed;
+            // moves the place to one of the four sides of the area
+            var distanceFromCentre = MathF.Max(MathF.Abs(placeInArea.X), MathF.Abs(placeInArea.Z));
+            placeInArea /= new Vector3(distanceFromCentre, 1, distanceFromCentre);
+            outwardVelocity = Vector3.Normalize(placeInArea with { Y = 0 }) * Style.OutwardSpeed;
         }
 
         particles[liveParticleCount++] = new Particle
         {
-            Position = Object.Position + place * Style.StartArea / 2,
-            Velocity = Style.Speed + away + RandomVector() * Style.SpeedSpread,
-            RotationAxis = Vector3.Normalize(RandomVector() + new Vector3(0, 0.01f, 0)),
-            TurnRadiansPerSecond = RandomVector().X * Style.MaxTumbleDegreesPerSecond * MathF.PI / 180,
+            Position = Object.Position + placeInArea * Style.StartArea / 2,
+            Velocity = Style.Speed + outwardVelocity + GetRandomVector() * Style.SpeedSpread,
+            RotationAxis = Vector3.Normalize(GetRandomVector() + new Vector3(0, 0.01f, 0)),
+            TurnRadiansPerSecond = GetRandomVector().X * Style.MaxTumbleDegreesPerSecond * MathF.PI / 180,
         };
     }
 
-    Vector3 RandomVector() => new(RandomNumber(), RandomNumber(), RandomNumber());
+    /// <summary>Returns a vector with random numbers from -1 to 1.</summary>
+    Vector3 GetRandomVector() => new(GetRandomNumber(), GetRandomNumber(), GetRandomNumber());
 
-    float RandomNumber() => World.Random.NextSingle() * 2 - 1;
+    float GetRandomNumber() => World.Random.NextSingle() * 2 - 1;
 
     protected internal override void OnStep()
     {
-        var delta = World.Time.DeltaSeconds;
+        var deltaSeconds = World.Time.DeltaSeconds;
         if (IsPlaying)
-            for (dueParticles += Style.ParticlesPerSecond * delta; dueParticles >= 1; dueParticles--)
-                AddParticle();
+            AddDueParticles(deltaSeconds);
+
         for (var index = 0; index < liveParticleCount; index++)
         {
-            ref var piece = ref particles[index];
-            piece.ElapsedLifetimeFraction += delta / Style.LifetimeSeconds;
-            if (piece.ElapsedLifetimeFraction >= 1)
+            ref var particle = ref particles[index];
+            particle.LifetimeFraction += deltaSeconds / Style.LifetimeSeconds;
+            if (particle.LifetimeFraction >= 1)
             {
-                piece = particles[--liveParticleCount];
-                items[liveParticleCount].IsVisible = false;
+                RemoveParticle(index);
+                // the last particle has taken this place, and must be moved too
                 index--;
                 continue;
             }
 
-            piece.Velocity = (piece.Velocity - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
-            piece.Position += piece.Velocity * delta;
-            piece.AngleRadians += piece.TurnRadiansPerSecond * delta;
-            var size = piece.ElapsedLifetimeFraction < 0.5f
-                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.ElapsedLifetimeFraction * 2)
-                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.ElapsedLifetimeFraction * 2 - 1);
-            items[index].WorldMatrix = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
-                * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.AngleRadians) * Matrix4x4.CreateTranslation(piece.Position);
-            if (items[index].Palette.SurfaceKind == SurfaceKind.Soft)
-                items[index].WalkedMetresOrFade = piece.ElapsedLifetimeFraction < FadeInFraction
-                    ? 1 - piece.ElapsedLifetimeFraction / FadeInFraction
-                    : (piece.ElapsedLifetimeFraction - FadeInFraction) / (1 - FadeInFraction);
-            items[index].IsVisible = true;
+            Move(ref particle, deltaSeconds);
+            ShowParticle(particle, meshes[index]);
         }
     }
+
+    void AddDueParticles(float deltaSeconds)
+    {
+        dueParticles += Style.ParticlesPerSecond * deltaSeconds;
+        for (; dueParticles >= 1; dueParticles--)
+            AddParticle();
+    }
+
+    /// <summary>Removes a particle, and moves the last one to its place.</summary>
+    void RemoveParticle(int index)
+    {
+        liveParticleCount--;
+        particles[index] = particles[liveParticleCount];
+        meshes[liveParticleCount].IsVisible = false;
+    }
+
+    void Move(ref Particle particle, float deltaSeconds)
+    {
+        var velocityAfterGravity = particle.Velocity - new Vector3(0, Style.Gravity * deltaSeconds, 0);
+        particle.Velocity = velocityAfterGravity * MathF.Max(0, 1 - Style.Drag * deltaSeconds);
+        particle.Position += particle.Velocity * deltaSeconds;
+        particle.AngleRadians += particle.TurnRadiansPerSecond * deltaSeconds;
+    }
+
+    void ShowParticle(in Particle particle, SceneMesh mesh)
+    {
+        var scale = MathF.Max(MinScale, GetSize(particle.LifetimeFraction));
+        mesh.WorldMatrix = Matrix4x4.CreateScale(scale)
+            * Matrix4x4.CreateFromAxisAngle(particle.RotationAxis, particle.AngleRadians)
+            * Matrix4x4.CreateTranslation(particle.Position);
+        if (mesh.SurfaceKind == SurfaceKind.Soft)
+            mesh.Transparency = GetTransparency(particle.LifetimeFraction);
+        mesh.IsVisible = true;
+    }
+
+    /// <summary>Returns the size of a particle, as a multiple of the model's size.</summary>
+    float GetSize(float lifetimeFraction)
+    {
+        var (startSize, middleSize, endSize) = (Style.SizeOverTime.X, Style.SizeOverTime.Y, Style.SizeOverTime.Z);
+        return lifetimeFraction < 0.5f
+            ? Maths.Lerp(startSize, middleSize, lifetimeFraction * 2)
+            : Maths.Lerp(middleSize, endSize, lifetimeFraction * 2 - 1);
+    }
+
+    /// <summary>Returns the transparency of a soft particle, which fades in quickly and then fades out slowly.</summary>
+    static float GetTransparency(float lifetimeFraction) => lifetimeFraction < FadeInFraction
+        ? 1 - lifetimeFraction / FadeInFraction
+        : (lifetimeFraction - FadeInFraction) / (1 - FadeInFraction);
 
     struct Particle
     {
         public Vector3 Position, Velocity, RotationAxis;
-        public float ElapsedLifetimeFraction, AngleRadians, TurnRadiansPerSecond;
+
+        /// <summary>How much of its lifetime has passed, from 0 to 1.</summary>
+        public float LifetimeFraction;
+        public float AngleRadians, TurnRadiansPerSecond;
     }
 }

@@ -6,419 +6,254 @@ public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 WorldMatrix, P
 /// <summary>Draws meshes on the processor, with the same light as on the graphics card. It draws the icons of models, and all 3D pictures in tests
 /// and tools that run without a window.</summary>
 /// <param name="samples">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
-public sealed class SoftwareRenderer(int width, int height, int samples = 3)
+public sealed partial class SoftwareRenderer(int width, int height, int samples = 3)
 {
-    const int ShadowSize = 512, LargeHeight = 400;
+    const int ShadowMapSize = 512;
+
+    // larger pictures are drawn on all processor cores
+    const int MaxHeightForOneCore = 400;
+
+    // objects that are wider than this in metres count as land when the area of the shadow map is chosen
     const float MaxCasterSize = 40;
-
-    // the places around a pixel that are searched for objects which darken it, as fractions of the picture's width
-    static readonly Vector2[] occlusionOffsets =
-        [.. Enumerable.Range(0, 12)
-            .Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
-
-    // converts linear light, in 4096 steps, to the byte that the screen needs
-    static readonly byte[] screenValues =
-        [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
 
     public int Width => width;
     public int Height => height;
 
-    readonly int columns = width * samples, rows = height * samples;
-    readonly float[] depths = new float[width * samples * height * samples];
-    readonly int[] pixelFaces = new int[width * samples * height * samples];
-    readonly float[] shadow = new float[ShadowSize * ShadowSize];
-    ProjectedTriangle[] faces = new ProjectedTriangle[4096];
-    Vector3[] corners = new Vector3[4096];
-    int faceCount;
+    /// <summary>Finds the triangle that is visible at each sample of the picture.</summary>
+    readonly DepthBuffer sampleBuffer = new(width * samples, height * samples, storesTriangles: true);
+
+    /// <summary>Stores which surfaces the sun reaches. It is the depth of the scene as seen from the sun.</summary>
+    readonly DepthBuffer shadowMap = new(ShadowMapSize, ShadowMapSize, storesTriangles: false);
+
+    // the number of samples in a row and in a column of the picture
+    readonly int columnCount = width * samples, rowCount = height * samples;
+
+    ProjectedTriangle[] triangles = new ProjectedTriangle[4096];
+    int triangleCount;
+    Vector3[] projectedVertices = new Vector3[4096];
 
     /// <summary>Draws on a transparent background. The colours of the result are premultiplied with alpha.</summary>
     public Picture Draw(ReadOnlySpan<PlacedMesh> meshes, in CameraView view, Lighting? lighting = null)
     {
         lighting ??= Lighting.Daylight;
-        Array.Fill(depths, 1);
-        Array.Fill(pixelFaces, -1);
-        Array.Fill(shadow, 1);
-        faceCount = 0;
-        var toPicture = view.GetViewProjectionMatrix(width / (float)height);
-        var bounds = FindShadowBounds(meshes);
-        var toShadow = FindShadowView(bounds, lighting.SunDirection);
+        sampleBuffer.Clear();
+        shadowMap.Clear();
+        triangleCount = 0;
+
+        var worldToPicture = view.GetViewProjectionMatrix(width / (float)height);
+        var shadowBounds = GetShadowBounds(meshes);
+        var worldToShadowMap = GetSunViewMatrix(shadowBounds, lighting.SunDirection);
+        var palettes = new SurfaceColour[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
         {
-            CastShadow(meshes[index], toShadow);
-            ProjectFaces(meshes[index], index, toPicture);
+            DrawShadow(meshes[index], worldToShadowMap);
+            ProjectTriangles(meshes[index], index, worldToPicture);
+            palettes[index] = Array.ConvertAll(meshes[index].Colours, static colour => new SurfaceColour(colour.Colour.ToLinear(), colour.Finish));
         }
 
-        Matrix4x4.Invert(toPicture, out var fromPicture);
+        Matrix4x4.Invert(worldToPicture, out var pictureToWorld);
+        var sceneSize = MathF.Max(0.01f, shadowBounds.Size.Length());
+        return ShadePicture(new SceneShadingSettings(lighting, view, pictureToWorld, worldToShadowMap, palettes, sceneSize));
+    }
+
+    Picture ShadePicture(SceneShadingSettings settings)
+    {
         var picture = new Picture(width, height);
-        var scene = new SceneShadingSettings(lighting, view, fromPicture, toShadow,
-            4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
-        var palettes = new (Vector3 Colour, SurfaceFinish Finish)[meshes.Length][];
-        for (var index = 0; index < meshes.Length; index++)
-            palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
-        if (height > LargeHeight)
-            Parallel.For(0, height, FillRow);
+        if (height > MaxHeightForOneCore)
+            Parallel.For(0, height, ShadeRow);
         else
             for (var y = 0; y < height; y++)
-                FillRow(y);
+                ShadeRow(y);
         return picture;
 
-        void FillRow(int y)
+        void ShadeRow(int y)
         {
             for (var x = 0; x < width; x++)
-                FillPixel(picture, x, y, scene, palettes);
+                ShadePixel(picture, x, y, settings);
         }
     }
 
     /// <summary>Returns the box around all objects that cast a shadow. Leaves out very large ones such as land, because the shadow map would become too
     /// coarse for the others.</summary>
-    static Box3 FindShadowBounds(ReadOnlySpan<PlacedMesh> meshes)
+    static Box3 GetShadowBounds(ReadOnlySpan<PlacedMesh> meshes)
     {
-        var all = Box3.Empty;
-        var small = Box3.Empty;
-        foreach (var one in meshes)
+        var allBounds = Box3.Empty;
+        var boundsWithoutLand = Box3.Empty;
+        foreach (var placedMesh in meshes)
         {
-            var bounds = one.Mesh.Bounds.Transform(one.WorldMatrix);
-            all = all.Union(bounds);
+            var bounds = placedMesh.Mesh.Bounds.Transform(placedMesh.WorldMatrix);
+            allBounds = allBounds.Union(bounds);
             if (MathF.Max(bounds.Size.X, bounds.Size.Z) < MaxCasterSize)
-                small = small.Union(bounds);
+                boundsWithoutLand = boundsWithoutLand.Union(bounds);
         }
 
-        return small.IsEmpty ? all : small;
+        return boundsWithoutLand.IsEmpty ? allBounds : boundsWithoutLand;
     }
 
-    static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
+    /// <summary>Returns the matrix that shows a box as seen from the sun.</summary>
+    static Matrix4x4 GetSunViewMatrix(in Box3 bounds, Vector3 sunDirection)
     {
-        var reach = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
-        return new CameraView(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).GetViewProjectionMatrix(1);
+        // a little more than half the diagonal, so that the whole box is in view from every side
+        var distance = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
+        var view = new CameraView(bounds.Centre + sunDirection * distance, -sunDirection,
+            VerticalFieldOfViewDegrees: 0, Near: 0, Far: distance * 2, Height: distance * 2);
+        return view.GetViewProjectionMatrix(aspectRatio: 1);
     }
 
-    void CastShadow(in PlacedMesh placedMesh, in Matrix4x4 toShadow)
+    void DrawShadow(in PlacedMesh placedMesh, in Matrix4x4 worldToShadowMap)
     {
-        var vertices = ProjectVertices(placedMesh, toShadow, ShadowSize, ShadowSize);
+        ProjectVertices(placedMesh, worldToShadowMap, ShadowMapSize, ShadowMapSize);
         var indices = placedMesh.Mesh.Indices;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var a = vertices[indices[index]];
-            var b = vertices[indices[index + 1]];
-            var c = vertices[indices[index + 2]];
-            if (TryFindDepth(a, b, c, out var depth))
-                FillTriangle(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
+            var a = projectedVertices[indices[index]];
+            var b = projectedVertices[indices[index + 1]];
+            var c = projectedVertices[indices[index + 2]];
+            if (FacesViewer(a, b, c))
+                shadowMap.Draw(a, b, c, GetPlane(a, b, c, a.Z, b.Z, c.Z));
         }
     }
 
-    void ProjectFaces(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 toPicture)
+    /// <summary>Adds the triangles of a mesh that face the viewer.</summary>
+    void ProjectTriangles(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 worldToPicture)
     {
-        var vertices = ProjectVertices(placedMesh, toPicture, columns, rows);
+        ProjectVertices(placedMesh, worldToPicture, columnCount, rowCount);
+        var normalMatrix = Matrix4x4.Invert(placedMesh.WorldMatrix, out var worldToMesh) ? Matrix4x4.Transpose(worldToMesh) : Matrix4x4.Identity;
         var indices = placedMesh.Mesh.Indices;
-        var source = placedMesh.Mesh.Vertices;
-        var turn = Matrix4x4.Invert(placedMesh.WorldMatrix, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+        var vertices = placedMesh.Mesh.Vertices;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var a = vertices[indices[index]];
-            var b = vertices[indices[index + 1]];
-            var c = vertices[indices[index + 2]];
-            var first = source[indices[index]];
-            var second = source[indices[index + 1]];
-            var third = source[indices[index + 2]];
-            var normals = (Vector3.TransformNormal(first.Normal, turn),
-                Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
-            if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
-                AddCut(placedMesh.WorldMatrix * toPicture, first, second, third, normals.Item1, meshIndex);
+            var a = projectedVertices[indices[index]];
+            var b = projectedVertices[indices[index + 1]];
+            var c = projectedVertices[indices[index + 2]];
+            var vertexA = vertices[indices[index]];
+            var vertexB = vertices[indices[index + 1]];
+            var vertexC = vertices[indices[index + 2]];
+            var normals = new CornerNormals(
+                Vector3.TransformNormal(vertexA.Normal, normalMatrix),
+                Vector3.TransformNormal(vertexB.Normal, normalMatrix),
+                Vector3.TransformNormal(vertexC.Normal, normalMatrix));
+
+            var isPartlyBehindViewer = float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X);
+            if (isPartlyBehindViewer)
+                AddVisiblePart(placedMesh.WorldMatrix * worldToPicture, vertexA, vertexB, vertexC, normals.A, meshIndex);
             else
-                AddFace(a, b, c, normals, meshIndex, first.ColourIndex);
+                AddTriangle(a, b, c, normals, meshIndex, vertexA.ColourIndex);
         }
     }
 
-    void AddFace(Vector3 a, Vector3 b, Vector3 c, in (Vector3 A, Vector3 B, Vector3 C) normals, int meshIndex, byte slot)
+    /// <summary>Adds a triangle to the picture, if it faces the viewer. Its corners are given in samples, and z is their depth.</summary>
+    void AddTriangle(Vector3 a, Vector3 b, Vector3 c, in CornerNormals normals, int meshIndex, byte colourIndex)
     {
-        if (!TryFindDepth(a, b, c, out var depth))
+        if (!FacesViewer(a, b, c))
             return;
 
-        if (faceCount == faces.Length)
-            Array.Resize(ref faces, faceCount * 2);
-        faces[faceCount] = new ProjectedTriangle
+        if (triangleCount == triangles.Length)
+            Array.Resize(ref triangles, triangleCount * 2);
+        var depthPlane = GetPlane(a, b, c, a.Z, b.Z, c.Z);
+        triangles[triangleCount] = new ProjectedTriangle
         {
-            DepthPlaneEquation = depth,
-            NormalXPlaneEquation = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
-            NormalYPlaneEquation = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
-            NormalZPlaneEquation = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            DepthPlane = depthPlane,
+            NormalXPlane = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalYPlane = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZPlane = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
             MeshIndex = meshIndex,
-            ColourIndex = slot,
+            ColourIndex = colourIndex,
         };
-        FillTriangle(a, b, c, depth, depths, pixelFaces, faceCount, columns, rows);
-        faceCount++;
+        sampleBuffer.Draw(a, b, c, depthPlane, triangleCount);
+        triangleCount++;
     }
 
-    /// <summary>Adds the visible part of a triangle that lies partly behind the viewer.</summary>
-    void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int meshIndex)
+    /// <summary>Adds the visible part of a triangle that lies partly behind the viewer. It has three or four corners.</summary>
+    void AddVisiblePart(in Matrix4x4 meshToPicture, in Vertex a, in Vertex b, in Vertex c, Vector3 normal, int meshIndex)
     {
-        const float nearest = 0.5f;
-        ReadOnlySpan<Vector4> points =
+        // the distance in front of the viewer at which the triangle is cut off
+        const float minDistance = 0.5f;
+
+        // the w of these points is their distance in front of the viewer
+        ReadOnlySpan<Vector4> corners =
         [
-            Vector4.Transform(new Vector4(first.Position, 1), toPicture),
-            Vector4.Transform(new Vector4(second.Position, 1), toPicture),
-            Vector4.Transform(new Vector4(third.Position, 1), toPicture),
+            Vector4.Transform(new Vector4(a.Position, 1), meshToPicture),
+            Vector4.Transform(new Vector4(b.Position, 1), meshToPicture),
+            Vector4.Transform(new Vector4(c.Position, 1), meshToPicture),
         ];
-        Span<Vector3> left = stackalloc Vector3[4];
-        var count = 0;
+        Span<Vector3> visibleCorners = stackalloc Vector3[4];
+        var visibleCount = 0;
         for (var index = 0; index < 3; index++)
         {
-            var from = points[index];
-            var to = points[(index + 1) % 3];
-            if (from.W >= nearest)
-                left[count++] = ToPixel(from, columns, rows);
-            if (from.W >= nearest != to.W >= nearest)
-                left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
+            var corner = corners[index];
+            var nextCorner = corners[(index + 1) % 3];
+            var isCornerVisible = corner.W >= minDistance;
+            var isNextCornerVisible = nextCorner.W >= minDistance;
+            if (isCornerVisible)
+                visibleCorners[visibleCount++] = ToSamplePosition(corner, columnCount, rowCount);
+
+            // the edge between them is cut off where it comes too near
+            if (isCornerVisible != isNextCornerVisible)
+            {
+                var cut = Vector4.Lerp(corner, nextCorner, (minDistance - corner.W) / (nextCorner.W - corner.W));
+                visibleCorners[visibleCount++] = ToSamplePosition(cut, columnCount, rowCount);
+            }
         }
 
-        for (var index = 2; index < count; index++)
-            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), meshIndex, first.ColourIndex);
+        for (var index = 2; index < visibleCount; index++)
+            AddTriangle(visibleCorners[0], visibleCorners[index - 1], visibleCorners[index],
+                new CornerNormals(normal, normal, normal), meshIndex, a.ColourIndex);
     }
 
-    static Vector3 ToPixel(Vector4 point, int width, int height) =>
-        new((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
-
-    Vector3[] ProjectVertices(in PlacedMesh placedMesh, in Matrix4x4 toPicture, int width, int height)
+    /// <summary>Fills <see cref="projectedVertices"/> with the positions of a mesh's vertices in the picture or shadow map. Those behind the viewer are not a
+    /// number (NaN).</summary>
+    void ProjectVertices(in PlacedMesh placedMesh, in Matrix4x4 worldToPicture, int pictureWidth, int pictureHeight)
     {
         var vertices = placedMesh.Mesh.Vertices;
-        if (corners.Length < vertices.Length)
-            corners = new Vector3[vertices.Length];
-        var matrix = placedMesh.WorldMatrix * toPicture;
+        if (projectedVertices.Length < vertices.Length)
+            projectedVertices = new Vector3[vertices.Length];
+
+        var meshToPicture = placedMesh.WorldMatrix * worldToPicture;
         for (var index = 0; index < vertices.Length; index++)
         {
-            var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
-            corners[index] = point.W <= 0 ? new Vector3(float.NaN) : ToPixel(point, width, height);
-        }
-
-        return corners;
-    }
-
-    /// <summary>Calculates the depth of a triangle as a plane: at the pixel (x, y), the depth is <paramref name="depth"/> · (x, y, 1). Returns false if the
-    /// triangle faces away from the viewer.</summary>
-    static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
-    {
-        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
-        depth = default;
-        if (!(area < -1e-6f))
-            return false;
-
-        depth = GetPlane(a, b, c, a.Z, b.Z, c.Z);
-        return true;
-    }
-
-    /// <summary>Returns the plane through the values at three corners. The value at (x, y) is plane · (x, y, 1).</summary>
-    static Vector3 GetPlane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
-    {
-        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
-        var x = ((atB - atA) * (c.Y - a.Y) - (atC - atA) * (b.Y - a.Y)) / area;
-        var y = ((atC - atA) * (b.X - a.X) - (atB - atA) * (c.X - a.X)) / area;
-        return new Vector3(x, y, atA - x * a.X - y * a.Y);
-    }
-
-    static void FillTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 depth, float[] depths, int[]? owners, int owner, int width, int height)
-    {
-        var top = Math.Max(0, (int)MathF.Ceiling(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)) - 0.5f));
-        var bottom = Math.Min(height - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - 0.5f));
-        for (var row = top; row <= bottom; row++)
-        {
-            var y = row + 0.5f;
-            var left = float.MaxValue;
-            var right = float.MinValue;
-            IncludeCrossing(a, b, y, ref left, ref right);
-            IncludeCrossing(b, c, y, ref left, ref right);
-            IncludeCrossing(c, a, y, ref left, ref right);
-            var from = Math.Max(0, (int)MathF.Ceiling(left - 0.5f));
-            var to = Math.Min(width - 1, (int)MathF.Ceiling(right - 0.5f) - 1);
-            if (from > to)
-                continue;
-            var at = depth.X * (from + 0.5f) + depth.Y * y + depth.Z;
-            var line = depths.AsSpan(row * width + from, to - from + 1);
-            for (var index = 0; index < line.Length; index++, at += depth.X)
-            {
-                if (at >= line[index])
-                    continue;
-                line[index] = at;
-                if (owners is not null)
-                    owners[row * width + from + index] = owner;
-            }
+            var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), meshToPicture);
+            var isBehindViewer = point.W <= 0;
+            projectedVertices[index] = isBehindViewer ? new Vector3(float.NaN) : ToSamplePosition(point, pictureWidth, pictureHeight);
         }
     }
 
-    static void IncludeCrossing(Vector3 from, Vector3 to, float y, ref float left, ref float right)
-    {
-        if (from.Y <= y == to.Y <= y)
-            return;
+    /// <summary>Converts a projected point to its column, row and depth.</summary>
+    static Vector3 ToSamplePosition(Vector4 point, int pictureWidth, int pictureHeight) =>
+        new((point.X / point.W + 1) / 2 * pictureWidth, (1 - point.Y / point.W) / 2 * pictureHeight, point.Z / point.W);
 
-        var x = from.X + (y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
-        left = MathF.Min(left, x);
-        right = MathF.Max(right, x);
+    /// <summary>Returns true if the viewer sees the front of a triangle. Its corners then run counterclockwise.</summary>
+    static bool FacesViewer(Vector3 a, Vector3 b, Vector3 c) => GetSignedArea(a, b, c) < -1e-6f;
+
+    /// <summary>Returns twice the area of a triangle in the picture. It is negative if the corners run counterclockwise, because y points down.</summary>
+    static float GetSignedArea(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+
+    /// <summary>Calculates how a value changes evenly between three corners. The value at the position (x, y) is the result · (x, y, 1).</summary>
+    static Vector3 GetPlane(Vector3 a, Vector3 b, Vector3 c, float valueAtA, float valueAtB, float valueAtC)
+    {
+        var area = GetSignedArea(a, b, c);
+        var changePerColumn = ((valueAtB - valueAtA) * (c.Y - a.Y) - (valueAtC - valueAtA) * (b.Y - a.Y)) / area;
+        var changePerRow = ((valueAtC - valueAtA) * (b.X - a.X) - (valueAtB - valueAtA) * (c.X - a.X)) / area;
+        return new Vector3(changePerColumn, changePerRow, valueAtA - changePerColumn * a.X - changePerRow * a.Y);
     }
 
-    void FillPixel(Picture picture, int x, int y, in SceneShadingSettings scene, (Vector3 Colour, SurfaceFinish Finish)[][] palettes)
-    {
-        Span<int> seen = stackalloc int[samples * samples];
-        Span<int> counts = stackalloc int[samples * samples];
-        Span<Vector2> middles = stackalloc Vector2[samples * samples];
-        var kinds = 0;
-        var last = -1;
-        var lastKind = 0;
-        for (var row = y * samples; row < (y + 1) * samples; row++)
-            for (var column = x * samples; column < (x + 1) * samples; column++)
-            {
-                var owner = pixelFaces[row * columns + column];
-                if (owner < 0)
-                    continue;
-                if (owner == last)
-                {
-                    counts[lastKind]++;
-                    middles[lastKind] += new Vector2(column + 0.5f, row + 0.5f);
-                    continue;
-                }
+    /// <summary>The normals of a triangle's surface at its three corners.</summary>
+    readonly record struct CornerNormals(Vector3 A, Vector3 B, Vector3 C);
 
-                var kind = kinds;
-                while (kind > 0 && seen[kind - 1] != owner)
-                    kind--;
-                if (kind == 0)
-                {
-                    kind = ++kinds;
-                    seen[kind - 1] = owner;
-                    counts[kind - 1] = 0;
-                    middles[kind - 1] = default;
-                }
-
-                counts[kind - 1]++;
-                middles[kind - 1] += new Vector2(column + 0.5f, row + 0.5f);
-                last = owner;
-                lastKind = kind - 1;
-            }
-
-        if (kinds == 0)
-            return;
-
-        var light = Vector3.Zero;
-        var covered = 0;
-        var surroundings = new PixelLightSample { DepthBufferValue = float.NaN };
-        for (var kind = 0; kind < kinds; kind++)
-        {
-            light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
-            covered += counts[kind];
-        }
-
-        light = Vector3.Clamp(light / covered, Vector3.Zero, Vector3.One) * 4096;
-        var coverage = covered / (float)(samples * samples);
-        var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
-        for (var part = 0; part < 3; part++)
-            pixel[part] = (byte)(screenValues[(int)light[part]] * coverage + 0.5f);
-        pixel[3] = (byte)(coverage * 255 + 0.5f);
-    }
-
-    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in SceneShadingSettings scene,
-        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLightSample surroundings)
-    {
-        var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
-        if (finish == SurfaceFinish.Glow)
-            return colour;
-
-        var depth = face.GetDepth(at.X, at.Y);
-        var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.PictureToWorld);
-        var world = new Vector3(place.X, place.Y, place.Z) / place.W;
-        var normal = face.GetNormal(at.X, at.Y);
-        if (finish == SurfaceFinish.Spotted)
-            colour *= GetSpotFactor(world * scene.DirtSpotsPerMetre);
-        if (!(MathF.Abs(depth - surroundings.DepthBufferValue) < scene.MinNormalisedOcclusionDepth))
-            surroundings = new PixelLightSample
-            {
-                DepthBufferValue = depth,
-                SunExposure = GetSunExposure(world + normal * scene.ShadowBias, scene.WorldToShadow),
-                SkyExposure = GetSkyExposure(face, at, scene),
-            };
-        return scene.SurfaceShading.CalculateLitColour(colour, normal, surroundings.SunExposure, surroundings.SkyExposure, finish);
-    }
-
-    static float GetSpotFactor(Vector3 at)
-    {
-        var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2)
-            * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
-        return 1 - 0.5f * Math.Clamp((noise - 0.12f) * 9, 0, 1);
-    }
-
-    float GetSunExposure(Vector3 world, in Matrix4x4 toShadow)
-    {
-        var point = Vector3.Transform(world, toShadow);
-        var x = (point.X + 1) / 2 * ShadowSize;
-        var y = (1 - point.Y) / 2 * ShadowSize;
-        var light = 0;
-        for (var row = -2; row <= 2; row += 2)
-            for (var column = -2; column <= 2; column += 2)
-            {
-                var atX = (int)(x + column * 1.3f);
-                var atY = (int)(y + row * 1.3f);
-                light += (uint)atX >= ShadowSize || (uint)atY >= ShadowSize || shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
-            }
-
-        return light / 9f;
-    }
-
-    /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Nearby objects in front of the surface take away some of this light, so
-    /// that corners and joints are darker.</summary>
-    float GetSkyExposure(in ProjectedTriangle face, Vector2 at, in SceneShadingSettings scene)
-    {
-        if (!scene.HasNoPerspective)
-            return 1;
-
-        var taken = 0f;
-        for (var index = 0; index < occlusionOffsets.Length; index++)
-        {
-            var x = at.X + occlusionOffsets[index].X * columns;
-            var y = at.Y + occlusionOffsets[index].Y * columns;
-            if (x < 0 || y < 0 || x >= columns || y >= rows)
-                continue;
-            var before = face.GetDepth(x, y) - depths[(int)y * columns + (int)x];
-            if (before > scene.MinNormalisedOcclusionDepth)
-                taken += MathF.Max(0, 1 - before / scene.MaxNormalisedOcclusionDepth);
-        }
-
-        return 1 - taken / occlusionOffsets.Length * 0.75f;
-    }
-
-    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
+    /// <summary>A triangle in the picture. Its planes give its depth and its normal at each position, as described at <see cref="GetPlane"/>.</summary>
     struct ProjectedTriangle
     {
-        public Vector3 DepthPlaneEquation, NormalXPlaneEquation, NormalYPlaneEquation, NormalZPlaneEquation;
+        public Vector3 DepthPlane, NormalXPlane, NormalYPlane, NormalZPlane;
         public int MeshIndex;
         public byte ColourIndex;
 
-        public readonly float GetDepth(float pixelX, float pixelY) => DepthPlaneEquation.X * pixelX + DepthPlaneEquation.Y * pixelY + DepthPlaneEquation.Z;
+        public readonly float GetDepth(float x, float y) => DepthPlane.X * x + DepthPlane.Y * y + DepthPlane.Z;
 
-        public readonly Vector3 GetNormal(float pixelX, float pixelY)
+        public readonly Vector3 GetNormal(float x, float y)
         {
-            var at = new Vector3(pixelX, pixelY, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXPlaneEquation, at),
-                Vector3.Dot(NormalYPlaneEquation, at), Vector3.Dot(NormalZPlaneEquation, at)));
+            var position = new Vector3(x, y, 1);
+            return Vector3.Normalize(new Vector3(
+                Vector3.Dot(NormalXPlane, position), Vector3.Dot(NormalYPlane, position), Vector3.Dot(NormalZPlane, position)));
         }
-    }
-
-    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view,
-        in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float dirtSpotsPerMetre, float size)
-    {
-        public readonly SurfaceShading SurfaceShading = new(lighting, -view.Direction);
-        public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;
-        public readonly float DirtSpotsPerMetre = dirtSpotsPerMetre;
-
-        /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
-        public readonly float MinNormalisedOcclusionDepth = 0.004f * size / (view.Far - view.Near);
-
-        /// <summary>The largest difference in depth at which an object still darkens the surface behind it.</summary>
-        public readonly float MaxNormalisedOcclusionDepth = 0.16f * size / (view.Far - view.Near);
-
-        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
-        public readonly float ShadowBias = size * 0.009f;
-        public readonly bool HasNoPerspective = view.VerticalFieldOfViewDegrees <= 0;
-    }
-
-    // how much light reaches the surface in a pixel; calculated only once for all triangles that have nearly the same depth there
-    struct PixelLightSample
-    {
-        public float DepthBufferValue, SunExposure, SkyExposure;
     }
 }

@@ -4,14 +4,18 @@ namespace Engine;
 public sealed class RenderScene
 {
     // objects that are smaller than this on the screen are drawn with fewer triangles, or with the fewest
-    const float CoarseBelowPixels = 90, LeastBelowPixels = 18;
+    const float CoarseBelowPixels = 90, LowestBelowPixels = 18;
 
     // how many metres outside the picture a moving object can be and still cast a shadow into it
     const float MaxShadowLength = 8;
 
+    /// <summary>One group for each mesh, in the order in which they are drawn.</summary>
     readonly List<SameMeshGroup> groups = [];
     readonly Dictionary<MeshData, SameMeshGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
+    readonly MeshInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new MeshInstanceList())];
+    bool isStillShadowMapOutdated = true;
 
+    /// <summary>The enabled components that set the lighting. The last one determines it.</summary>
     readonly List<SceneLighting> sceneLightings = [];
 
     /// <summary>The current lighting. Effects can set it for a while, until a <see cref="SceneLighting"/> component changes it again.</summary>
@@ -24,6 +28,25 @@ public sealed class RenderScene
 
     /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
+
+    /// <summary>The time in seconds. It determines how the wind moves trees and flags.</summary>
+    public double AnimationSeconds { get; set; }
+
+    /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
+    public bool HasSky { get; init; } = true;
+
+    public int ItemCount { get; private set; }
+
+    /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="ShadowVersion"/> increases.</summary>
+    public MeshInstanceList StillShadowCasters { get; } = new();
+
+    /// <summary>The objects that are moving and cast a shadow.</summary>
+    public MeshInstanceList MovingShadowCasters { get; } = new();
+
+    public int ShadowVersion { get; private set; }
+
+    /// <summary>The box around all objects that stand still and cast a shadow.</summary>
+    public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     internal void AddLighting(SceneLighting sceneLighting)
     {
@@ -39,150 +62,184 @@ public sealed class RenderScene
 
     internal void RemoveLighting(SceneLighting sceneLighting)
     {
-        var wasSeen = sceneLightings[^1] == sceneLighting;
+        var wasCurrent = sceneLightings[^1] == sceneLighting;
         sceneLightings.Remove(sceneLighting);
-        if (wasSeen)
+        if (wasCurrent)
             Lighting = sceneLightings.Count > 0 ? sceneLightings[^1].LightingWhileEnabled : Lighting.Daylight;
     }
-
-    /// <summary>The time in seconds. It determines how the wind moves trees and flags.</summary>
-    public double AnimationSeconds { get; set; }
-
-    /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
-    public bool HasSky { get; init; } = true;
-
-    public int ItemCount { get; private set; }
-
-    readonly MeshInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new MeshInstanceList())];
 
     /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="SelectVisible"/> has found them.</summary>
     public MeshInstanceList GetVisibleInstances(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
 
-    /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="ShadowVersion"/> increases.</summary>
-    public MeshInstanceList StillShadowCasters { get; } = new();
-
-    /// <summary>The objects that are moving and cast a shadow.</summary>
-    public MeshInstanceList MovingShadowCasters { get; } = new();
-
-    public int ShadowVersion { get; private set; }
-
-    /// <summary>The box around all objects that stand still and cast a shadow.</summary>
-    public Box3 ShadowBounds { get; private set; } = Box3.Empty;
-
     /// <summary>Adds a mesh to the 3D scene. If it has an owner, it moves with that object.</summary>
-    public SceneMesh Add(in MeshDetailLevels meshes, ModelPalette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
+    public SceneMesh Add(in MeshDetailLevels detailLevels, ModelPalette palette, SceneObject? owner = null,
+        bool castsShadow = true, bool movesConstantly = false)
     {
-        if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
-        {
-            groupsByMesh[meshes.Full] = group = new SameMeshGroup(meshes);
-            // Finds the group's place in the drawing order. Land and the walls of a room are drawn last, so that pixels hidden behind other objects
-            // cost nothing.
-            var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
-            groups.Insert(at < 0 ? groups.Count : at, group);
-        }
+        if (!groupsByMesh.TryGetValue(detailLevels.Full, out var group))
+            group = AddGroup(detailLevels);
 
-        var item = new SceneMesh(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
-        group.SceneMeshes.Add(item);
+        var mesh = new SceneMesh(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = movesConstantly };
+        group.SceneMeshes.Add(mesh);
         ItemCount++;
-        return item;
+        return mesh;
     }
 
-    public void Remove(SceneMesh item)
+    /// <summary>Adds an empty group at its place in the drawing order.</summary>
+    SameMeshGroup AddGroup(in MeshDetailLevels detailLevels)
     {
-        if (!item.Group.SceneMeshes.Remove(item))
+        var group = new SameMeshGroup(detailLevels);
+        groupsByMesh[detailLevels.Full] = group;
+
+        var nextIndex = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
+        if (nextIndex >= 0)
+            groups.Insert(nextIndex, group);
+        else
+            groups.Add(group);
+        return group;
+    }
+
+    public void Remove(SceneMesh mesh)
+    {
+        if (!mesh.Group.SceneMeshes.Remove(mesh))
             return;
 
         ItemCount--;
-        if (item.IsInStillShadow)
-            isShadowStale = true;
+        if (mesh.IsInStillShadowMap)
+            isStillShadowMapOutdated = true;
     }
 
     /// <summary>Removes the meshes that no object on the 3D scene uses any more.</summary>
-    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.SceneMeshes.Count == 0 && groupsByMesh.Remove(group.DetailLevels.Full));
-
-    bool isShadowStale = true;
+    internal void RemoveUnusedMeshes()
+    {
+        foreach (var group in groups)
+            if (group.SceneMeshes.Count == 0)
+                groupsByMesh.Remove(group.DetailLevels.Full);
+        groups.RemoveAll(static group => group.SceneMeshes.Count == 0);
+    }
 
     /// <summary>Moves all meshes to the places of their owners, and selects the meshes to be drawn.</summary>
     /// <param name="pictureHeight">Height of the picture in pixels.</param>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
     public void SelectVisible(in CameraView view, float aspectRatio, int pictureHeight, RenderQuality quality, int layerMask = -1)
     {
-        var frustum = new Frustum(view.GetViewProjectionMatrix(aspectRatio));
-        var pixelsPerMetre = view.VerticalFieldOfViewDegrees > 0
-            ? pictureHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360))
-            : pictureHeight / view.Height;
-        if (quality == RenderQuality.Low)
-            pixelsPerMetre /= 4;
         foreach (var list in visibleInstances)
             list.Clear();
         MovingShadowCasters.Clear();
+
+        var frustum = new Frustum(view.GetViewProjectionMatrix(aspectRatio));
+        var pixelsPerMetre = GetPixelsPerMetre(view, pictureHeight);
+
+        // low quality draws even objects that are four times as large with fewer triangles
+        if (quality == RenderQuality.Low)
+            pixelsPerMetre /= 4;
+
         for (var index = 0; index < groups.Count; index++)
             SelectFromGroup(groups[index], frustum, view, pixelsPerMetre, layerMask);
-        if (isShadowStale)
-            RenewStillCasters();
+        if (isStillShadowMapOutdated)
+            RenewStillShadowCasters();
     }
 
+    /// <summary>Returns how many pixels of the picture one metre covers. In a view with perspective, this applies to objects one metre away.</summary>
+    static float GetPixelsPerMetre(in CameraView view, int pictureHeight)
+    {
+        if (!view.HasPerspective)
+            return pictureHeight / view.Height;
+
+        var halfFieldOfView = view.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        return pictureHeight / (2 * MathF.Tan(halfFieldOfView));
+    }
+
+    /// <summary>Moves all objects that share a mesh, and selects those that are visible or cast a shadow into the picture.</summary>
     void SelectFromGroup(SameMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
-        var shownDetails = 0;
-        foreach (var item in group.SceneMeshes)
+        var shownDetailBits = 0;
+        foreach (var mesh in group.SceneMeshes)
         {
-            if (item.FollowOwner(keepsShadow: HasSky))
-                isShadowStale = true;
-            item.ShownDetail = null;
-            if (!item.IsVisible || (layerMask >> item.Layer & 1) == 0)
+            mesh.FollowOwner();
+
+            // without a sky, this is a small picture of a single object, in which the shadow follows each movement
+            if (mesh.UpdateStillShadow(showsEveryMove: !HasSky))
+                isStillShadowMapOutdated = true;
+
+            mesh.ShownDetail = null;
+            var isOnShownLayer = (layerMask >> mesh.Layer & 1) != 0;
+            if (!mesh.IsVisible || !isOnShownLayer)
                 continue;
-            if (item.CastsShadow && !item.IsInStillShadow && frustum.Intersects(item.Centre, item.Radius + MaxShadowLength))
-                MovingShadowCasters.Add(item.Instance);
-            if (!frustum.Intersects(item.Centre, item.Radius))
-                continue;
-            var detail = FindDetail(item, view, pixelsPerMetre);
-            item.ShownDetail = detail;
-            shownDetails = shownDetails | 1 << (int)detail;
+
+            var castsMovingShadow = mesh.CastsShadow && !mesh.IsInStillShadowMap;
+            if (castsMovingShadow && frustum.Intersects(mesh.Centre, mesh.Radius + MaxShadowLength))
+                MovingShadowCasters.Add(mesh.Instance);
+
+            if (frustum.Intersects(mesh.Centre, mesh.Radius))
+            {
+                var detail = ChooseDetail(mesh, view, pixelsPerMetre);
+                mesh.ShownDetail = detail;
+                shownDetailBits |= GetBit(detail);
+            }
         }
 
-        MovingShadowCasters.EndRange(group.DetailLevels[FindCasterDetail(shownDetails)]);
+        MovingShadowCasters.EndRange(group.DetailLevels[ChooseShadowDetail(shownDetailBits)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
-            if ((shownDetails >> (int)detail & 1) != 0)
+            if ((shownDetailBits & GetBit(detail)) != 0)
                 AddVisible(group, detail);
     }
 
-    /// <summary>Returns the level of detail for the shadows of a mesh. It must be close to that of the visible mesh;
-    /// otherwise the shadow would fall on the object itself in stripes.</summary>
-    /// <param name="shownDetails">A bit for each level of detail in which the view shows the mesh.</param>
-    MeshDetail FindCasterDetail(int shownDetails) =>
-        !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Lowest ? MeshDetail.Lowest : MeshDetail.Coarse;
+    static int GetBit(MeshDetail detail) => 1 << (int)detail;
 
+    /// <summary>Returns the level of detail for the shadows of a mesh. It must be close to that of the visible mesh; otherwise the shadow would fall on the
+    /// object itself in stripes.</summary>
+    /// <param name="shownDetailBits">A bit for each level of detail in which the view shows the mesh.</param>
+    MeshDetail ChooseShadowDetail(int shownDetailBits)
+    {
+        if (!HasSky)
+            return MeshDetail.Full;
+
+        var isShownInDetail = (shownDetailBits & ~GetBit(MeshDetail.Lowest)) != 0;
+        return isShownInDetail ? MeshDetail.Coarse : MeshDetail.Lowest;
+    }
+
+    /// <summary>Adds the objects of a group that are shown in a level of detail to the lists of visible objects.</summary>
     void AddVisible(SameMeshGroup group, MeshDetail detail)
     {
-        foreach (var item in group.SceneMeshes)
-            if (item.ShownDetail == detail)
-                GetVisibleInstances(item.SurfaceKind).Add(item.Instance);
+        foreach (var mesh in group.SceneMeshes)
+            if (mesh.ShownDetail == detail)
+                GetVisibleInstances(mesh.SurfaceKind).Add(mesh.Instance);
+
         foreach (var list in visibleInstances)
             list.EndRange(group.DetailLevels[detail]);
     }
 
-    static MeshDetail FindDetail(SceneMesh item, in CameraView view, float pixelsPerMetre)
+    /// <summary>Returns the level of detail that fits the size of a mesh in the picture.</summary>
+    static MeshDetail ChooseDetail(SceneMesh mesh, in CameraView view, float pixelsPerMetre)
     {
-        var size = 2 * item.Radius * pixelsPerMetre / (view.VerticalFieldOfViewDegrees > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
-        return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Lowest;
+        var sizeInPixels = 2 * mesh.Radius * pixelsPerMetre;
+        if (view.HasPerspective)
+            sizeInPixels /= Vector3.Distance(mesh.Centre, view.Position);
+
+        return sizeInPixels switch
+        {
+            >= CoarseBelowPixels => MeshDetail.Full,
+            >= LowestBelowPixels => MeshDetail.Coarse,
+            _ => MeshDetail.Lowest,
+        };
     }
 
-    void RenewStillCasters()
+    /// <summary>Lists the objects whose shadows are drawn once for all, because they stand still.</summary>
+    void RenewStillShadowCasters()
     {
-        isShadowStale = false;
+        isStillShadowMapOutdated = false;
         ShadowVersion++;
         ShadowBounds = Box3.Empty;
         StillShadowCasters.Clear();
+
         foreach (var group in groups)
         {
-            foreach (var item in group.SceneMeshes)
-            {
-                if (!item.IsInStillShadow || !item.IsVisible)
-                    continue;
-                StillShadowCasters.Add(new MeshInstance(item.ShadowMatrix, 0, 0, 0));
-                ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
-            }
+            foreach (var mesh in group.SceneMeshes)
+                if (mesh.IsInStillShadowMap && mesh.IsVisible)
+                {
+                    StillShadowCasters.Add(new MeshInstance(mesh.StillShadowMatrix));
+                    ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(mesh.StillShadowMatrix));
+                }
 
             StillShadowCasters.EndRange(HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full);
         }

@@ -1,22 +1,35 @@
 namespace Engine;
 
 /// <summary>All objects on a 3D scene that share a mesh.</summary>
-sealed class SameMeshGroup(in MeshDetailLevels meshes)
+sealed class SameMeshGroup(in MeshDetailLevels detailLevels)
 {
     // the area in square metres from which a mesh counts as land, because no room is that large
-    const float LandArea = 10_000;
+    const float MinLandArea = 10_000;
 
-    public MeshDetailLevels DetailLevels { get; } = meshes;
+    // about how many dirty spots there are along a model, however large it is
+    public const float DirtSpotsPerModel = 4.5f;
+
+    public MeshDetailLevels DetailLevels { get; } = detailLevels;
 
     public Box3 Bounds => DetailLevels.Full.Bounds;
 
-    /// <summary>The position in the drawing order. Objects that hide others come first: small objects before rooms, rooms before land, and high land before low
-    /// land.</summary>
-    public float DrawOrder { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size }
-        ? size.X * size.Z is < LandArea and var ground ? ground : 2 * LandArea - meshes.Full.Bounds.Max.Y : 0;
+    /// <summary>The position in the drawing order. Objects that hide others come first, because hidden pixels cost nothing: small objects before rooms, rooms
+    /// before land, and high land before low land.</summary>
+    public float DrawOrder { get; } = GetDrawOrder(detailLevels.Full.Bounds);
 
-    /// <summary>The density of dirty spots, per metre. Every model has about the same number of them, however large it is.</summary>
-    public float DirtSpotsPerMetre { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());
+    public float DirtSpotsPerMetre { get; } = GetDirtSpotsPerMetre(detailLevels.Full.Bounds);
 
     public List<SceneMesh> SceneMeshes { get; } = [];
+
+    static float GetDrawOrder(in Box3 bounds)
+    {
+        if (bounds.IsEmpty)
+            return 0;
+
+        var groundArea = bounds.Size.X * bounds.Size.Z;
+        var isLand = groundArea >= MinLandArea;
+        return isLand ? 2 * MinLandArea - bounds.Max.Y : groundArea;
+    }
+
+    static float GetDirtSpotsPerMetre(in Box3 bounds) => bounds.IsEmpty ? 1 : DirtSpotsPerModel / MathF.Max(0.01f, bounds.Size.Length());
 }

@@ -3,21 +3,27 @@ namespace Engine;
 /// <summary>A mesh on a 3D scene, with its place and its colours.</summary>
 public sealed class SceneMesh
 {
+    // a mesh that hasn't moved for this many steps stands still
     const int StepsUntilStill = 20;
-    const float MaxSmallMove = 1;
+
+    // while a mesh has moved by less than this, its old shadow stays in the shadow map of the still objects
+    const float MaxShadowLagMetres = 1;
 
     readonly SceneObject? owner;
-    int knownPlacementVersion = -1;
+    int knownPlacementChangeCount = -1;
     int stepsWithoutMove;
     bool isNew = true;
-    Matrix4x4 worldMatrix = Matrix4x4.Identity, shadowMatrix;
+    Matrix4x4 worldMatrix = Matrix4x4.Identity;
+
+    // the graphics card receives one number for both, so a mesh has only one of them
+    float walkedMetresOrTransparency;
 
     internal SceneMesh(SameMeshGroup group, ModelPalette palette, SceneObject? owner)
     {
         Group = group;
         Palette = palette;
         this.owner = owner;
-        UpdateBounds();
+        UpdateBoundingBall();
     }
 
     internal SameMeshGroup Group { get; }
@@ -27,9 +33,18 @@ public sealed class SceneMesh
     /// <summary>How much white is mixed into the colours, from 0 to 1.</summary>
     public float HighlightStrength { get; set; }
 
-    /// <summary>For an object that walks, the metres that it has walked, which determine how far its legs swing. For smoke and other soft objects, how much
-    /// they have faded, from 0 to 1.</summary>
-    public float WalkedMetresOrFade { get; set; }
+    /// <summary>The distance that the mesh has walked. It determines how far legs and arms swing.</summary>
+    public float WalkedMetres
+    {
+        set => walkedMetresOrTransparency = value;
+    }
+
+    /// <summary>How transparent a mesh with a soft surface is, such as smoke or glass, from 0 (least) to 1 (invisible). Other surfaces are never
+    /// transparent.</summary>
+    public float Transparency
+    {
+        set => walkedMetresOrTransparency = value;
+    }
 
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
@@ -51,48 +66,55 @@ public sealed class SceneMesh
 
             worldMatrix = value;
             stepsWithoutMove = 0;
-            UpdateBounds();
+            UpdateBoundingBall();
         }
     }
 
+    /// <summary>The centre of the ball that encloses the mesh in the world.</summary>
     internal Vector3 Centre { get; private set; }
+
+    /// <summary>The radius of the ball that encloses the mesh in the world.</summary>
     internal float Radius { get; private set; }
 
-    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all still objects.</summary>
-    internal bool IsInStillShadow { get; private set; }
+    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all objects that stand still.</summary>
+    internal bool IsInStillShadowMap { get; private set; }
 
-    internal Matrix4x4 ShadowMatrix => shadowMatrix;
+    /// <summary>The place at which the shadow map of the still objects shows this mesh.</summary>
+    internal Matrix4x4 StillShadowMatrix { get; private set; }
+
+    bool IsNearStillShadow => Vector3.Distance(worldMatrix.Translation, StillShadowMatrix.Translation) < MaxShadowLagMetres;
 
     internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
     /// <summary>The level of detail that <see cref="RenderScene.SelectVisible"/> has chosen for the mesh; null if the camera doesn't see the mesh.</summary>
     internal MeshDetail? ShownDetail { get; set; }
 
-    internal MeshInstance Instance => new(worldMatrix, Palette.RowInPaletteTexture, Group.DirtSpotsPerMetre, HighlightStrength, WalkedMetresOrFade);
+    internal MeshInstance Instance =>
+        new(worldMatrix, Palette.RowInPaletteTexture, Group.DirtSpotsPerMetre, HighlightStrength, walkedMetresOrTransparency);
 
-    /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
-    /// <param name="keepsShadow">True to draw that shadow map anew less often: it leaves out moving objects, and ignores movements below one metre until the
-    /// object stands still. False to draw it anew after every movement.</param>
-    internal bool FollowOwner(bool keepsShadow)
+    /// <summary>Moves the mesh to the place and the layer of its owner.</summary>
+    internal void FollowOwner()
     {
-        if (owner is not null && owner.PlacementChangeCount != knownPlacementVersion)
-        {
-            WorldMatrix = owner.LocalToWorld;
-            Layer = owner.Layer;
-            knownPlacementVersion = owner.PlacementChangeCount;
-        }
+        if (owner is null || owner.PlacementChangeCount == knownPlacementChangeCount)
+            return;
 
-        if (!CastsShadow || MovesConstantly && keepsShadow)
+        WorldMatrix = owner.LocalToWorld;
+        Layer = owner.Layer;
+        knownPlacementChangeCount = owner.PlacementChangeCount;
+    }
+
+    /// <summary>Adds the mesh to the shadow map of the still objects when it stands still, and removes it when it moves away. Must be called in each step.
+    /// Returns true if that map must be drawn anew.</summary>
+    /// <param name="showsEveryMove">True to keep the mesh in that map, and to draw the map anew after every movement.</param>
+    internal bool UpdateStillShadow(bool showsEveryMove)
+    {
+        if (!CastsShadow || MovesConstantly && !showsEveryMove)
             return false;
-
         if (!IsVisible)
-        {
-            var wasSeen = IsInStillShadow;
-            IsInStillShadow = false;
-            return wasSeen;
-        }
+            return RemoveFromStillShadowMap();
 
-        if (isNew || !keepsShadow)
+        // a new mesh counts as still from the beginning
+        if (isNew || showsEveryMove)
         {
             isNew = false;
             stepsWithoutMove = StepsUntilStill;
@@ -101,30 +123,48 @@ public sealed class SceneMesh
         if (stepsWithoutMove < StepsUntilStill)
         {
             stepsWithoutMove++;
-            if (!IsInStillShadow || Vector3.Distance(worldMatrix.Translation, shadowMatrix.Translation) < MaxSmallMove && stepsWithoutMove < StepsUntilStill)
+            if (!IsInStillShadowMap)
                 return false;
 
-            if (stepsWithoutMove < StepsUntilStill)
-            {
-                IsInStillShadow = false;
-                return true;
-            }
+            // while a mesh moves only a little, its old shadow stays
+            var isMoving = stepsWithoutMove < StepsUntilStill;
+            if (isMoving && IsNearStillShadow)
+                return false;
+            if (isMoving)
+                return RemoveFromStillShadowMap();
         }
 
-        if (IsInStillShadow && shadowMatrix == worldMatrix)
+        return PlaceInStillShadowMap();
+    }
+
+    /// <summary>Puts the mesh at its current place in the shadow map of the still objects. Returns false if it is there already.</summary>
+    bool PlaceInStillShadowMap()
+    {
+        if (IsInStillShadowMap && StillShadowMatrix == worldMatrix)
             return false;
 
-        IsInStillShadow = true;
-        shadowMatrix = worldMatrix;
+        IsInStillShadowMap = true;
+        StillShadowMatrix = worldMatrix;
         return true;
     }
 
-    void UpdateBounds()
+    /// <summary>Removes the mesh from the shadow map of the still objects. Returns false if it isn't there.</summary>
+    bool RemoveFromStillShadowMap()
+    {
+        var wasInMap = IsInStillShadowMap;
+        IsInStillShadowMap = false;
+        return wasInMap;
+    }
+
+    void UpdateBoundingBall()
     {
         Centre = Vector3.Transform(Group.Bounds.Centre, worldMatrix);
-        var scale = MathF.Max(new Vector3(worldMatrix.M11, worldMatrix.M12, worldMatrix.M13).LengthSquared(),
-            MathF.Max(new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23).LengthSquared(),
-                new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33).LengthSquared()));
-        Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
+
+        // each of these is as long as the mesh's scale on that axis
+        var xAxis = new Vector3(worldMatrix.M11, worldMatrix.M12, worldMatrix.M13);
+        var yAxis = new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23);
+        var zAxis = new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33);
+        var largestSquaredScale = MathF.Max(xAxis.LengthSquared(), MathF.Max(yAxis.LengthSquared(), zAxis.LengthSquared()));
+        Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(largestSquaredScale);
     }
 }

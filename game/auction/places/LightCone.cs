@@ -27,5 +27,5 @@ public sealed class LightCone : Component
     protected override void OnEnabled() => SetBrightness(1);
 
     /// <param name="brightnessFraction">The brightness, from 0 (dark) to 1.</param>
-    public void SetBrightness(float brightnessFraction) => view.WalkedDistance = 1 - MaxOpacity * brightnessFraction;
+    public void SetBrightness(float brightnessFraction) => view.Transparency = 1 - MaxOpacity * brightnessFraction;
 }

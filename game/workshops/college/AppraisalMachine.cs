@@ -113,8 +113,8 @@ public sealed class AppraisalMachine : WorkshopMachine
         if (!isShown)
             return;
 
-        // For glass, the engine uses this value as the transparency. It must be set again each time the model appears.
-        domeGlass.WalkedDistance = DomeTransparency;
+        // must be set again each time the model appears
+        domeGlass.Transparency = DomeTransparency;
         dome.LocalPosition = new(0, DomeStartHeight, 0);
         dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
     }

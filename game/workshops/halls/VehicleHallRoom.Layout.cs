@@ -109,7 +109,7 @@ partial class VehicleHallRoom
             hall.goldenGlow = new SceneObject("gold", parent) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
             SetModel(hall.goldenGlow, "hall_gold");
             new SceneObject("floor", hall.goldenGlow).Add<ModelView>(static view =>
-                (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldFloorTransparency, false));
+                (view.ModelName, view.Transparency, view.CastsShadow) = ("hall_gold_floor", GoldFloorTransparency, false));
             AddLamp(hall.goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
             hall.vehicleParent = new SceneObject("vehicle", parent);
             hall.worker = new SceneObject("worker", parent) { LocalPosition = workerPosition, LocalEulerAngles = new(0, 24, 0) }

@@ -2,7 +2,8 @@ namespace Tests.Engine.Render;
 
 public sealed class ModelTests : IDisposable
 {
-    readonly List<string> faults = [];
+    /// <summary>The errors that were logged during the test.</summary>
+    readonly List<string> loggedErrors = [];
 
     public ModelTests() => Log.MessageWritten += RecordError;
 
@@ -11,8 +12,8 @@ public sealed class ModelTests : IDisposable
     void RecordError(LogLevel level, string text, Exception? failure)
     {
         if (level >= LogLevel.Error)
-            lock (faults)
-                faults.Add(text);
+            lock (loggedErrors)
+                loggedErrors.Add(text);
     }
 
     static ModelLibrary ReadModels(string text)
@@ -36,9 +37,13 @@ public sealed class ModelTests : IDisposable
               joint hand
                 box #FFFFFF .2 mid
             """).GetModel("waiter");
-        Assert.Equal(2.1f, model.GetMesh().Bounds.Max.Y, 0.01f);
-        Assert.Equal(-1.1f, model.GetMesh("up").Bounds.Min.X, 0.01f);
         Assert.Contains("up", model.States);
+
+        // the box in the hand reaches from 1.9 to 2.1 metres
+        Assert.Equal(2.1f, model.GetMesh().Bounds.Max.Y, 0.01f);
+
+        // the arm, which begins at x 1 and is 2 metres long, now points to the left
+        Assert.Equal(-1.1f, model.GetMesh("up").Bounds.Min.X, 0.01f);
     }
 
     [Theory]
@@ -58,11 +63,13 @@ public sealed class ModelTests : IDisposable
     {
         var library = ReadModels($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
         Assert.NotEmpty(library.GetModel("damaged").GetMesh().Indices);
-        library.GetModel("damaged");
         Assert.NotEmpty(library.GetModel("sound").GetMesh().Indices);
-        var fault = Assert.Single(faults, fault => fault.Contains("test.model"));
-        Assert.Contains(expectedPlace, fault);
-        Assert.Contains(expectedWord, fault);
+
+        // a second request must not log the error again
+        library.GetModel("damaged");
+        var error = Assert.Single(loggedErrors, static error => error.Contains("test.model"));
+        Assert.Contains(expectedPlace, error);
+        Assert.Contains(expectedWord, error);
     }
 
     [Theory]
@@ -79,7 +86,9 @@ public sealed class ModelTests : IDisposable
     public void Shape_options_determine_the_bounds_of_the_model(string shapeLine, float left, float bottom, float back, float right, float top, float front)
     {
         var bounds = ReadModels($"model it\n  {shapeLine}").GetModel("it").Bounds;
-        Assert.True(Vector3.Distance(new(left, bottom, back), bounds.Min) + Vector3.Distance(new(right, top, front), bounds.Max) < 0.01f, bounds.ToString());
+        var differenceOfMin = Vector3.Distance(new(left, bottom, back), bounds.Min);
+        var differenceOfMax = Vector3.Distance(new(right, top, front), bounds.Max);
+        Assert.True(differenceOfMin + differenceOfMax < 0.01f, bounds.ToString());
     }
 
     [Fact]
@@ -100,14 +109,21 @@ public sealed class ModelTests : IDisposable
               box glass 1 z 3
             """);
         var house = library.GetModel("house");
+
+        // the frame's wall has the house's own colour, and its wood is drawn in the colour of the roof
         Assert.Equal(["wall", "roof", "glass"], house.ColourNames);
-        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static entry => entry.Colour.ToHex()));
+        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static colour => colour.Colour.ToHex()));
+
+        // of several skins, the last one that defines a colour determines it
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
-        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static entry => entry.Colour.ToHex()));
+        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static colour => colour.Colour.ToHex()));
+
+        // a hidden model has only one colour, and a grey one keeps its shiny glass
         Assert.Single(house.GetPalette("red", ModelLook.Hidden).Colours.Distinct());
         Assert.Equal(SurfaceFinish.Shiny, house.GetPalette("", ModelLook.Grey).Colours[2].Finish);
+
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));
-        Assert.Empty(faults);
+        Assert.Empty(loggedErrors);
     }
 
     [Fact]
@@ -121,10 +137,11 @@ public sealed class ModelTests : IDisposable
               box #FF0000 1 y 1 bevel 0
               box #00FF00 1 at 2 1 0 bevel 0
             """);
-        Assert.Equal(12, library.GetModel("plain").GetMesh().TriangleCount);
+        const int trianglesOfBox = 12, trianglesOfFace = 2;
+        Assert.Equal(trianglesOfBox, library.GetModel("plain").GetMesh().TriangleCount);
 
-        // the white box keeps its 12 triangles, and the green one only loses the face that lies inside it; the red box is hidden completely
-        Assert.Equal(12 + 10, library.GetModel("stuffed").GetMesh().TriangleCount);
+        // the white box is complete, the red one is hidden inside it, and the green one only loses the face that lies inside the white box
+        Assert.Equal(trianglesOfBox + trianglesOfBox - trianglesOfFace, library.GetModel("stuffed").GetMesh().TriangleCount);
     }
 
     [Fact]
@@ -136,8 +153,10 @@ public sealed class ModelTests : IDisposable
               part wheel at 2 0 0
                 box #000000 1 bevel 0
             """).GetModel("car");
-        Assert.Equal(10, car.GetPartMesh(0, detail: MeshDetail.Coarse).TriangleCount);
-        Assert.Equal(12, car.GetPartMesh(1, detail: MeshDetail.Coarse).TriangleCount);
+
+        // a complete box has 12 triangles, of which 2 are its underside
+        Assert.Equal(10, car.GetPartMesh(part: 0, detail: MeshDetail.Coarse).TriangleCount);
+        Assert.Equal(12, car.GetPartMesh(part: 1, detail: MeshDetail.Coarse).TriangleCount);
     }
 
     [Fact]
@@ -148,10 +167,12 @@ public sealed class ModelTests : IDisposable
               cyl #FFFFFF .1 5
               tube #FFFFFF .1 0 5 0 0 5.4 0
             """).GetModel("cane");
-        var whole = cane.GetMesh().Bounds;
-        var broken = cane.GetMesh("broken").Bounds;
-        Assert.NotEqual(whole, broken);
-        Assert.InRange((whole.Centre - broken.Centre).Length(), 0, 0.1f);
+        var wholeBounds = cane.GetMesh().Bounds;
+        var brokenBounds = cane.GetMesh("broken").Bounds;
+
+        // the handle, which begins 5 metres above its origin, is tilted, but stays at the end of the cane
+        Assert.NotEqual(wholeBounds, brokenBounds);
+        Assert.InRange(Vector3.Distance(wholeBounds.Centre, brokenBounds.Centre), 0, 0.1f);
     }
 
     [Fact]
@@ -164,6 +185,6 @@ public sealed class ModelTests : IDisposable
             var model = library.GetModel(name);
             Assert.NotEmpty(model.GetDetailLevels(state: "broken").Lowest.Indices);
         });
-        Assert.Empty(faults);
+        Assert.Empty(loggedErrors);
     }
 }

@@ -37,7 +37,7 @@ public sealed class PawnshopCounterSlot : Component
         standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
         standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "" : "pawn_glass";
-        glassModel.WalkedDistance = GlassTransparency;
+        glassModel.Transparency = GlassTransparency;
     }
 
     /// <summary>Shows an item on the cushion; null removes the item.</summary>

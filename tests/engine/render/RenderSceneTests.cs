@@ -1,0 +1,165 @@
+namespace Tests.Engine.Render;
+
+public sealed class RenderSceneTests : WorldTest
+{
+    // a mesh that hasn't moved for 20 steps stands still
+    const int StepsUntilStill = 25;
+
+    // looks down at the origin from 40 metres in front of it
+    static readonly CameraView cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
+    static readonly ModelLibrary library = CreateLibrary();
+
+    static ModelLibrary CreateLibrary()
+    {
+        var library = new ModelLibrary();
+        library.AddModels("test.model", "model block\n  box #FFFFFF 2\n  part lid y 2\n    box #FF0000 1");
+        return library;
+    }
+
+    static ModelView AddBlock(Vector3 position, int layer = 0) =>
+        new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(static view => (view.Library, view.ModelName) = (library, "block"));
+
+    void SelectVisibleMeshes(int layerMask = -1) => World.RenderScene.SelectVisible(cameraView, 16 / 9f, 720, RenderQuality.High, layerMask);
+
+    int CountVisibleMeshes(int layerMask = -1)
+    {
+        SelectVisibleMeshes(layerMask);
+        return World.RenderScene.GetVisibleInstances().InstanceCount;
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(0, 0, 60, 0)] // behind the camera
+    [InlineData(60, 0, 0, 0)] // too far to the right
+    [InlineData(26, 0, 0, 1)] // at the right edge of the picture
+    [InlineData(0, 0, -400, 0)] // too far away
+    public void Only_models_in_the_camera_view_are_drawn(float x, float y, float z, int expectedCount)
+    {
+        AddBlock(new Vector3(x, y, z));
+        Assert.Equal(expectedCount, CountVisibleMeshes());
+    }
+
+    [Fact]
+    public void Model_is_drawn_according_to_its_layer_part_positions_and_active_state()
+    {
+        var block = AddBlock(Vector3.Zero, layer: 7);
+        Assert.Equal(1, CountVisibleMeshes(layerMask: 1 << 7));
+        Assert.Equal(0, CountVisibleMeshes(layerMask: ~(1 << 7)));
+
+        // the lid becomes a mesh of its own, and is raised from 2 to 5 metres
+        block.FindPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
+        Assert.Equal(2, CountVisibleMeshes());
+        var heights = World.RenderScene.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42);
+        Assert.Contains(5, heights);
+
+        // an inactive model has no meshes on the 3D scene
+        block.Object.SetActive(false);
+        Assert.Equal(0, CountVisibleMeshes());
+        Assert.Equal(0, World.RenderScene.ItemCount);
+    }
+
+    [Fact]
+    public void Shadows_of_still_objects_are_not_redrawn_while_others_move()
+    {
+        AddBlock(Vector3.Zero);
+        var car = AddBlock(new Vector3(5, 0, 0));
+        SelectVisibleMeshes();
+
+        // the car leaves the shadows of the still objects once, when it has moved away
+        Drive(5);
+        var versionWithoutCar = World.RenderScene.ShadowVersion;
+        Assert.Equal(1, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.Equal(1, World.RenderScene.MovingShadowCasters.InstanceCount);
+        Drive(30);
+        Assert.Equal(versionWithoutCar, World.RenderScene.ShadowVersion);
+
+        // the parked car becomes a still object again
+        StandStill();
+        var versionWithCar = versionWithoutCar + 1;
+        Assert.Equal(versionWithCar, World.RenderScene.ShadowVersion);
+        Assert.Equal(2, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.Equal(0, World.RenderScene.MovingShadowCasters.InstanceCount);
+
+        // a short change that is undone again, such as a bounce, doesn't redraw the shadows
+        car.Object.LocalScale = new Vector3(1.1f);
+        SelectVisibleMeshes();
+        car.Object.LocalScale = Vector3.One;
+        StandStill();
+        Assert.Equal(versionWithCar, World.RenderScene.ShadowVersion);
+
+        // in a small picture of a single object, the shadow must follow each movement
+        var smallScene = new RenderScene { HasSky = false };
+        var block = smallScene.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
+        smallScene.SelectVisible(cameraView, 1, 720, RenderQuality.High);
+        block.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
+        smallScene.SelectVisible(cameraView, 1, 720, RenderQuality.High);
+        Assert.Equal(0.1f, smallScene.StillShadowCasters.Instances[0].WorldMatrix.M42);
+
+        void Drive(int steps)
+        {
+            for (; steps > 0; steps--)
+            {
+                car.Object.Position += new Vector3(0.3f, 0, 0);
+                SelectVisibleMeshes();
+            }
+        }
+
+        void StandStill()
+        {
+            for (var step = 0; step < StepsUntilStill; step++)
+                SelectVisibleMeshes();
+        }
+    }
+
+    [Fact]
+    public void Frame_with_moving_models_and_particles_allocates_no_memory()
+    {
+        // 20 columns and 10 rows of models that stand still
+        for (var index = 0; index < 200; index++)
+            AddBlock(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
+        var movingObject = AddBlock(Vector3.Zero).Object;
+        new SceneObject("smoke").Add<ParticleEffect>(static particles => particles.Library = CreatePuffLibrary());
+
+        // the lists grow to their final size in the first frames
+        RunFrames(200);
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(100)));
+
+        void RunFrames(int count)
+        {
+            for (; count > 0; count--)
+            {
+                movingObject.Position += new Vector3(0.01f, 0, 0);
+                World.Step();
+                SelectVisibleMeshes();
+            }
+        }
+    }
+
+    [Fact]
+    public void Particle_effect_restarts_when_its_object_is_reactivated()
+    {
+        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles =>
+        {
+            particles.Library = CreatePuffLibrary();
+            particles.PlaysOnEnable = false;
+        });
+        smoke.Play();
+        StepWorld(60);
+        Assert.NotEqual(0, smoke.LiveParticleCount);
+
+        // the old particles are gone, and new ones appear although nothing has called Play again
+        smoke.Object.SetActive(false);
+        smoke.Object.SetActive(true);
+        Assert.Equal(0, smoke.LiveParticleCount);
+        StepWorld(60);
+        Assert.NotEqual(0, smoke.LiveParticleCount);
+    }
+
+    /// <summary>Creates a library with the model that <see cref="ParticleStyle.Smoke"/> uses.</summary>
+    static ModelLibrary CreatePuffLibrary()
+    {
+        var library = new ModelLibrary();
+        library.AddModels("test.model", "model puff\n  lump #FFFFFF 1 mid");
+        return library;
+    }
+}
