@@ -22,9 +22,6 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>The usual height of a sign in interface units.</summary>
     const float SignHeight = 44;
 
-    /// <summary>The value of <see cref="placedCount"/> if all signs must be placed again.</summary>
-    const int NonePlaced = -1;
-
     readonly List<Sign> signs = [];
 
     /// <summary>The bounding boxes of all buildings, which can hide signs.</summary>
@@ -35,8 +32,8 @@ public sealed class FloatingSignCanvas : Component
     (CameraView View, Vector2 Screen) knownView;
     Canvas canvas = null!;
 
-    /// <summary>How many signs have their place on the screen. New signs are at the end of the list, and get their place at the end of the frame.</summary>
-    int placedCount;
+    /// <summary>Whether a sign has been added, removed or changed since the signs were placed last.</summary>
+    bool arePositionsOutdated;
 
     /// <summary>
     /// A version number that grows whenever the player's data changes. The signs above buildings are updated when this number has changed.
@@ -61,7 +58,7 @@ public sealed class FloatingSignCanvas : Component
         // draw the sign into a texture, because it often moves, but rarely changes
         sign.Add<CachedUiLayer>();
         signCanvas.signs.Add(new(sign, target, heightAboveTarget, maxDistance, hidesBehindBuildings, minScale, width));
-        signCanvas.placedCount = NonePlaced;
+        signCanvas.arePositionsOutdated = true;
         return sign;
     }
 
@@ -132,32 +129,29 @@ public sealed class FloatingSignCanvas : Component
         listeners.RemoveAll();
     }
 
-    /// <summary>Places all signs if the view has changed, otherwise only new ones. Hidden signs keep their place.</summary>
+    /// <summary>Places all visible signs if the view or one of the signs has changed. Also removes signs that are no longer needed.</summary>
     void UpdatePositions()
     {
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
-        var hasViewChanged = currentView != knownView;
-        var mustPlaceAll = hasViewChanged || placedCount == NonePlaced;
-        var hasSignMoved = hasViewChanged || placedCount != signs.Count;
-
-        if (mustPlaceAll)
+        var mustPlaceSigns = arePositionsOutdated || currentView != knownView;
+        if (mustPlaceSigns)
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
-        var firstSignToPlace = mustPlaceAll ? 0 : placedCount;
+
         var hasUnusedSigns = false;
         for (var index = 0; index < signs.Count; index++)
         {
             var sign = signs[index];
             if (sign.Target.IsDestroyed || sign.Root.IsDestroyed)
                 hasUnusedSigns = true;
-            else if (index >= firstSignToPlace && sign.Root.IsActiveSelf)
+            else if (mustPlaceSigns && sign.Root.IsActiveSelf)
                 PlaceSign(sign);
         }
 
         knownView = currentView;
-        placedCount = signs.Count;
+        arePositionsOutdated = false;
         if (hasUnusedSigns)
             RemoveUnusedSigns();
-        if (hasSignMoved)
+        if (mustPlaceSigns)
             World.GetSingleton<DataSharedByFloatingSigns>().SignsMoved?.Invoke();
     }
 
@@ -253,7 +247,7 @@ public sealed class FloatingSignCanvas : Component
             if (sign.Target.IsDestroyed)
                 sign.Root.Destroy();
         signs.RemoveAll(static sign => sign.Root.IsDestroyed);
-        placedCount = NonePlaced;
+        arePositionsOutdated = true;
     }
 
     /// <summary>Sets how high a sign floats above its object, in metres.</summary>
@@ -265,11 +259,11 @@ public sealed class FloatingSignCanvas : Component
             return;
 
         signCanvas.signs[index] = signCanvas.signs[index] with { Height = height };
-        signCanvas.placedCount = NonePlaced;
+        signCanvas.arePositionsOutdated = true;
     }
 
     /// <summary>Makes all signs update their positions at the end of this frame. Call this after showing a sign that was hidden.</summary>
-    public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = NonePlaced;
+    public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.arePositionsOutdated = true;
 
     /// <summary>Data that all floating signs share.</summary>
     sealed class DataSharedByFloatingSigns

@@ -47,7 +47,7 @@ public class CustomizationModelComponent : Component
             if (areaModelName is null)
                 continue;
 
-            var areaModel = BuildAreaModel(body.Object, areaModelName);
+            var areaModel = AddPartModel(body.Object, areaModelName);
             areas.Add(BuildArea(root, body.Object, subType, areaModel));
         }
 
@@ -68,7 +68,8 @@ public class CustomizationModelComponent : Component
         return Array.Find(possibleNames, ModelLibrary.Shared.ContainsModel);
     }
 
-    static ModelView BuildAreaModel(SceneObject parent, string modelName)
+    /// <summary>Adds a model that shows one part of the building, either without a skin or with one.</summary>
+    static ModelView AddPartModel(SceneObject parent, string modelName)
     {
         var view = new SceneObject(modelName, parent).Add<ModelView>(modelView => modelView.ModelName = modelName);
         BuildingModelFactory.StartAnimations(view, modelName);
@@ -151,7 +152,7 @@ public class CustomizationModelComponent : Component
             if (IsDestroyed || !isLastRequest)
                 return;
 
-            var model = BuildAreaModel(area.skinParent, modelName);
+            var model = AddPartModel(area.skinParent, modelName);
             CitySkinSystem.ApplyCitySkinTo(model.Object);
             area.ShowSkin(model);
         }
