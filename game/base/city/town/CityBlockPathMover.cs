@@ -74,9 +74,10 @@ sealed class CityBlockPathMover : Component
     /// <param name="lineLength">The length of the side without its corner.</param>
     void PlaceOnSide(int side, float distance, float lineLength)
     {
-        var distanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
+        // how far the object has passed the middle of the side, and how far it is from the centre of the path
+        var lineDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
         var along = distance - lineLength / 2;
-        var outwards = distanceFromCentre;
+        var outwards = lineDistanceFromCentre;
         var cornerAngle = 0f;
 
         var isInCorner = distance > lineLength;
@@ -84,10 +85,10 @@ sealed class CityBlockPathMover : Component
         {
             cornerAngle = (distance - lineLength) / CornerRadius;
             along = lineLength / 2 + MathF.Sin(cornerAngle) * CornerRadius;
-            outwards = distanceFromCentre - CornerRadius + MathF.Cos(cornerAngle) * CornerRadius;
+            outwards = lineDistanceFromCentre - CornerRadius + MathF.Cos(cornerAngle) * CornerRadius;
         }
 
-        // the position was calculated for the first side: turn it around the centre by 90 degrees for each further side
+        // this is the position on the first side: turn it around the centre by 90 degrees for each further side
         var sideAngle = side * MathF.PI / 2;
         var (sin, cos) = MathF.SinCos(sideAngle);
         var x = -along * cos - outwards * sin + PathCentre.X;
