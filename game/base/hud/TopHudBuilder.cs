@@ -5,6 +5,7 @@ public static class TopHudBuilder
 {
     const float LevelDiscSize = 62, ProfileWidth = 236, ProfileHeight = 54, NetWorthWidth = 214, TimerWidth = 74;
 
+    /// <summary>Adds the bar. From the left to the right, it shows the player's profile, the net worth, coins, gems and energy.</summary>
     /// <param name="openSettings">Called when the settings button is tapped.</param>
     public static SceneObject Build(SceneObject parent, Action? openSettings = null)
     {
@@ -25,8 +26,8 @@ public static class TopHudBuilder
         bar.AddExperience();
         bar.AddNetWorth();
         bar.AddFlexibleSpace();
-        bar.AddBalance(CurrencyType.SC, "sc", 184);
-        bar.AddBalance(CurrencyType.HC, "hc", 148);
+        bar.AddBalance(CurrencyType.SC, icon: "sc", width: 184);
+        bar.AddBalance(CurrencyType.HC, icon: "hc", width: 148);
         bar.AddEnergy();
         bar.AddIconButton(ButtonStyle.Dark, "settings", openSettings, name: "open settings");
         return bar;

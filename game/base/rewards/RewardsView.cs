@@ -88,6 +88,7 @@ public partial class RewardsView : Component
     /// <summary>Adds a mystery box to the queue. If no other box is shown at the moment, opens it immediately.</summary>
     void OnTriggerRewardBox(TriggerRewardBox box)
     {
+        // the catalog may already contain these items when the box is opened
         foreach (var reward in box.rewards)
             if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
                 newItemIds.Add(reward.rewardSubType!);

@@ -21,10 +21,11 @@ public static class ExpiryGracePeriod
     {
         if (GameData.Pages.HasPopupOpen || IsAdPlaying)
             return true;
+        if (!HasPopupJustClosed)
+            return false;
 
-        // the server accepts requests until its own grace period ends, and the player needs some seconds before that
+        // the player needs some seconds for a decision before the server refuses the request
         var serverDeadline = expiryTime + OfferGracePeriod.Duration;
-        var hasEnoughTime = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < serverDeadline;
-        return HasPopupJustClosed && hasEnoughTime;
+        return GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < serverDeadline;
     }
 }

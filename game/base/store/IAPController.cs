@@ -376,7 +376,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
         finally
         {
-            // also after an exception
+            // also after an exception, so that the goods are requested again
             UpdatePendingPurchase(pending, result);
         }
 

@@ -351,7 +351,7 @@ public class UIItemCard : Component
             return;
 
         isInitialized = false;
-        fillCount++;
+        fillCount++; // pictures that are still loading are not shown any more
         item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;

@@ -30,9 +30,10 @@ public static class CollectionItemExtensions
             if (collection is null || collection.collectionType != CollectionType.BIG_5)
                 return false;
 
+            // all slots are empty if the player hasn't started the collection
             var progress = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
             if (progress is null)
-                return true; // the player hasn't started this collection, so all slots are empty
+                return true;
 
             // a Big 5 collection that has been completed needs no further items
             if (progress.timesCompleted > 0)

@@ -232,9 +232,9 @@ public partial class NewInventory : Component
         if (!updateListWhenAddOrRemoveItem)
             return;
 
-        // a cell in a slot stays there, for example because a workshop has taken the item
-        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
-        var destroysCell = destroyItemCellWhenItemIsRemoved || !isInSlot;
+        // a cell in a slot normally stays there, for example because a workshop has taken the item
+        var isOutsideList = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
+        var destroysCell = destroyItemCellWhenItemIsRemoved || !isOutsideList;
         RemoveItemCellFromInventory(removed.item, destroysCell);
         LastFill?.Invoke();
     }

@@ -49,6 +49,8 @@ public static class ItemCameraExtensions
             var size = bounds.Size;
             var largestSide = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
             var meanSide = (size.X + size.Y + size.Z) / 3;
+
+            // a larger radius shows more of the item, but from farther away
             return float.Lerp(meanSide, largestSide, Math.Clamp(favorMedianPercentage, 0, 1));
         }
     }

@@ -185,6 +185,7 @@ public class ItemView : Component
 
     async Task ShowUnknownHighlight()
     {
+        // the template of the ring isn't known before
         await initializedTCS.Task;
         if (IsDestroyed)
             return;

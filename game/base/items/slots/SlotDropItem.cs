@@ -307,7 +307,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
         HideOccupiedImage(hide: isOccupied);
-        MakeNonInteractableWhenOccupied(catchesTouches: !isOccupied);
+        MakeNonInteractableWhenOccupied(isOccupied);
         ShowRemoveButton();
     }
 
@@ -327,11 +327,11 @@ public class SlotDropItem : Component, IHasTouchableParts
         removeItemButton?.DoTween(showRemoveButton && isOccupied);
     }
 
-    /// <summary>Sets whether <see cref="buttonSlotCanvas"/> catches touches, if this depends on whether the slot is occupied.</summary>
-    public void MakeNonInteractableWhenOccupied(bool catchesTouches)
+    /// <summary>Lets touches through an occupied slot, if <see cref="buttonSlotDisabledWhenOccupied"/> is set.</summary>
+    public void MakeNonInteractableWhenOccupied(bool isOccupied)
     {
         if (buttonSlotDisabledWhenOccupied)
-            buttonSlotCanvas?.CatchesTouches = catchesTouches;
+            buttonSlotCanvas?.CatchesTouches = !isOccupied;
     }
 
     void OnSlotClicked()

@@ -45,14 +45,16 @@ public partial class RuntimeSortFilterData
         /// <summary>Returns the sorted items. Equal items keep their order.</summary>
         public List<RuntimeItemData> ToSortedList()
         {
-            var order = new int[items.Count];
-            for (var index = 0; index < order.Length; index++)
-                order[index] = index;
-            Array.Sort(order, this);
-            var sorted = new List<RuntimeItemData>(order.Length);
-            foreach (var index in order)
-                sorted.Add(items[index]);
-            return sorted;
+            // sort the indices of the items, because the sort keys are found by index
+            var indices = new int[items.Count];
+            for (var index = 0; index < indices.Length; index++)
+                indices[index] = index;
+            Array.Sort(indices, comparer: this);
+
+            var sortedItems = new List<RuntimeItemData>(indices.Length);
+            foreach (var index in indices)
+                sortedItems.Add(items[index]);
+            return sortedItems;
         }
 
         /// <summary>Compares two items by their indices in the unsorted list.</summary>
