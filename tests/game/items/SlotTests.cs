@@ -256,7 +256,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal("1 back", Assert.Single(events));
 
         // the first item must keep its cell although the list is filled again during the check
-        inventoryDrawer.LastFill!();
+        inventoryDrawer.RefillList!();
         slotAnswer.SetResult(isAccepted);
         StepWorld(20);
         Assert.Equal(isAccepted, leftSlot.IsOccupied());
@@ -299,7 +299,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal(["0 in 1", "out 0", "1 in 1"], events);
 
         // the replaced item has a cell in the list again
-        inventoryDrawer.LastFill!();
+        inventoryDrawer.RefillList!();
         StepWorld();
         Assert.NotNull(GetCell(0));
     }
@@ -345,7 +345,7 @@ public sealed class SlotTests : UiTest
     public void Item_in_a_slot_is_not_also_shown_in_the_list(bool leavesList)
     {
         var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, startDrag: null, removeItemCellFromInventory: leavesList);
-        inventoryDrawer.LastFill!();
+        inventoryDrawer.RefillList!();
         StepWorld();
         Assert.Equal(cell, leftSlot.GetItemCell());
         Assert.False(cell.IsDestroyed);

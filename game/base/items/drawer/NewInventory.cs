@@ -47,8 +47,8 @@ public partial class NewInventory : Component
     public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
     public event Action<ItemCell>? OnItemDropInventoryEvent;
 
-    /// <summary>Repeats the last call that filled the list, with the same filters and order.</summary>
-    public Action? LastFill { get; private set; }
+    /// <summary>Fills the list again with the same filters and order as the last time. Null until it is filled for the first time.</summary>
+    public Action? RefillList { get; private set; }
 
     List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
 
@@ -161,7 +161,7 @@ public partial class NewInventory : Component
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
         ShowItems(accepted, rejected, sortFilterData);
-        LastFill = FillList;
+        RefillList = FillList;
     }
 
     /// <summary>Lists the items in the same way, but without the reasons for rejected items.</summary>
@@ -169,7 +169,7 @@ public partial class NewInventory : Component
     {
         var (accepted, rejected) = sorter.CompleteFilterAndSortItems(Items);
         ShowItems(accepted, rejected, rejectingFilters: null);
-        LastFill = () => FillList(sorter);
+        RefillList = () => FillList(sorter);
     }
 
     /// <param name="rejectingFilters">The filters that say why items are rejected. Null to show no reasons.</param>
@@ -186,7 +186,7 @@ public partial class NewInventory : Component
     void RefillIfChanged()
     {
         if (updateListWhenAddOrRemoveItem && !listedItems.SequenceEqual(Items))
-            LastFill?.Invoke();
+            RefillList?.Invoke();
     }
 
     /// <summary>Lists the player's items again, filtered and sorted by <see cref="sorterItemsSettings"/>.</summary>
@@ -224,7 +224,7 @@ public partial class NewInventory : Component
     void OnItemAdded(OnPlayerInventoryItemAdded added)
     {
         if (updateListWhenAddOrRemoveItem)
-            LastFill?.Invoke();
+            RefillList?.Invoke();
     }
 
     void OnItemRemoved(OnPlayerInventoryItemRemoved removed)
@@ -236,7 +236,7 @@ public partial class NewInventory : Component
         var isOutsideList = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
         var destroysCell = destroyItemCellWhenItemIsRemoved || !isOutsideList;
         RemoveItemCellFromInventory(removed.item, destroysCell);
-        LastFill?.Invoke();
+        RefillList?.Invoke();
     }
 
     /// <param name="destroy">True to destroy the item's cell, false if the cell stays where it is, for example in a slot.</param>
