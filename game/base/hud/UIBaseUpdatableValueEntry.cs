@@ -31,8 +31,8 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
         foreach (var change in update.rewardsValueData)
         {
-            var isGain = change.value > 0;
-            if (!isGain && CheckTriggerConditions(change))
+            var isLoss = change.value <= 0;
+            if (isLoss && CheckTriggerConditions(change))
                 CheckUpdateUpdatable(update.doFeedback);
         }
     }

@@ -37,7 +37,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         if (building is null || !building.HasNextUpgrade())
             return;
 
-        // the page with the won items must be opened again when the upgrade popup closes; other pages stay open, which an empty name means
+        // if the player looks at the won items, their page opens again afterwards; an empty name keeps the current page
         var pageToReopen = GameData.Pages.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, null, pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));

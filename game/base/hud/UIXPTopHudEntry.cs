@@ -32,6 +32,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     {
         if (isMaxLevel)
         {
+            // shown as "50/50", for example, so that the player sees that there is no higher level
             var maxLevel = levelScriptable.Value.Data.GetMaxLevel();
             updatableLevel.SetValue(maxLevel, maxLevel, doFeedback);
         }

@@ -275,7 +275,8 @@ public partial class RewardsView : Component
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
-        var isDiscovery = newItemIds.Remove(itemConfigId) || IsUndiscovered(itemConfigId);
+        var wasUndiscoveredBefore = newItemIds.Remove(itemConfigId);
+        var isDiscovery = wasUndiscoveredBefore || IsUndiscovered(itemConfigId);
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
@@ -325,7 +326,7 @@ public partial class RewardsView : Component
         if (itemsToPresent.Count == 0)
             Close();
         else
-            Send(new TriggerItemsPresentation([.. itemsToPresent], Close));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>

@@ -181,7 +181,7 @@ public sealed class IAPController : Singleton<IAPController>
         if (!isPaid || payment is null)
             return new(GetOutcomeWithoutPayment(result.Outcome), ErrorText: result.FailureMessage);
 
-        // if the goods can't be requested now, they are requested when the payment service reports the payment again
+        // The goods can't be requested now if they were already requested, or if the receipt can't be read. They are then delivered later.
         var isNewPayment = requestedPayments.Add(payment.transactionID!);
         var pending = isNewPayment ? RegisterPendingPurchase(payment, product.gameProductId, building) : null;
         if (pending is null)

@@ -9,12 +9,11 @@ public static class ProductPresentation
     public static Picture? GetPicture(ProductData product)
     {
         var iconId = product.iconId;
-        var hasOwnIcon = !string.IsNullOrEmpty(iconId) && iconId != "none";
-        if (!hasOwnIcon)
+        if (string.IsNullOrEmpty(iconId) || iconId == "none")
             return product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
 
-        // other products show the picture of a 3D model
-        return Icons.HasIcon(iconId!) ? Icons.Get(iconId!) : Icons.GetPortrait(RemoveIconSuffix(iconId!));
+        // the id names either an icon or a 3D model
+        return Icons.HasIcon(iconId) ? Icons.Get(iconId) : Icons.GetPortrait(RemoveIconSuffix(iconId));
     }
 
     /// <summary>Returns the name of the model that belongs to an icon.</summary>

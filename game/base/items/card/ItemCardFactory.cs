@@ -179,6 +179,8 @@ public static class ItemCardFactory
 
         card.txtCategory = AddDetailRow(details, row => card.categoryIcon = row.AddEmptyPicture(DetailIconSize));
         card.txtCollections = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
+
+        // this text stands in the same line, and is shown instead if the item belongs to no collection
         var noCollection = new LocalizedText(TextTables.Common, "wrong_has_collection");
         card.normalComponents = card.txtCollections.Object.AddText(noCollection, detailStyle).Object.FillParent();
         card.txtMapLocation = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));

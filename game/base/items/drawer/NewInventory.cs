@@ -265,8 +265,11 @@ public partial class NewInventory : Component
 
         newCell.draggableItem!.SetOriginalParent(newCell.Object.Parent!);
         newCell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
+
+        // an old cell that lies in another slot stays there
+        var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
         if (removeItemCellFromInventory)
-            uiItemList.RemoveItemList(item, destroy: oldCell is { draggableItem.IsOutsideList: false });
+            uiItemList.RemoveItemList(item, destroy: isOldCellInList);
         return newCell;
     }
 

@@ -155,6 +155,8 @@ public class DraggableItemScrollView : Component
     public void ArrangeCells()
     {
         needsArranging = false;
+
+        // an empty list can't keep its scroll position, so store it until the list has cells again
         if (cells.Count == 0)
             offsetToRestore ??= scrollRect.ScrollOffset;
 
@@ -254,6 +256,8 @@ public class DraggableItemScrollView : Component
     void UpdateCards()
     {
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
+
+        // cells that have left the list keep their cards, but don't count any more
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)
             if (!IsCellInList(cellsWithCards[index]))
                 cellsWithCards.RemoveAt(index);

@@ -46,6 +46,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         runtimeItemData = item;
         this.showAlert = showAlert;
         this.useFullPrice = useFullPrice;
+
+        // a cell without a card shows the item as soon as it gets one
         if (itemUI is not null)
             await ShowItem();
         OnSetItemEvent.Invoke(item);

@@ -17,6 +17,7 @@ public partial class ItemRevealView : Component
 
     Action? callbackAnimation;
 
+    /// <summary>Sets the item that the view presents. The light around it has the colour of its rarity.</summary>
     /// <param name="callbackAnimation">Called once when the view closes.</param>
     public void Fill(RuntimeItemData item, Action? callbackAnimation)
     {

@@ -276,17 +276,14 @@ public class DraggableItem : Component
     /// <summary>Sets whether the cell reacts to input or lets it through.</summary>
     public void SetInteractable(bool interactable)
     {
-        if (Object.Get<CanvasGroup>() is { } group)
-        {
-            group.IsInteractable = interactable;
-            group.CatchesTouches = interactable;
-        }
-        else if (!interactable)
-            Object.Add<CanvasGroup>(static group =>
-            {
-                group.IsInteractable = false;
-                group.CatchesTouches = false;
-            });
+        // a cell without a group always reacts to input
+        var group = Object.Get<CanvasGroup>();
+        if (group is null && interactable)
+            return;
+
+        group ??= Object.Add<CanvasGroup>();
+        group.IsInteractable = interactable;
+        group.CatchesTouches = interactable;
     }
 
     /// <summary>Shows the panel with information while the cell is pressed or dragged, and hides it otherwise.</summary>

@@ -289,6 +289,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
+        // replace the cell by one that is created from the slot's own template
         var item = cell.runtimeItemData;
         cell.Object.Destroy();
         CreateSlottedItemCell(item);
