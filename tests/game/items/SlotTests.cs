@@ -16,7 +16,7 @@ public sealed class SlotTests : UiTest
     readonly List<string> events = [];
 
     /// <summary>Decides whether the slots accept an item. If it is null, they accept every item at once.</summary>
-    TaskCompletionSource<bool>? slotAnswer;
+    TaskCompletionSource<bool>? pendingSlotAnswer;
 
     /// <summary>Creates an open drawer with three items. The last one is broken, so the slots don't accept it.</summary>
     public SlotTests()
@@ -58,7 +58,7 @@ public sealed class SlotTests : UiTest
     {
         var slot = Screen.AddItemSlot(inventoryDrawer.draggingParent, inventoryDrawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
         slot.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize, new(x, 150));
-        slot.InitializeSlot(slotNumber, async (_, _) => slotAnswer is null || await slotAnswer.Task, canDragBack: true);
+        slot.InitializeSlot(slotNumber, async (_, _) => pendingSlotAnswer is null || await pendingSlotAnswer.Task, canDragBack: true);
         return slot;
     }
 
@@ -148,11 +148,11 @@ public sealed class SlotTests : UiTest
         Assert.Null(GetCell(4).itemUI);
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         var validation = leftSlot.ValidateDrop(GetCell(0));
         inventoryDrawer.FillList();
         StepWorld(3);
-        slotAnswer.SetResult(false);
+        pendingSlotAnswer.SetResult(false);
         StepWorld(20);
         Assert.True(validation.IsCompletedSuccessfully);
         Assert.Same(GetCell(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
@@ -249,7 +249,7 @@ public sealed class SlotTests : UiTest
     public void Slot_refuses_other_items_while_it_checks_a_dropped_item(bool isAccepted)
     {
         leftSlot.canExchange = true;
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
         Assert.False(leftSlot.IsOccupied());
@@ -257,7 +257,7 @@ public sealed class SlotTests : UiTest
 
         // the first item must keep its cell although the list is filled again during the check
         inventoryDrawer.RefillList!();
-        slotAnswer.SetResult(isAccepted);
+        pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(20);
         Assert.Equal(isAccepted, leftSlot.IsOccupied());
         Assert.Equal(isAccepted ? "0 in 1" : "0 back", events[^1]);
@@ -267,9 +267,9 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Item_returns_to_the_list_if_the_slot_check_throws_an_exception()
     {
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         DragTo(GetCell(0), leftSlot);
-        slotAnswer.SetException(new InvalidOperationException("on purpose"));
+        pendingSlotAnswer.SetException(new InvalidOperationException("on purpose"));
         StepWorld(20);
         Assert.False(leftSlot.IsOccupied());
         Assert.Equal("0 back", events.Single());
@@ -359,12 +359,12 @@ public sealed class SlotTests : UiTest
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
         AddTapHandler(() => leftSlot);
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         var tappedPosition = GetCentre(GetCell(1));
         Tap(tappedPosition);
         Assert.Empty(FindFloatingTexts());
 
-        slotAnswer.SetResult(isAccepted);
+        pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(2);
         if (isAccepted)
         {

@@ -66,7 +66,7 @@ public sealed class SortingTests : WorldTest
         order.SetSorter(ItemSorter.RARITY, descending: true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], order.sorters.Keys);
 
-        // the rarest items first, and the cheapest first among equally rare ones
+        // d is epic, then come the rare items from the cheapest to the most expensive; b and f are common and have the same price
         Assert.Equal("dceabf", JoinIds(order.FilterAndSortItems(allItems)));
     }
 
@@ -77,6 +77,8 @@ public sealed class SortingTests : WorldTest
         filters.SetFilter(ItemFilter.RARITY, "EPIC");
         filters.SetFilter(ItemFilter.RARITY, "PURPLE");
         filters.SetFilter(ItemFilter.RARITY, 7.5);
+
+        // only item d is epic
         Assert.Equal("d", JoinIds(filters.FilterAndSortItems(allItems)));
 
         // the rarity excludes the first item; there is no filter for the state, so every state is accepted

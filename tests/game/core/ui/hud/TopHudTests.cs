@@ -133,6 +133,8 @@ public sealed class TopHudTests : UiTest
         GameData.Wallet.energy = 28;
         StepWorld(90);
         Assert.Equal(28, GameData.Wallet.energy);
+
+        // the energy point is still due, and the player gets it as soon as there is space for it
         Assert.Equal(startTime.AddSeconds(1), GameData.Wallet.nextWinEnergy);
     }
 
