@@ -56,7 +56,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
         balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
-        inventory.LastFill?.Invoke();
+        inventory.RefillList?.Invoke();
         inventory.Open();
     }
 

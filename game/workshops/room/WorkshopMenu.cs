@@ -89,7 +89,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         }
 
         ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
-        inventory.LastFill?.Invoke();
+        inventory.RefillList?.Invoke();
     }
 
     protected override void OnStep()

@@ -55,7 +55,7 @@ public class InventoryTarget : TargetObject
     public override bool CanGetTarget()
     {
         FindInventory();
-        return GetTarget() is not null || isOptional && inventory is { LastFill: not null };
+        return GetTarget() is not null || isOptional && inventory is { RefillList: not null };
     }
 
     public override SceneObject? GetTarget()
