@@ -37,23 +37,42 @@ public sealed class GameLoop(World world, IDevice device)
     {
         ProcessInput();
         // a minimised window isn't drawn, because it may have a size of 0
-        var isSeen = !device.IsMinimised;
-        if (isSeen)
+        var isVisible = !device.IsMinimised;
+        if (isVisible)
             world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
-        var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
 
-        // while the window is minimised, a frame runs at most one step, or none if World.PausesWhenMinimised is set
-        var maxSteps = isSeen ? MaxStepsPerFrame : world.PausesWhenMinimised ? 0 : 1;
-        var stepCount = Math.Clamp(dueSteps, 0, maxSteps);
-
-        // after a long delay, the steps beyond the maximum are skipped instead of run later
-        simulatedSeconds = dueSteps > maxSteps ? world.Time.RealSeconds : simulatedSeconds + stepCount * GameTime.StepSeconds;
-        for (; stepCount > 0; stepCount--)
+        for (var stepCount = TakeDueSteps(isVisible); stepCount > 0; stepCount--)
             world.Step();
-        if (isSeen)
+
+        if (isVisible)
             DrawFrame();
         device.EndFrame();
         world.EndFrame();
+    }
+
+    /// <summary>Returns how many steps this frame must run, and counts them as simulated.</summary>
+    int TakeDueSteps(bool isVisible)
+    {
+        var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
+        var maxSteps = GetMaxSteps(isVisible);
+        if (dueSteps > maxSteps)
+        {
+            // after a long delay, the steps beyond the maximum are skipped instead of run later
+            simulatedSeconds = world.Time.RealSeconds;
+            return maxSteps;
+        }
+
+        var stepCount = Math.Max(0, dueSteps);
+        simulatedSeconds += stepCount * GameTime.StepSeconds;
+        return stepCount;
+    }
+
+    /// <summary>Returns the most steps that one frame can run. While the window is minimised, this is one step, or none if the game pauses then.</summary>
+    int GetMaxSteps(bool isVisible)
+    {
+        if (isVisible)
+            return MaxStepsPerFrame;
+        return world.PausesWhenMinimised ? 0 : 1;
     }
 
     /// <summary>Draws the world and the interface. The player sees them only after <see cref="IDevice.EndFrame"/>.</summary>
@@ -64,6 +83,7 @@ public sealed class GameLoop(World world, IDevice device)
         world.Ui.Renderer.Draw(device);
     }
 
+    /// <summary>Passes the player's input to the world, and tells it when the window gains or loses the focus, or is minimised or restored.</summary>
     void ProcessInput()
     {
         world.Window = device;
@@ -83,6 +103,9 @@ public sealed class GameLoop(World world, IDevice device)
         }
 
         if (device.IsMinimised != wasMinimised)
-            world.SetPaused(wasMinimised = device.IsMinimised);
+        {
+            wasMinimised = device.IsMinimised;
+            world.SetPaused(wasMinimised);
+        }
     }
 }

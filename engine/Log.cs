@@ -25,19 +25,27 @@ public static class Log
 
     static void Write(LogLevel level, string text, Exception? failure, bool showsOnConsole = true)
     {
-        if (showsOnConsole && (level >= LogLevel.Error || !ConsoleShowsErrorsOnly))
+        var isHidden = ConsoleShowsErrorsOnly && level < LogLevel.Error;
+        if (showsOnConsole && !isHidden)
             WriteToConsole(level, text, failure);
         MessageWritten?.Invoke(level, text, failure);
     }
 
     static void WriteToConsole(LogLevel level, string text, Exception? failure)
     {
-        if (level == LogLevel.Info)
-            Console.Out.WriteLine(text);
-        else if (level == LogLevel.Warning)
-            WriteWarning(text, warningCounts.AddOrUpdate(text, 1, static (_, times) => times + 1));
-        else
-            Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
+        switch (level)
+        {
+            case LogLevel.Info:
+                Console.Out.WriteLine(text);
+                break;
+            case LogLevel.Warning:
+                var occurrences = warningCounts.AddOrUpdate(text, addValue: 1, static (_, previousCount) => previousCount + 1);
+                WriteWarning(text, occurrences);
+                break;
+            default:
+                Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
+                break;
+        }
     }
 
     /// <summary>Writes a warning to the console when it occurs for the 1st, 10th, 100th, 1000th and 10000th time. A frequent warning would otherwise hide

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Animator : Component
 {
     readonly Dictionary<string, AnimationState> states = [];
-    readonly List<(string? From, string To, Func<Animator, bool> Holds)> transitions = [];
+    readonly List<(string? From, string To, Func<Animator, bool> Condition)> transitions = [];
     readonly Dictionary<string, float> parameters = [];
     readonly HashSet<string> triggers = [];
     AnimationState? currentState, initialState;
@@ -41,6 +41,8 @@ public sealed class Animator : Component
         return this;
     }
 
+    /// <summary>Changes to a state immediately, without a transition.</summary>
+    /// <param name="normalisedTime">Where the animation begins, from 0 (its start) to 1 (its end).</param>
     public void Play(string state, float normalisedTime = 0)
     {
         if (!states.TryGetValue(state, out var next))
@@ -89,23 +91,34 @@ public sealed class Animator : Component
 
     public bool HasTrigger(string name) => triggers.Contains(name);
 
+    /// <summary>Changes to the next state, if the condition of a transition holds.</summary>
     void TryTransition()
     {
-        foreach (var (from, to, holds) in transitions)
-            if (CurrentStateName != to && (from is null || from == CurrentStateName) && holds(this))
+        foreach (var (from, to, condition) in transitions)
+        {
+            var startsHere = from is null || from == CurrentStateName;
+            var leadsElsewhere = to != CurrentStateName;
+            if (startsHere && leadsElsewhere && condition(this))
             {
                 triggers.Clear();
                 Play(to);
                 return;
             }
+        }
     }
 
     protected internal override void OnStep()
     {
-        if (currentState is not { } state || (elapsedSeconds >= state.Seconds && !state.Loops && state.NextStateName is null && transitions.Count == 0))
+        if (currentState is not { } state)
             return;
 
-        elapsedSeconds += (IgnoresTimeScale ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds) * PlaybackSpeed;
+        // an animation that has ended needs no more steps if nothing can follow it
+        var canContinue = state.Loops || state.NextStateName is not null || transitions.Count > 0;
+        if (elapsedSeconds >= state.Seconds && !canContinue)
+            return;
+
+        var deltaSeconds = IgnoresTimeScale ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds;
+        elapsedSeconds += deltaSeconds * PlaybackSpeed;
         ShowCurrentState();
         if (elapsedSeconds >= state.Seconds && state.NextStateName is { } next)
             Play(next);
@@ -113,10 +126,14 @@ public sealed class Animator : Component
             TryTransition();
     }
 
+    /// <summary>Draws the current moment of the animation.</summary>
     void ShowCurrentState()
     {
-        if (currentState?.ShowAtProgress is { } show)
-            show(currentState.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime));
+        if (currentState?.ShowAtProgress is not { } show)
+            return;
+
+        var progress = currentState.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime);
+        show(progress);
     }
 }
 

@@ -24,18 +24,20 @@ public sealed class AudioClip(string name, float seconds, Func<SoundWave> read)
                 if (cachedWave.TryGetTarget(out var wave))
                     return wave;
 
-                loading ??= Task.Run(Read);
+                loading ??= Task.Run(ReadOrUseSilence);
                 if (!loading.IsCompleted)
                     return null;
 
-                cachedWave.SetTarget(wave = loading.Result);
+                wave = loading.Result;
+                cachedWave.SetTarget(wave);
                 loading = null;
                 return wave;
             }
         }
     }
 
-    SoundWave Read()
+    /// <summary>Reads the samples. If that fails, logs the error and returns a sound without samples.</summary>
+    SoundWave ReadOrUseSilence()
     {
         try
         {

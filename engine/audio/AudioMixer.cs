@@ -16,12 +16,18 @@ public sealed class AudioMixer
     /// <summary>How many samples of finished sounds stay in memory, in case the sounds play again. They take eight megabytes.</summary>
     const int MaxRecentSamples = 4 << 20;
 
-    readonly Lock mixing = new();
+    readonly Dictionary<string, float> channelDecibels = [];
+
+    /// <summary>Protects the fields below it, because the sound device mixes on its own thread.</summary>
+    readonly Lock mixLock = new();
+    readonly List<ClipPlayback> playbacks = [];
+
+    /// <summary>For each channel, the factor by which its samples are multiplied.</summary>
+    readonly Dictionary<string, float> channelFactors = [];
+
+    /// <summary>The samples of finished sounds that are kept in memory. The oldest ones come first.</summary>
     readonly List<SoundWave> recentWaves = [];
     int recentSampleCount;
-    readonly List<ClipPlayback> voices = [];
-    readonly Dictionary<string, float> channelDecibels = [];
-    readonly Dictionary<string, float> channelFactors = [];
 
     /// <summary>True if a sound device plays the output. Without one, audio sources make no sound, but still end after the length of their clip. The device
     /// may appear while sounds play.</summary>
@@ -36,61 +42,98 @@ public sealed class AudioMixer
             return;
 
         channelDecibels[channel] = volumeInDecibels;
-        lock (mixing)
+        lock (mixLock)
             channelFactors[channel] = MathF.Pow(10, volumeInDecibels / 20);
     }
 
-    internal void Add(ClipPlayback voice)
+    /// <summary>Starts to mix a playback, if there is a sound device. If too many sounds play, the least important one fades out.</summary>
+    internal void Add(ClipPlayback playback)
     {
         if (!HasOutputDevice)
             return;
 
-        voice.IsInMixer = true;
-        lock (mixing)
+        playback.IsInMixer = true;
+        lock (mixLock)
         {
-            voices.Add(voice);
-            if (voices.Count > MaxPlayingSounds)
-                voices.Where(static one => !one.HasEnded).MaxBy(static one => one.Source.StopPriority)?.FadeOut();
+            playbacks.Add(playback);
+            if (playbacks.Count <= MaxPlayingSounds)
+                return;
+
+            var leastImportant = playbacks.Where(static other => !other.HasEnded).MaxBy(static other => other.Source.StopPriority);
+            leastImportant?.FadeOut();
         }
     }
 
     /// <summary>Keeps the samples of a finished sound in memory, because it may soon play again. Long sounds take too much memory and are not kept.</summary>
-    void KeepRecent(SoundWave? wave)
+    void KeepRecentWave(SoundWave wave)
     {
-        if (wave is null || wave.Samples.Length > MaxRecentSamples / 8)
+        if (wave.Samples.Length > MaxRecentSamples / 8)
             return;
 
-        if (!recentWaves.Remove(wave))
-            recentSampleCount += wave.Samples.Length;
+        // moves the wave to the end of the list if it is already there
+        var wasKept = recentWaves.Remove(wave);
         recentWaves.Add(wave);
-        for (; recentSampleCount > MaxRecentSamples; recentWaves.RemoveAt(0))
+        if (!wasKept)
+            recentSampleCount += wave.Samples.Length;
+
+        while (recentSampleCount > MaxRecentSamples)
+        {
             recentSampleCount -= recentWaves[0].Samples.Length;
+            recentWaves.RemoveAt(0);
+        }
     }
 
     /// <summary>Fills a buffer with the next samples, left and right alternating, each from -1 to 1. Any thread may call this.</summary>
     public void Mix(Span<float> buffer)
     {
         buffer.Clear();
-        lock (mixing)
+        lock (mixLock)
         {
-            var master = channelFactors.GetValueOrDefault(MasterChannel, 1);
-            foreach (var voice in voices)
-                voice.SplitVolumeAmongSameClip(voices);
-            for (var index = voices.Count - 1; index >= 0; index--)
+            foreach (var playback in playbacks)
+                playback.SplitVolumeAmongSameClip(playbacks);
+
+            var masterFactor = channelFactors.GetValueOrDefault(MasterChannel, 1);
+            // begins with the last one, because finished playbacks are removed from the list
+            for (var index = playbacks.Count - 1; index >= 0; index--)
             {
-                var voice = voices[index];
-                var channelFactor = voice.Source.MixerChannel is { } name ? channelFactors.GetValueOrDefault(name, 1) : 1;
-                if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMasterVolume ? 1 : master) / -short.MinValue))
-                    continue;
-                voices.RemoveAt(index);
-                KeepRecent(voice.RemoveAndReturnWave());
+                var playback = playbacks[index];
+                var isStillPlaying = playback.Mix(buffer, GetVolumeFactor(playback.Source, masterFactor));
+                if (!isStillPlaying)
+                    RemoveFinished(index);
             }
         }
 
         foreach (ref var sample in buffer)
-            if (MathF.Abs(sample) > CompressionThreshold)
-                sample = MathF.CopySign(CompressionThreshold
-                    + (1 - CompressionThreshold) * MathF.Tanh((MathF.Abs(sample) - CompressionThreshold) / (1 - CompressionThreshold)), sample);
+            sample = CompressIfLoud(sample);
+    }
+
+    /// <summary>Returns the factor that converts samples of a source's clip to the volume of its mixer channel, with a range from -1 to 1.</summary>
+    float GetVolumeFactor(AudioSource source, float masterFactor)
+    {
+        var factor = source.MixerChannel is { } channel ? channelFactors.GetValueOrDefault(channel, 1) : 1;
+        if (!source.IgnoresMasterVolume)
+            factor *= masterFactor;
+        return factor / -short.MinValue;
+    }
+
+    void RemoveFinished(int index)
+    {
+        var playback = playbacks[index];
+        playbacks.RemoveAt(index);
+        if (playback.RemoveAndReturnWave() is { } wave)
+            KeepRecentWave(wave);
+    }
+
+    /// <summary>Reduces the part of a sample above <see cref="CompressionThreshold"/>, so that the result stays between -1 and 1.</summary>
+    static float CompressIfLoud(float sample)
+    {
+        var volume = MathF.Abs(sample);
+        if (volume <= CompressionThreshold)
+            return sample;
+
+        const float RangeAboveThreshold = 1 - CompressionThreshold;
+        var excess = (volume - CompressionThreshold) / RangeAboveThreshold;
+        return MathF.CopySign(CompressionThreshold + RangeAboveThreshold * MathF.Tanh(excess), sample);
     }
 }
 

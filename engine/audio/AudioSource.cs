@@ -5,7 +5,8 @@ public sealed class AudioSource : Component
 {
     public const int NormalStopPriority = 128;
 
-    ClipPlayback? voice;
+    /// <summary>The last sound that this component has started; null if it was stopped.</summary>
+    ClipPlayback? playback;
 
     /// <summary>The clip that <see cref="Play"/> starts. Changing it doesn't affect a sound that already plays.</summary>
     public AudioClip? Clip { get; set; }
@@ -28,7 +29,7 @@ public sealed class AudioSource : Component
     /// <summary>True if the master volume doesn't apply to this source.</summary>
     public bool IgnoresMasterVolume { get; set; }
 
-    public bool IsPlaying => voice is { HasEnded: false };
+    public bool IsPlaying => playback is { HasEnded: false };
 
     AudioMixer Mixer => World.Audio;
 
@@ -36,25 +37,29 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip is not null && IsActiveAndEnabled)
-            Mixer.Add(voice = new ClipPlayback(this, Clip));
+        if (Clip is null || !IsActiveAndEnabled)
+            return;
+
+        playback = new ClipPlayback(this, Clip);
+        Mixer.Add(playback);
     }
 
     public void Stop()
     {
-        voice?.FadeOut();
-        voice = null;
+        playback?.FadeOut();
+        playback = null;
     }
 
     protected internal override void OnStep()
     {
-        if (!IsPlaying)
+        if (playback is null || playback.HasEnded)
             return;
 
         if (!Mixer.HasOutputDevice)
-            voice!.AdvanceSilently(GameTime.StepSeconds);
-        else if (!voice!.IsInMixer)
-            Mixer.Add(voice);
+            playback.AdvanceSilently(GameTime.StepSeconds);
+        // a sound device has appeared while the sound plays
+        else if (!playback.IsInMixer)
+            Mixer.Add(playback);
     }
 
     protected internal override void OnDisabled() => Stop();

@@ -3,12 +3,22 @@ namespace Engine;
 /// <summary>One playback of a clip. The game's thread starts and ends it, the sound device's thread mixes it.</summary>
 sealed class ClipPlayback(AudioSource source, AudioClip clip)
 {
+    const float UnknownVolume = -1;
+
+    /// <summary>The samples; null until they are loaded, and again after the end.</summary>
     SoundWave? wave;
+
+    /// <summary>The number of samples that were already played. It isn't a whole number if the pitch was changed.</summary>
     double position;
-    float currentVolume = -1, volumeShare = 1;
-    volatile bool isEnding, isOver;
+
+    /// <summary>The volume at the end of the last buffer.</summary>
+    float currentVolume = UnknownVolume;
+    float volumeShare = 1;
+    volatile bool isFadingOut, isOver;
 
     public AudioSource Source => source;
+
+    AudioClip Clip => clip;
 
     /// <summary>False as long as the sound plays without a sound device.</summary>
     public bool IsInMixer { get; set; }
@@ -17,24 +27,35 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// sound has ended.</summary>
     public SoundWave? RemoveAndReturnWave()
     {
-        var heard = wave;
+        var removedWave = wave;
         wave = null;
-        return heard;
+        return removedWave;
     }
 
-    public bool HasEnded => isOver || isEnding;
+    public bool HasEnded => isOver || isFadingOut;
 
     /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
-    public void FadeOut() => isEnding = true;
+    public void FadeOut() => isFadingOut = true;
 
     /// <summary>Divides the volume among playbacks that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
     public void SplitVolumeAmongSameClip(List<ClipPlayback> allPlaybacks)
     {
-        if (position == 0 && !source.IsLooping)
-            volumeShare = 1f / Math.Max(1, allPlaybacks.Count(one => one.StartsTogetherWith(clip, source.PitchFactor)));
+        if (position > 0 || source.IsLooping)
+            return;
+
+        var sameCount = 0;
+        foreach (var other in allPlaybacks)
+            if (other.StartsTogetherWith(this))
+                sameCount++;
+        // the count is 0 if this playback was stopped before it was heard
+        volumeShare = 1f / Math.Max(1, sameCount);
     }
 
-    bool StartsTogetherWith(AudioClip sound, float pitchFactor) => position == 0 && !HasEnded && clip == sound && source.PitchFactor == pitchFactor;
+    bool StartsTogetherWith(ClipPlayback other)
+    {
+        var isStarting = position == 0 && !HasEnded;
+        return isStarting && Clip == other.Clip && Source.PitchFactor == other.Source.PitchFactor;
+    }
 
     /// <summary>Moves the playback forward without producing any sound.</summary>
     public void AdvanceSilently(float seconds)
@@ -45,52 +66,69 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     }
 
     /// <summary>Adds the next samples to a buffer, left and right alternating. Returns false when the playback has ended.</summary>
-    public bool Mix(Span<float> buffer, float channelVolume)
+    /// <param name="volumeFactor">Is multiplied with the volume of the source.</param>
+    public bool Mix(Span<float> buffer, float volumeFactor)
     {
-        if (isOver || (wave ??= clip.Wave) is not { } heard)
+        if (isOver)
+            return false;
+
+        // the clip may still be loading
+        wave ??= clip.Wave;
+        if (wave is null)
             return !HasEnded;
 
-        var length = heard.SamplesPerChannel;
-        if (length == 0)
-        {
+        var targetVolume = isFadingOut ? 0 : Math.Max(source.Volume, 0) * volumeFactor * volumeShare;
+        var hasMoreSamples = AddSamples(buffer, wave, GetStartVolume(targetVolume), targetVolume);
+        currentVolume = targetVolume;
+        if (!hasMoreSamples)
             isOver = true;
-            return false;
-        }
+        return !HasEnded;
+    }
 
-        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
+    /// <summary>Returns the volume with which the next buffer begins. It changes gradually to the target volume, so that there is no click.</summary>
+    float GetStartVolume(float targetVolume)
+    {
+        if (currentVolume != UnknownVolume)
+            return currentVolume;
 
-        // a sound that isn't heard from its start fades in, so that there is no click
-        var from = currentVolume >= 0 ? currentVolume : position > 0 ? 0 : target;
-        var change = (target - from) / (buffer.Length / 2);
-        var step = Math.Max(source.PitchFactor, 0);
-        var isLooping = source.IsLooping;
-        var right = heard.Channels - 1;
-        var samples = heard.Samples;
-        for (var at = 0; at < buffer.Length; at += 2)
+        // a sound that isn't heard from its start fades in
+        return position > 0 ? 0 : targetVolume;
+    }
+
+    /// <summary>Adds samples to the whole buffer, while the volume changes gradually. Returns false if the sound ends before.</summary>
+    bool AddSamples(Span<float> buffer, SoundWave sound, float startVolume, float targetVolume)
+    {
+        var (samples, channels) = sound;
+        // a sound with one channel is the same on both sides
+        var rightChannel = channels - 1;
+        var length = sound.SamplesPerChannel;
+        var isLooping = source.IsLooping && length > 0;
+        var speed = Math.Max(source.PitchFactor, 0);
+        var volume = startVolume;
+        var volumeChange = (targetVolume - startVolume) / (buffer.Length / 2);
+
+        for (var index = 0; index < buffer.Length; index += 2)
         {
             if (position >= length)
             {
                 if (!isLooping)
-                {
-                    isOver = true;
                     return false;
-                }
-
                 position %= length;
             }
 
-            var before = (int)position;
-            var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
-            var fraction = (float)(position - before);
-            var a = before * heard.Channels;
-            var b = after * heard.Channels;
-            from += change;
-            buffer[at] += from * (samples[a] + (samples[b] - samples[a]) * fraction);
-            buffer[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * fraction);
-            position += step;
+            // the position can be between two samples, so both are mixed
+            var current = (int)position;
+            var next = current + 1;
+            if (next == length)
+                next = isLooping ? 0 : current;
+            var fraction = (float)(position - current);
+
+            volume += volumeChange;
+            buffer[index] += volume * Maths.Lerp(samples[current * channels], samples[next * channels], fraction);
+            buffer[index + 1] += volume * Maths.Lerp(samples[current * channels + rightChannel], samples[next * channels + rightChannel], fraction);
+            position += speed;
         }
 
-        currentVolume = target;
-        return !isEnding;
+        return true;
     }
 }

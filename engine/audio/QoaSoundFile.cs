@@ -6,8 +6,13 @@ namespace Engine;
 /// the four before it, and only the error of this prediction is stored, in three bits.</summary>
 public static class QoaSoundFile
 {
+    /// <summary>The first four bytes of each file: "qoaf".</summary>
     const uint Magic = 0x716f6166;
+
+    /// <summary>A file consists of frames, and a frame of slices. Each slice has samples of one channel.</summary>
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
+
+    const int FileHeaderBytes = 8, FrameHeaderBytes = 8, PredictorBytes = 16, SliceBytes = 8;
 
     /// <summary>The eight prediction errors that three bits can store. Each slice of 20 samples has its own scale, by which these values are
     /// multiplied.</summary>
@@ -18,6 +23,7 @@ public static class QoaSoundFile
 
     static readonly int[] errorScales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
 
+    /// <summary>For each scale, the prediction errors that a slice can contain.</summary>
     static readonly int[][] scaledErrorSteps =
         [.. errorScales.Select(static scale => errorSteps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
@@ -26,71 +32,90 @@ public static class QoaSoundFile
     public static void SaveAsQoa(this SoundWave wave, string path)
     {
         using var file = File.Create(path);
-        Span<byte> word = stackalloc byte[8];
-        BinaryPrimitives.WriteUInt32BigEndian(word, Magic);
-        BinaryPrimitives.WriteUInt32BigEndian(word[4..], (uint)wave.SamplesPerChannel);
-        file.Write(word);
-        var channels = wave.Channels;
-        var guessers = new AudioSamplePredictor[channels];
-        Array.Fill(guessers, AudioSamplePredictor.Initial);
-        Span<byte> state = stackalloc byte[16];
-        for (var start = 0; start < wave.SamplesPerChannel; start += SamplesInFrame)
-        {
-            var length = Math.Min(SamplesInFrame, wave.SamplesPerChannel - start);
-            var slices = (length + SamplesInSlice - 1) / SamplesInSlice;
-            var size = 8 + 16 * channels + 8 * slices * channels;
-            BinaryPrimitives.WriteUInt64BigEndian(word, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)length << 16 | (uint)size);
-            file.Write(word);
-            foreach (var guesser in guessers)
-            {
-                guesser.WriteState(state);
-                file.Write(state);
-            }
+        WriteNumber(file, (ulong)Magic << 32 | (uint)wave.SamplesPerChannel);
 
-            for (var slice = 0; slice < slices; slice++)
-                for (var channel = 0; channel < channels; channel++)
-                {
-                    var from = start + slice * SamplesInSlice;
-                    BinaryPrimitives.WriteUInt64BigEndian(word,
-                        PackSlice(wave.Samples, channel, channels, from, Math.Min(SamplesInSlice, start + length - from), ref guessers[channel]));
-                    file.Write(word);
-                }
-        }
+        var predictors = new AudioSamplePredictor[wave.Channels];
+        Array.Fill(predictors, AudioSamplePredictor.Initial);
+        for (var firstSample = 0; firstSample < wave.SamplesPerChannel; firstSample += SamplesInFrame)
+            WriteFrame(file, wave, firstSample, predictors);
+    }
+
+    static void WriteNumber(Stream file, ulong number)
+    {
+        Span<byte> bytes = stackalloc byte[sizeof(ulong)];
+        BinaryPrimitives.WriteUInt64BigEndian(bytes, number);
+        file.Write(bytes);
+    }
+
+    /// <summary>Writes up to 5120 samples of each channel: a header, the state of the predictors, and the slices.</summary>
+    static void WriteFrame(Stream file, SoundWave wave, int firstSample, AudioSamplePredictor[] predictors)
+    {
+        var channels = wave.Channels;
+        var sampleCount = Math.Min(SamplesInFrame, wave.SamplesPerChannel - firstSample);
+        var sliceCount = (sampleCount + SamplesInSlice - 1) / SamplesInSlice;
+        var frameBytes = FrameHeaderBytes + (PredictorBytes + SliceBytes * sliceCount) * channels;
+        WriteNumber(file, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)sampleCount << 16 | (uint)frameBytes);
+        foreach (var predictor in predictors)
+            predictor.WriteState(file);
+
+        var frameEnd = firstSample + sampleCount;
+        for (var sliceStart = firstSample; sliceStart < frameEnd; sliceStart += SamplesInSlice)
+            for (var channel = 0; channel < channels; channel++)
+            {
+                var sliceEnd = Math.Min(sliceStart + SamplesInSlice, frameEnd);
+                WriteNumber(file, PackSlice(wave, channel, sliceStart, sliceEnd, ref predictors[channel]));
+            }
     }
 
     /// <summary>Packs up to 20 samples into 64 bits. Tries all scales, and uses the one that changes the sound least.</summary>
-    static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref AudioSamplePredictor guesser)
+    static ulong PackSlice(SoundWave wave, int channel, int start, int end, ref AudioSamplePredictor predictor)
     {
-        var best = 0ul;
-        var bestLoss = long.MaxValue;
-        var bestGuesser = guesser;
+        var bestBits = 0ul;
+        var leastLoss = long.MaxValue;
+        var bestPredictor = predictor;
         for (var scale = 0; scale < errorScales.Length; scale++)
         {
-            var bits = (ulong)scale;
-            var loss = 0L;
-            var trial = guesser;
-            for (var index = 0; index < length && loss < bestLoss; index++)
+            var trialPredictor = predictor;
+            var bits = PackWithScale(wave, channel, start, end, scale, ref trialPredictor, leastLoss, out var loss);
+            if (loss < leastLoss)
             {
-                var sample = samples[(from + index) * channels + channel];
-                var guess = trial.PredictedSample;
-                var step = nearestStepIndexes[Math.Clamp((int)MathF.Round((float)(sample - guess) / errorScales[scale],
-                    MidpointRounding.AwayFromZero), -8, 8) + 8];
-                var heard = ClampSample(guess + scaledErrorSteps[scale][step]);
-                loss += (long)(sample - heard) * (sample - heard);
-                trial.UpdateWeights(heard, scaledErrorSteps[scale][step]);
-                bits = bits << 3 | step;
-            }
-
-            if (loss < bestLoss)
-            {
-                best = bits << 3 * (SamplesInSlice - length);
-                bestLoss = loss;
-                bestGuesser = trial;
+                bestBits = bits;
+                leastLoss = loss;
+                bestPredictor = trialPredictor;
             }
         }
 
-        guesser = bestGuesser;
-        return best;
+        predictor = bestPredictor;
+        return bestBits;
+    }
+
+    /// <summary>Packs up to 20 samples into 64 bits: the scale in the first 4 bits, and then 3 bits for each sample.</summary>
+    /// <param name="loss">The sum of the squared differences between the original and the packed samples.</param>
+    /// <param name="maxLoss">When the loss reaches this value, the result isn't needed, and the method returns early.</param>
+    static ulong PackWithScale(
+        SoundWave wave, int channel, int start, int end, int scale, ref AudioSamplePredictor predictor, long maxLoss, out long loss)
+    {
+        var bits = (ulong)scale;
+        loss = 0;
+        for (var index = start; index < end && loss < maxLoss; index++)
+        {
+            var sample = wave.Samples[index * wave.Channels + channel];
+            var predictedSample = predictor.PredictedSample;
+            var scaledError = (int)MathF.Round((float)(sample - predictedSample) / errorScales[scale], MidpointRounding.AwayFromZero);
+            var step = nearestStepIndexes[Math.Clamp(scaledError, -8, 8) + 8];
+            bits = bits << 3 | step;
+
+            // continues with the sample that a reader of the file will get
+            var storedError = scaledErrorSteps[scale][step];
+            var packedSample = ClampSample(predictedSample + storedError);
+            predictor.Update(packedSample, storedError);
+            var difference = (long)(sample - packedSample);
+            loss += difference * difference;
+        }
+
+        // the last slice of a sound can have fewer samples
+        var missingSamples = SamplesInSlice - (end - start);
+        return bits << 3 * missingSamples;
     }
 
     /// <summary>Reads a sound file. Throws an exception that names the file if it is missing or damaged.</summary>
@@ -109,82 +134,126 @@ public static class QoaSoundFile
 
     static SoundWave Decode(ReadOnlySpan<byte> file)
     {
-        if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2)
-            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != SoundWave.SampleRate)
+        if (file.Length < FileHeaderBytes + FrameHeaderBytes || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic)
             throw new InvalidDataException("unknown form");
-        int channels = file[8];
-        var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
+
+        // these values are in the header of each frame, but only those of the first one count
+        int channels = file[FileHeaderBytes];
+        var sampleRate = BinaryPrimitives.ReadUInt32BigEndian(file[FileHeaderBytes..]) & 0xFFFFFF;
+        if (channels is not (1 or 2) || sampleRate != SoundWave.SampleRate)
+            throw new InvalidDataException("unknown form");
 
         // rejects a damaged file that claims to have more samples than can be stored in its length
-        if (total < 0 || total > file.Length / 8 * SamplesInSlice)
+        var sampleCount = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
+        if (sampleCount < 0 || sampleCount > file.Length / SliceBytes * SamplesInSlice)
             throw new InvalidDataException("cut short");
-        var samples = new short[total * channels];
-        Span<AudioSamplePredictor> guessers = stackalloc AudioSamplePredictor[2];
-        for (var (at, start) = (8, 0); start < total;)
-        {
-            var length = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 4)..]);
-            if (length is 0 or > SamplesInFrame || start + length > total)
-                throw new InvalidDataException("damaged");
-            at += 8;
-            for (var channel = 0; channel < channels; channel++, at += 16)
-                guessers[channel] = AudioSamplePredictor.ReadState(file[at..]);
-            for (var from = 0; from < length; from += SamplesInSlice)
-                for (var channel = 0; channel < channels; channel++, at += 8)
-                {
-                    var bits = BinaryPrimitives.ReadUInt64BigEndian(file[at..]);
-                    var scale = scaledErrorSteps[bits >> 60];
-                    bits <<= 4;
-                    for (var index = from; index < Math.Min(from + SamplesInSlice, length); index++, bits <<= 3)
-                    {
-                        var difference = scale[bits >> 61];
-                        var heard = ClampSample(guessers[channel].PredictedSample + difference);
-                        guessers[channel].UpdateWeights(heard, difference);
-                        samples[(start + index) * channels + channel] = (short)heard;
-                    }
-                }
 
-            start += length;
+        var samples = new short[sampleCount * channels];
+        var unreadBytes = file[FileHeaderBytes..];
+        var unreadSamples = samples.AsSpan();
+        while (!unreadSamples.IsEmpty)
+        {
+            var frameLength = DecodeFrame(ref unreadBytes, unreadSamples, channels);
+            unreadSamples = unreadSamples[frameLength..];
         }
 
         return new SoundWave(samples, channels);
+    }
+
+    /// <summary>Reads a frame into the first elements of <paramref name="samples"/>, and returns how many these are. Removes the frame from the unread
+    /// bytes.</summary>
+    static int DecodeFrame(ref ReadOnlySpan<byte> unreadBytes, Span<short> samples, int channels)
+    {
+        int samplesPerChannel = BinaryPrimitives.ReadUInt16BigEndian(unreadBytes[4..]);
+        if (samplesPerChannel is 0 or > SamplesInFrame || samplesPerChannel * channels > samples.Length)
+            throw new InvalidDataException("damaged");
+        unreadBytes = unreadBytes[FrameHeaderBytes..];
+
+        Span<AudioSamplePredictor> predictors = stackalloc AudioSamplePredictor[channels];
+        foreach (ref var predictor in predictors)
+        {
+            predictor = AudioSamplePredictor.ReadState(unreadBytes);
+            unreadBytes = unreadBytes[PredictorBytes..];
+        }
+
+        for (var sliceStart = 0; sliceStart < samplesPerChannel; sliceStart += SamplesInSlice)
+            for (var channel = 0; channel < channels; channel++)
+            {
+                var slice = BinaryPrimitives.ReadUInt64BigEndian(unreadBytes);
+                unreadBytes = unreadBytes[SliceBytes..];
+                var sliceEnd = Math.Min(sliceStart + SamplesInSlice, samplesPerChannel);
+                for (var index = sliceStart; index < sliceEnd; index++)
+                    samples[index * channels + channel] = UnpackSample(slice, index - sliceStart, ref predictors[channel]);
+            }
+
+        return samplesPerChannel * channels;
+    }
+
+    /// <summary>Returns a sample of a slice. The samples must be read in their order, because each is predicted from those before it.</summary>
+    static short UnpackSample(ulong slice, int indexInSlice, ref AudioSamplePredictor predictor)
+    {
+        // the first 4 bits are the scale; then each sample has 3 bits
+        var scale = slice >> 60;
+        var firstBit = 4 + 3 * indexInSlice;
+        var step = slice << firstBit >> 61;
+        var storedError = scaledErrorSteps[scale][step];
+        var sample = ClampSample(predictor.PredictedSample + storedError);
+        predictor.Update(sample, storedError);
+        return (short)sample;
     }
 
     /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
     /// error.</summary>
     struct AudioSamplePredictor
     {
-        int h0, h1, h2, h3, w0, w1, w2, w3;
+        /// <summary>The last four samples, the oldest first, and the weight of each.</summary>
+        int sample0, sample1, sample2, sample3, weight0, weight1, weight2, weight3;
 
-        public static AudioSamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
+        /// <summary>The predictor at the start of a sound. It expects that the last change from one sample to the next continues.</summary>
+        public static AudioSamplePredictor Initial => new() { weight2 = -(1 << 13), weight3 = 1 << 14 };
 
-        public readonly int PredictedSample => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
+        public readonly int PredictedSample => (sample0 * weight0 + sample1 * weight1 + sample2 * weight2 + sample3 * weight3) >> 13;
 
-        public void UpdateWeights(int sample, int error)
+        /// <summary>Adds the next sample, and adjusts the weights by the error of its prediction.</summary>
+        public void Update(int sample, int error)
         {
-            var step = error >> 4;
-            w0 += h0 < 0 ? -step : step;
-            w1 += h1 < 0 ? -step : step;
-            w2 += h2 < 0 ? -step : step;
-            w3 += h3 < 0 ? -step : step;
-            h0 = h1;
-            h1 = h2;
-            h2 = h3;
-            h3 = sample;
+            // each weight changes so that the same prediction would be a little better now
+            var change = error >> 4;
+            weight0 += sample0 < 0 ? -change : change;
+            weight1 += sample1 < 0 ? -change : change;
+            weight2 += sample2 < 0 ? -change : change;
+            weight3 += sample3 < 0 ? -change : change;
+
+            sample0 = sample1;
+            sample1 = sample2;
+            sample2 = sample3;
+            sample3 = sample;
         }
 
-        public readonly void WriteState(Span<byte> target)
+        public readonly void WriteState(Stream file)
         {
-            ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
-            for (var index = 0; index < all.Length; index++)
-                BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
+            ReadOnlySpan<int> state = [sample0, sample1, sample2, sample3, weight0, weight1, weight2, weight3];
+            Span<byte> bytes = stackalloc byte[PredictorBytes];
+            for (var index = 0; index < state.Length; index++)
+                BinaryPrimitives.WriteInt16BigEndian(bytes[(2 * index)..], (short)state[index]);
+            file.Write(bytes);
         }
 
         public static AudioSamplePredictor ReadState(ReadOnlySpan<byte> source)
         {
-            Span<int> all = stackalloc int[8];
-            for (var index = 0; index < all.Length; index++)
-                all[index] = BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
-            return new() { h0 = all[0], h1 = all[1], h2 = all[2], h3 = all[3], w0 = all[4], w1 = all[5], w2 = all[6], w3 = all[7] };
+            return new()
+            {
+                sample0 = ReadNumber(source, 0),
+                sample1 = ReadNumber(source, 1),
+                sample2 = ReadNumber(source, 2),
+                sample3 = ReadNumber(source, 3),
+                weight0 = ReadNumber(source, 4),
+                weight1 = ReadNumber(source, 5),
+                weight2 = ReadNumber(source, 6),
+                weight3 = ReadNumber(source, 7),
+            };
+
+            static int ReadNumber(ReadOnlySpan<byte> source, int index) => BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
         }
     }
 }

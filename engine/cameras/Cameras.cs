@@ -8,8 +8,13 @@ public sealed class Cameras
     readonly List<VirtualCamera> cameras = [];
     readonly List<Ui3DModelView> uiModels = [];
     readonly HashSet<Component> screenCovers = [];
+
+    /// <summary>The view from which the picture blends to the active camera.</summary>
     CameraView blendStart;
-    float blendProgress = 1, blendSeconds;
+
+    /// <summary>The progress of the blend, from 0 to 1 (finished).</summary>
+    float blendProgress = 1;
+    float blendSeconds;
 
     internal Cameras(World world)
     {
@@ -48,7 +53,7 @@ public sealed class Cameras
         set
         {
             CurrentView = CurrentView with { VerticalFieldOfViewDegrees = value };
-            this.blendStart = this.blendStart with { VerticalFieldOfViewDegrees = value };
+            blendStart = blendStart with { VerticalFieldOfViewDegrees = value };
         }
     }
 
@@ -78,22 +83,25 @@ public sealed class Cameras
         ChooseActiveCamera();
     }
 
+    /// <summary>Activates the camera with the highest priority. Among several, this is the one that was added last.</summary>
     internal void ChooseActiveCamera()
     {
         VirtualCamera? best = null;
         foreach (var camera in cameras)
             if (best is null || camera.Priority >= best.Priority)
                 best = camera;
-        if (best == ActiveCamera || best is null)
+
+        // without any camera, the last view stays
+        if (best is null || best == ActiveCamera)
             return;
 
-        blendStart = CurrentView;
-        blendProgress = ActiveCamera is null ? 1 : 0;
-        blendSeconds = best.BlendSeconds;
+        // the first camera is shown immediately, because there is no picture yet from which to blend
+        var isFirst = ActiveCamera is null;
         ActiveCamera = best;
-        if (blendSeconds <= 0)
-            blendProgress = 1;
-        Update();
+        blendStart = CurrentView;
+        blendSeconds = best.BlendSeconds;
+        blendProgress = isFirst || blendSeconds <= 0 ? 1 : 0;
+        UpdateView();
         ActiveCameraChanged?.Invoke();
     }
 
@@ -101,22 +109,23 @@ public sealed class Cameras
     public void EndBlend()
     {
         blendProgress = 1;
-        Update();
+        UpdateView();
     }
 
     void Step()
     {
-        if (blendProgress < 1)
+        if (IsBlending)
             blendProgress = MathF.Min(1, blendProgress + GameTime.StepSeconds / blendSeconds);
-        Update();
+        UpdateView();
     }
 
-    void Update()
+    void UpdateView()
     {
         if (ActiveCamera is not { } camera)
             return;
-        var to = camera.GetView(WidthToHeight).GetMovedView(camera.ViewShift);
-        CurrentView = blendProgress >= 1 ? to : BlendViews(blendStart, to, Ease.QuadInOut.GetProgress(blendProgress));
+
+        var cameraView = camera.GetView(WidthToHeight).GetMovedView(camera.ViewShift);
+        CurrentView = IsBlending ? BlendViews(blendStart, cameraView, Ease.QuadInOut.GetProgress(blendProgress)) : cameraView;
     }
 
     static CameraView BlendViews(in CameraView from, in CameraView to, float progress) => to with
@@ -135,10 +144,10 @@ public sealed class Cameras
             return;
 
         world.RenderScene.AnimationSeconds = world.Time.ScaledSeconds;
-        device.Draw(world.RenderScene, CurrentView, null, LayerMask);
+        device.Draw(world.RenderScene, CurrentView, target: null, LayerMask);
         foreach (var overlay in Overlays)
             if (overlay.IsActiveAndEnabled)
-                device.Draw(world.RenderScene, overlay.View, null, overlay.LayerMask, isOverlay: true);
+                device.Draw(world.RenderScene, overlay.View, target: null, overlay.LayerMask, isOverlay: true);
     }
 
     internal void Add(Ui3DModelView model) => uiModels.Add(model);
@@ -149,43 +158,57 @@ public sealed class Cameras
     /// distance in front of the camera, negative behind it.</summary>
     public Vector3 WorldToScreen(Vector3 position)
     {
+        var projected = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
+        // W is the distance from the camera, by which the coordinates are divided; a division by 0 would give no usable number
+        var divisor = MathF.Max(1e-5f, MathF.Abs(projected.W));
+
+        // the projected coordinates go from -1 to 1
+        var x = (projected.X / divisor + 1) / 2 * ScreenSize.X;
+        var y = (projected.Y / divisor + 1) / 2 * ScreenSize.Y;
         var depth = Vector3.Dot(position - CurrentView.Position, CurrentView.Direction);
-        var point = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
-        var width = MathF.Abs(point.W) < 1e-5f ? 1e-5f : MathF.Abs(point.W);
-        return new Vector3((point.X / width + 1) / 2 * ScreenSize.X, (point.Y / width + 1) / 2 * ScreenSize.Y, depth);
+        return new Vector3(x, y, depth);
     }
 
     /// <summary>Returns the point in the world that appears at a pixel. The depth is the point's distance in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector2 pixel, float depth)
     {
         var ray = GetRay(pixel);
-        return ray.GetPoint(depth / MathF.Max(0.001f, Vector3.Dot(ray.Direction, CurrentView.Direction)));
+        // how much depth the ray gains with each metre; this is less at the edges of the screen
+        var depthPerMetre = MathF.Max(0.001f, Vector3.Dot(ray.Direction, CurrentView.Direction));
+        return ray.GetPoint(depth / depthPerMetre);
     }
 
     /// <summary>Returns the ray from the camera through a pixel.</summary>
     public Ray GetRay(Vector2 pixel)
     {
+        // from -1 (left and bottom of the screen) to 1
         var offset = pixel / ScreenSize * 2 - Vector2.One;
-        var half = MathF.Tan(CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360);
-        return new Ray(CurrentView.Position,
-            Vector3.Normalize(CurrentView.Direction + CurrentView.Right * (offset.X * half * WidthToHeight) + CurrentView.Up * (offset.Y * half)));
+        // half the height that is visible one metre in front of the camera
+        var halfHeight = MathF.Tan(CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var right = CurrentView.Right * (offset.X * halfHeight * WidthToHeight);
+        var up = CurrentView.Up * (offset.Y * halfHeight);
+        return new Ray(CurrentView.Position, Vector3.Normalize(CurrentView.Direction + right + up));
     }
 
     /// <summary>Returns the rectangle on the screen, in pixels, that encloses a box in the world. Returns null if the whole box is behind the camera.</summary>
     public Box2? WorldToScreen(in Box3 box)
     {
-        var least = new Vector2(float.MaxValue);
-        var most = new Vector2(float.MinValue);
-        for (var corner = 0; corner < 8; corner++)
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        var isVisible = false;
+        for (var corner = 0; corner < Box3.CornerCount; corner++)
         {
-            var point = WorldToScreen(new Vector3(
-                corner % 2 == 0 ? box.Min.X : box.Max.X, corner / 2 % 2 == 0 ? box.Min.Y : box.Max.Y, corner / 4 == 0 ? box.Min.Z : box.Max.Z));
-            if (point.Z <= 0)
+            var point = WorldToScreen(box.GetCorner(corner));
+            var isBehindCamera = point.Z <= 0;
+            if (isBehindCamera)
                 continue;
-            (least, most) = (Vector2.Min(least, new(point.X, point.Y)), Vector2.Max(most, new(point.X, point.Y)));
+
+            isVisible = true;
+            min = Vector2.Min(min, new(point.X, point.Y));
+            max = Vector2.Max(max, new(point.X, point.Y));
         }
 
-        return least.X <= most.X ? new Box2(least, most) : null;
+        return isVisible ? new Box2(min, max) : null;
     }
 
     /// <summary>Returns true if some part of a box may be on the screen.</summary>

@@ -4,6 +4,7 @@ namespace Engine;
 /// that was enabled last is shown.</summary>
 public class VirtualCamera : Component
 {
+    /// <summary>The widest screen on which the target is at <see cref="TargetScreenPosition"/>.</summary>
     const float MaxAspectRatioForShift = 16 / 9f;
 
     int priority;
@@ -55,43 +56,60 @@ public class VirtualCamera : Component
     /// <summary>Returns this camera's current position, direction and field of view, without the <see cref="ViewShift"/>.</summary>
     public virtual CameraView GetView(float aspectRatio)
     {
-        var view = new CameraView(Object.Position, Object.Forward, VerticalFieldOfViewDegrees, NearDistance, FarDistance);
-        if (FindTarget() is not var (target, reach))
-            return view;
+        var ownView = new CameraView(Object.Position, Object.Forward, VerticalFieldOfViewDegrees, NearDistance, FarDistance);
+        return FindTarget() is { } target ? GetViewOfTarget(ownView, target.Centre, target.Radius, aspectRatio) : ownView;
+    }
 
+    /// <summary>Moves a view so that it shows a target at the <see cref="TargetScreenPosition"/>.</summary>
+    /// <param name="radius">How much space around the centre of the target must be visible.</param>
+    CameraView GetViewOfTarget(CameraView view, Vector3 target, float radius, float aspectRatio)
+    {
         if (FollowOffset != Vector3.Zero)
             view = view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
         else
-            view = view with { Position = target - view.Direction * MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction)) };
-        var half = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, aspectRatio)));
-        var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
+        {
+            // moves only sideways, unless the target is behind the camera or too near
+            var depth = MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction));
+            view = view with { Position = target - view.Direction * depth };
+        }
+
+        // half the height that is visible one metre in front of the camera
+        var halfHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+        // on an upright screen, the width decides whether the target fits
+        var minDistance = radius / (halfHeight * MathF.Min(1, aspectRatio));
+        var distance = MathF.Max(Vector3.Distance(target, view.Position), minDistance);
 
         // on wider screens, the camera doesn't move further sideways, because it could get into something beside the target
-        var across = shift.X * MathF.Min(aspectRatio, MaxAspectRatioForShift);
-        return view with { Position = target - view.Direction * distance + view.Right * across + view.Up * shift.Y };
+        var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * halfHeight * distance;
+        var sideways = shift.X * MathF.Min(aspectRatio, MaxAspectRatioForShift);
+        return view with { Position = target - view.Direction * distance + view.Right * sideways + view.Up * shift.Y };
     }
 
-    (Vector3 Place, float Reach)? FindTarget()
+    /// <summary>Returns the place that the camera follows: the middle of the <see cref="GroupTargets"/> or, without any, the <see cref="FollowedObject"/>. The
+    /// radius encloses the whole group. Returns null if the camera follows nothing.</summary>
+    (Vector3 Centre, float Radius)? FindTarget()
     {
-        var sum = Vector3.Zero;
-        var weights = 0f;
-        foreach (var one in GroupTargets)
-            if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
+        var weightedSum = Vector3.Zero;
+        var totalWeight = 0f;
+        foreach (var target in GroupTargets)
+            if (target.IsInUse)
             {
-                sum = sum + member.Position * one.Weight;
-                weights = weights + one.Weight;
+                weightedSum += target.Object.Position * target.Weight;
+                totalWeight += target.Weight;
             }
 
-        if (weights == 0)
-            return FollowedObject.NullIfDestroyed() is { } followed ? (followed.Position, 0) : null;
+        if (totalWeight == 0)
+        {
+            var followed = FollowedObject.NullIfDestroyed();
+            return followed is null ? null : (followed.Position, 0);
+        }
 
-        var middle = sum / weights;
-        var reach = 0f;
-        foreach (var one in GroupTargets)
-            if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
-                reach = MathF.Max(reach, Vector3.Distance(middle, member.Position) + one.Radius);
-        return (middle, reach);
+        var centre = weightedSum / totalWeight;
+        var radius = 0f;
+        foreach (var target in GroupTargets)
+            if (target.IsInUse)
+                radius = MathF.Max(radius, Vector3.Distance(centre, target.Object.Position) + target.Radius);
+        return (centre, radius);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
@@ -102,4 +120,7 @@ public class VirtualCamera : Component
 /// <summary>An object that a camera keeps in view, together with others.</summary>
 /// <param name="Weight">How strongly it pulls the middle of the picture towards itself.</param>
 /// <param name="Radius">How much space around its position must be visible.</param>
-public readonly record struct CameraTarget(SceneObject Object, float Weight = 1, float Radius = 1);
+public readonly record struct CameraTarget(SceneObject Object, float Weight = 1, float Radius = 1)
+{
+    internal bool IsInUse => Weight > 0 && Object.NullIfDestroyed() is not null;
+}

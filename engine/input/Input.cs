@@ -68,7 +68,7 @@ public sealed class Input
             // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
             // follow also wait for the next step, so that the tap keeps its position.
             var isPressOrRelease = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
-            if (hasPressOrRelease && (isPressOrRelease || next.Kind == InputKind.PointerMove))
+            if (hasPressOrRelease && next.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.PointerMove)
                 break;
 
             // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
@@ -173,8 +173,11 @@ public sealed class Input
         }
     }
 
-    void BeginTouch(int finger) =>
-        touches.Add(new Touch(finger, GetFingerPosition(finger), Delta: Vector2.Zero, HeldSeconds: 0, TouchState.Began));
+    void BeginTouch(int finger)
+    {
+        var position = PointerPosition + GetOffsetFromPointer(finger);
+        touches.Add(new Touch(finger, position, Delta: Vector2.Zero, HeldSeconds: 0, TouchState.Began));
+    }
 
     /// <summary>Returns whether an event of the mouse or of a finger belongs to a touch. Both simulated fingers belong to the mouse.</summary>
     bool BelongsTo(in Touch touch, in InputEvent input) => hasSimulatedFingers || touch.Finger == input.Finger;
@@ -196,7 +199,7 @@ public sealed class Input
             if (!BelongsTo(touch, input) || HasEnded(touch))
                 continue;
 
-            var newPosition = GetFingerPosition(touch.Finger);
+            var newPosition = PointerPosition + GetOffsetFromPointer(touch.Finger);
             if (newPosition == touch.Position)
                 continue;
 
@@ -211,16 +214,15 @@ public sealed class Input
         }
     }
 
-    /// <summary>Returns the position of the finger that was last moved. While the right mouse button is held, returns the position of one of the two simulated
-    /// fingers, which move side by side with the pointer between them.</summary>
-    Vector2 GetFingerPosition(int finger)
+    /// <summary>Returns how far a finger is from the pointer. Only the two simulated fingers differ from it: one is to its left, the other to its
+    /// right.</summary>
+    Vector2 GetOffsetFromPointer(int finger)
     {
         if (!hasSimulatedFingers)
-            return PointerPosition;
+            return Vector2.Zero;
 
-        const float distanceFromPointer = SimulatedFingerDistance / 2;
         var isLeftFinger = finger == 0;
-        return PointerPosition + new Vector2(isLeftFinger ? -distanceFromPointer : distanceFromPointer, 0);
+        return new Vector2(isLeftFinger ? -SimulatedFingerDistance / 2 : SimulatedFingerDistance / 2, 0);
     }
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>

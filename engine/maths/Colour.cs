@@ -11,18 +11,26 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static Colour FromHex(string text) =>
         TryParse(text, out var colour) ? colour : throw new FormatException($"\"{text}\" is no colour like 8FC46A");
 
+    /// <summary>Reads a colour like <see cref="FromHex"/>. Returns false if the text is none.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Colour colour)
     {
         text = text.TrimStart('#');
         colour = White;
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number))
+        var hasAlpha = text.Length == 8;
+        if (!hasAlpha && text.Length != 6)
+            return false;
+        if (!uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number))
             return false;
 
-        if (text.Length == 6)
+        // without alpha, the colour is opaque
+        if (!hasAlpha)
             number = number << 8 | 0xFF;
-        colour = new Colour((number >> 24) / 255f, (number >> 16 & 255) / 255f, (number >> 8 & 255) / 255f, (number & 255) / 255f);
+        colour = new Colour(GetComponent(number, 24), GetComponent(number, 16), GetComponent(number, 8), GetComponent(number, 0));
         return true;
     }
+
+    /// <summary>Returns the value of 8 bits of a number as a fraction from 0 to 1.</summary>
+    static float GetComponent(uint number, int firstBit) => (number >> firstBit & 255) / 255f;
 
     /// <summary>Multiplies two colours component by component, so that one tints the other.</summary>
     public static Colour operator *(Colour left, Colour right) => new(left.R * right.R, left.G * right.G, left.B * right.B, left.A * right.A);

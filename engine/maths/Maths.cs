@@ -18,7 +18,9 @@ public static class Maths
     public static float GetSignedDegreesBetween(float fromDegrees, float toDegrees)
     {
         var turn = (toDegrees - fromDegrees) % 360;
-        return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
+        if (turn > 180)
+            return turn - 360;
+        return turn < -180 ? turn + 360 : turn;
     }
 
     /// <summary>Moves a value towards a target like a damped spring without overshoot. From rest, it covers 60 % of the way in
@@ -26,21 +28,28 @@ public static class Maths
     public static float SpringTowards(float current, float target, ref float speed,
         float smoothSeconds, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
     {
-        smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
         if (deltaSeconds <= 0)
             return current;
 
-        var omega = 2 / smoothSeconds;
-        var x = omega * deltaSeconds;
-        var fade = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        var reach = maxSpeed * smoothSeconds;
-        var change = Math.Clamp(current - target, -reach, reach);
-        var temporary = (speed + omega * change) * deltaSeconds;
-        speed = (speed - omega * temporary) * fade;
-        var result = current - change + (change + temporary) * fade;
-        if (target > current == result > target)
+        // a large distance counts as a smaller one, which limits the speed
+        smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
+        var maxDistance = maxSpeed * smoothSeconds;
+        var distance = Math.Clamp(current - target, -maxDistance, maxDistance);
+
+        // such a spring slows down by e^-x; the fraction below has almost the same value, but is faster to calculate
+        var stiffness = 2 / smoothSeconds;
+        var x = stiffness * deltaSeconds;
+        var decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        var push = (speed + stiffness * distance) * deltaSeconds;
+        speed = (speed - stiffness * push) * decay;
+        var result = current - distance + (distance + push) * decay;
+
+        // stops at the target instead of going beyond it
+        var wasBelowTarget = current < target;
+        var isAboveTarget = result > target;
+        if (wasBelowTarget == isAboveTarget)
         {
-            speed = (target - target) / deltaSeconds;
+            speed = 0;
             result = target;
         }
 
@@ -57,11 +66,14 @@ public static class Maths
     public static Vector3 RotationToAngles(Quaternion rotation)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(rotation);
-        var level = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
-        var y = MathF.Atan2(-matrix.M13, level);
-        return level < 1e-5f
-            ? new Vector3(0, y, MathF.Atan2(-matrix.M21, matrix.M22)) / RadiansPerDegree
-            : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / RadiansPerDegree;
+        var cosineOfY = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
+        var y = MathF.Atan2(-matrix.M13, cosineOfY);
+
+        // at 90 degrees about y, turns about x and z have the same effect, so x can be 0
+        var isQuarterTurn = cosineOfY < 1e-5f;
+        var x = isQuarterTurn ? 0 : MathF.Atan2(matrix.M23, matrix.M33);
+        var z = isQuarterTurn ? MathF.Atan2(-matrix.M21, matrix.M22) : MathF.Atan2(matrix.M12, matrix.M11);
+        return new Vector3(x, y, z) / RadiansPerDegree;
     }
 
     /// <summary>Returns the rotation that points the z axis along a direction. The y axis stays as upright as possible.</summary>
@@ -72,9 +84,14 @@ public static class Maths
 
         var z = Vector3.Normalize(direction);
         var x = Vector3.Cross(up ?? Vector3.UnitY, z);
-        x = x.LengthSquared() < 1e-10f ? Vector3.UnitX : Vector3.Normalize(x);
+        var isDirectionVertical = x.LengthSquared() < 1e-10f;
+        x = isDirectionVertical ? Vector3.UnitX : Vector3.Normalize(x);
         var y = Vector3.Cross(z, x);
+
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
-            x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+            x.X, x.Y, x.Z, 0,
+            y.X, y.Y, y.Z, 0,
+            z.X, z.Y, z.Z, 0,
+            0, 0, 0, 1));
     }
 }

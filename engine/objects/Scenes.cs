@@ -49,7 +49,7 @@ public sealed class Scenes
     public SceneLoadOperation Load(string name, bool additive = false)
     {
         var load = new SceneLoadOperation(name);
-        loads.RemoveAll(static one => one.IsDone);
+        loads.RemoveAll(static earlierLoad => earlierLoad.IsDone);
         loads.Add(load);
         world.Routines.Start(RunLoad(load, additive));
         return load;

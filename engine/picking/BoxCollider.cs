@@ -17,7 +17,11 @@ public class BoxCollider : Component
     {
         var bounds = Box3.Empty;
         foreach (var view in Object.GetAllInBranch<ModelView>(withInactive: true))
-            bounds = bounds.Union(view.Model.Bounds.Transform(view.Object.LocalToWorld * Object.WorldToLocal));
+        {
+            var modelToObject = view.Object.LocalToWorld * Object.WorldToLocal;
+            bounds = bounds.Union(view.Model.Bounds.Transform(modelToObject));
+        }
+
         if (bounds.IsEmpty)
             return;
 
@@ -39,6 +43,8 @@ public class BoxCollider : Component
             return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }
 
-        return ray.ToLocal(Object.WorldToLocal, out var length)?.FindDistanceTo(LocalBounds) / length;
+        var localRay = ray.ToLocal(Object.WorldToLocal, out var localLength);
+        var localDistance = localRay?.FindDistanceTo(LocalBounds);
+        return localDistance / localLength;
     }
 }

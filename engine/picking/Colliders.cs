@@ -4,6 +4,8 @@ namespace Engine;
 public sealed class Colliders
 {
     readonly List<BoxCollider> colliders = [];
+
+    /// <summary>The models of one object. This list is kept because a new one for each object would take memory.</summary>
     readonly List<ModelView> models = [];
 
     public List<BoxCollider>.Enumerator GetEnumerator() => colliders.GetEnumerator();
@@ -20,13 +22,22 @@ public sealed class Colliders
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layerMask >> collider.Object.Layer & 1) == 0 || collider.FindHitDistance(ray, rayRadius) is not { } distance || distance > maxDistance)
+            if (!IsInLayers(collider, layerMask))
                 continue;
-            (maxDistance, nearest) = (distance, new RayHit(collider, ray.GetPoint(distance), distance));
+
+            var distance = collider.FindHitDistance(ray, rayRadius);
+            if (distance is null || distance > maxDistance)
+                continue;
+
+            // from now on, only nearer objects count
+            maxDistance = distance.Value;
+            nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
 
         return nearest;
     }
+
+    static bool IsInLayers(BoxCollider collider, int layerMask) => (layerMask >> collider.Object.Layer & 1) != 0;
 
     /// <summary>Returns the nearest object that the player sees along a ray, or null. If an object has models, the ray must hit one of them, not only
     /// the object's box.</summary>
@@ -35,19 +46,36 @@ public sealed class Colliders
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layerMask >> collider.Object.Layer & 1) == 0)
+            if (!IsInLayers(collider, layerMask))
                 continue;
-            models.Clear();
-            collider.Object.GetAllInBranch(results: models);
-            var distance = models.Count == 0 ? collider.FindHitDistance(ray, 0) : null;
-            foreach (var model in models)
-                if (model.FindHitDistance(ray) is { } modelDistance && !(modelDistance > distance))
-                    distance = modelDistance;
-            if (distance < (nearest?.Distance ?? float.MaxValue))
-                nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
+
+            var distance = FindVisibleHitDistance(collider, ray);
+            if (distance is null || distance >= nearest?.Distance)
+                continue;
+            nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
 
         return nearest;
+    }
+
+    /// <summary>Returns the distance at which a ray hits the nearest model of an object or, if it has no models, its box. Returns null if the ray hits
+    /// none.</summary>
+    float? FindVisibleHitDistance(BoxCollider collider, in Ray ray)
+    {
+        models.Clear();
+        collider.Object.GetAllInBranch(results: models);
+        if (models.Count == 0)
+            return collider.FindHitDistance(ray, rayRadius: 0);
+
+        float? nearestDistance = null;
+        foreach (var model in models)
+        {
+            var distance = model.FindHitDistance(ray);
+            if (nearestDistance is null || distance < nearestDistance)
+                nearestDistance = distance;
+        }
+
+        return nearestDistance;
     }
 }
 

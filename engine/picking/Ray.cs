@@ -26,23 +26,26 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     /// it misses. A box without thickness can be hit too.</summary>
     public float? FindDistanceTo(in Box3 box)
     {
-        var near = 0f;
-        var far = float.MaxValue;
+        // the ray is inside the box between these two distances; each axis can reduce this range
+        var entry = 0f;
+        var exit = float.MaxValue;
         for (var axis = 0; axis < 3; axis++)
         {
-            if (MathF.Abs(Direction[axis]) < 1e-8f)
+            var isParallelToSides = MathF.Abs(Direction[axis]) < 1e-8f;
+            if (isParallelToSides)
             {
-                if (Origin[axis] < box.Min[axis] || Origin[axis] > box.Max[axis])
+                var isBesideBox = Origin[axis] < box.Min[axis] || Origin[axis] > box.Max[axis];
+                if (isBesideBox)
                     return null;
                 continue;
             }
 
-            var first = (box.Min[axis] - Origin[axis]) / Direction[axis];
-            var second = (box.Max[axis] - Origin[axis]) / Direction[axis];
-            near = MathF.Max(near, MathF.Min(first, second));
-            far = MathF.Min(far, MathF.Max(first, second));
+            var distanceToMin = (box.Min[axis] - Origin[axis]) / Direction[axis];
+            var distanceToMax = (box.Max[axis] - Origin[axis]) / Direction[axis];
+            entry = MathF.Max(entry, MathF.Min(distanceToMin, distanceToMax));
+            exit = MathF.Min(exit, MathF.Max(distanceToMin, distanceToMax));
         }
 
-        return near <= far ? near : null;
+        return entry <= exit ? entry : null;
     }
 }

@@ -16,18 +16,23 @@ public sealed unsafe class DesktopNotifications
         if (OperatingSystem.IsWindows())
             return SDL3.SDL_FlashWindow(SDL3.SDL_GL_GetCurrentWindow(), SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
 
-        // starts the program directly instead of through a shell, so that a text can't contain commands
-        ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
-            : OperatingSystem.IsMacOS() ? new("osascript",
-                ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
-            : null;
-        if (start is null)
-            return false;
+        if (OperatingSystem.IsLinux())
+            return TryStartProgram("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text]);
 
-        start.RedirectStandardError = true;
+        // the script reads the title and the text from its arguments
+        if (OperatingSystem.IsMacOS())
+            return TryStartProgram("osascript",
+                ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text]);
+        return false;
+    }
+
+    /// <summary>Starts a program directly instead of through a shell, so that a text can't contain commands. Returns false if the program can't be
+    /// started.</summary>
+    static bool TryStartProgram(string program, string[] arguments)
+    {
         try
         {
-            using var process = Process.Start(start);
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
             return true;
         }
         catch (Exception failure) when (failure is System.ComponentModel.Win32Exception or IOException)

@@ -36,7 +36,10 @@ static unsafe class NativeAllocator
     }
 
     /// <summary>Returns the address of a function in Linux's C library, or 0 if there is none.</summary>
-    static nint FindFunction(string name) =>
-        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library)
-        && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
+    static nint FindFunction(string name)
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
+            return 0;
+        return NativeLibrary.TryGetExport(library, name, out var address) ? address : 0;
+    }
 }

@@ -27,14 +27,14 @@ public sealed class Picture
         {
             if (pixels is not null)
                 return pixels;
-            if (cachedPixels.TryGetTarget(out var known))
-                return known;
+            if (cachedPixels.TryGetTarget(out var cached))
+                return cached;
 
-            var read = new byte[Width * Height * 4];
-            fixed (byte* start = read)
+            var readPixels = new byte[Width * Height * 4];
+            fixed (byte* start = readPixels)
                 PictureFiles.ReadPixels(this, (nint)start);
-            cachedPixels.SetTarget(read);
-            return read;
+            cachedPixels.SetTarget(readPixels);
+            return readPixels;
         }
     }
 
@@ -52,9 +52,16 @@ public sealed class Picture
     public byte[] ToStraightAlpha()
     {
         var straight = (byte[])Pixels.Clone();
-        for (var at = 0; at < straight.Length; at++)
-            if (at % 4 != 3 && straight[at | 3] is var alpha and > 0)
-                straight[at] = (byte)Math.Min(255, straight[at] * 255 / alpha);
+        for (var pixel = 0; pixel < straight.Length; pixel += 4)
+        {
+            var alpha = straight[pixel + 3];
+            if (alpha == 0)
+                continue;
+
+            for (var component = pixel; component < pixel + 3; component++)
+                straight[component] = (byte)Math.Min(255, straight[component] * 255 / alpha);
+        }
+
         return straight;
     }
 
@@ -73,11 +80,13 @@ public sealed class Picture
         }
     }
 
-    /// <summary>Saves the picture as WebP if the name ends in .webp, otherwise as PNG.</summary>
+    /// <summary>Saves the picture as WebP if the name ends in .webp, otherwise as PNG. Creates the folder if it is missing.</summary>
     public void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
-        System.IO.File.WriteAllBytes(path, Path.GetExtension(path) == ".webp" ? ToWebp() : ToPng());
+
+        var isWebp = Path.GetExtension(path) == ".webp";
+        System.IO.File.WriteAllBytes(path, isWebp ? ToWebp() : ToPng());
     }
 }

@@ -34,6 +34,7 @@ public static class PictureFiles
     }
 
     /// <summary>Reads the pixels of a picture's file into memory. If the file has become unreadable, logs an error and makes all pixels transparent.</summary>
+    /// <param name="target">The address in memory to which the pixels are written.</param>
     internal static unsafe void ReadPixels(Picture picture, nint target)
     {
         try
@@ -43,27 +44,36 @@ public static class PictureFiles
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            new Span<byte>((void*)target, 4 * picture.Width * picture.Height).Clear();
+            var byteCount = picture.Width * picture.Height * 4;
+            new Span<byte>((void*)target, byteCount).Clear();
             LogFailure(picture.FilePath!, failure);
         }
     }
 
     static void LogFailure(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
 
+    /// <summary>Reads the header of a picture file. Throws an exception if it is no picture, or too large.</summary>
     static SKCodec OpenCodec(ReadOnlySpan<byte> fileBytes)
     {
         using var data = SKData.CreateCopy(fileBytes);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
-        if (codec.Info.Width <= MaxSide && codec.Info.Height <= MaxSide)
-            return codec;
 
-        codec.Dispose();
-        throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
+        var width = codec.Info.Width;
+        var height = codec.Info.Height;
+        if (width > MaxSide || height > MaxSide)
+        {
+            codec.Dispose();
+            throw new InvalidDataException($"it is too large ({width} x {height})");
+        }
+
+        return codec;
     }
 
+    /// <summary>Writes the pixels of an opened file to an address in memory.</summary>
     static void Decode(SKCodec codec, Picture picture, nint target)
     {
         var result = codec.GetPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), target);
+        // a file whose end is missing still shows its first part
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException($"it is damaged ({result})");
     }

@@ -30,11 +30,23 @@ public static partial class SystemErrorMessages
             _ = MessageBoxW(0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())
             TryRun("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
-        else if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
-            _ = TryRun("zenity", "--error", "--no-markup", "--title", title, "--text", text)
-                || TryRun("kdialog", "--title", title, "--error", text) || TryRun("notify-send", title, text);
+        else if (IsVariableSet("DISPLAY") || IsVariableSet("WAYLAND_DISPLAY"))
+            ShowErrorOnLinuxDesktop(title, text);
     }
 
+    static bool IsVariableSet(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));
+
+    /// <summary>Shows the message with one of three programs: the first that is installed.</summary>
+    static void ShowErrorOnLinuxDesktop(string title, string text)
+    {
+        if (TryRun("zenity", "--error", "--no-markup", "--title", title, "--text", text))
+            return;
+        if (TryRun("kdialog", "--title", title, "--error", text))
+            return;
+        TryRun("notify-send", title, text);
+    }
+
+    /// <summary>Starts a program. Returns false if it isn't installed.</summary>
     static bool TryRun(string program, params string[] arguments)
     {
         try

@@ -12,10 +12,20 @@ public sealed class UrlOpener
     /// <summary>Opens a web page (https only) or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool OpenUrl(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto))
-            return SystemUrlHandler(address);
-        Log.Error($"This is no address to open: {address}");
-        return false;
+        if (!IsWebPageOrMail(address))
+        {
+            Log.Error($"This is no address to open: {address}");
+            return false;
+        }
+
+        return SystemUrlHandler(address);
+    }
+
+    static bool IsWebPageOrMail(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri))
+            return false;
+        return uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto;
     }
 
     static bool OpenWithSystem(string address)

@@ -47,7 +47,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     public void ThrowIfNotOnMainThread()
     {
         if (!IsOnMainThread)
-            throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");
+            throw new InvalidOperationException("A world can only be used on its own thread. Await the results of other threads there.");
         if (Current != this)
             SetSynchronizationContext(this);
     }

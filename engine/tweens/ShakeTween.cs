@@ -51,8 +51,9 @@ public static class ShakeTweenExtensions
         {
             // roughly back in the opposite direction
             degrees += 180 + (random.NextSingle() * 2 - 1) * maxRandomDegrees;
-            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-            var direction = new Vector3(cos, sin, cos * sin);
+            var (y, x) = MathF.SinCos(degrees * MathF.PI / 180);
+            // in depth, the object moves at most half as far as to the sides
+            var direction = new Vector3(x, y, x * y);
             var strength = fades ? 1 - index / (float)offsets.Length : 1;
             offsets[index] = direction * maxOffset * strength;
         }

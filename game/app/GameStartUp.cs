@@ -114,7 +114,7 @@ public sealed class GameStartUp : IDisposable
     public void Dispose()
     {
         analyticsWriter?.Dispose();
-        PlayerPrefs.Close();
+        PlayerPrefs.SaveNow();
         reporter?.Dispose();
         folderLock?.Dispose();
         folderLock = null;

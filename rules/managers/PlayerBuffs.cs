@@ -9,13 +9,17 @@ public class PlayerBuffs
     /// <summary>The managers of the assembly buildings, one for each.</summary>
     public BaseManagerSaveData[] assembleManager = [];
 
-    public void UpdateValues(PlayerBuffs newData) => (pawnshopManager, assembleManager) = (newData.pawnshopManager, newData.assembleManager);
+    public void UpdateValues(PlayerBuffs newData)
+    {
+        pawnshopManager = newData.pawnshopManager;
+        assembleManager = newData.assembleManager;
+    }
 
     /// <summary>Returns the manager of an assembly building.
     /// If there is no data about one yet, returns a new record for a manager who isn't hired.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
-        Array.Find(assembleManager, one => one.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
+        Array.Find(assembleManager, manager => manager.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
 
     public BaseManagerSaveData? GetManagerData(string managerId) =>
-        pawnshopManager.id == managerId ? pawnshopManager : Array.Find(assembleManager, one => one.id == managerId);
+        pawnshopManager.id == managerId ? pawnshopManager : Array.Find(assembleManager, manager => manager.id == managerId);
 }

@@ -71,7 +71,7 @@ public class AssembleGoldenSkinOffer
 {
     public AssembleGoldenSkinData[] goldenSkinDataList = [];
 
-    public AssembleGoldenSkinData? GetGoldenSkinData(FrameType assembleType) => Array.Find(goldenSkinDataList, one => one.assembleType == assembleType);
+    public AssembleGoldenSkinData? GetGoldenSkinData(FrameType assembleType) => Array.Find(goldenSkinDataList, offer => offer.assembleType == assembleType);
 }
 
 public class AssembleGoldenSkinData

@@ -26,5 +26,6 @@ public class AuctionData
     }
 
     /// <summary>Returns true if the player can't enter the auction again before the cooldown ends.</summary>
-    public bool IsCooldown(int largestNumEntriesCost, DateTime now) => numEntries + 1 > largestNumEntriesCost && endDateTime > now;
+    /// <param name="largestNumEntriesCost">How often the player can enter the auction until then.</param>
+    public bool IsCooldown(int largestNumEntriesCost, DateTime now) => numEntries >= largestNumEntriesCost && now < endDateTime;
 }

@@ -24,7 +24,11 @@ public class AuctionInvite
     public virtual DateTime? GetEndDateTime() => endDateTime;
 
     /// <summary>Returns true if the invitation has expired. An invitation without an end date counts as expired, too.</summary>
-    public bool CheckEndDateTime(DateTime now) => GetEndDateTime() is not { } end || end < now;
+    public bool CheckEndDateTime(DateTime now)
+    {
+        var end = GetEndDateTime();
+        return end is null || end < now;
+    }
 
     public bool HasAuctionInvite(DateTime now) => pinConfigId.Length > 0 && !CheckEndDateTime(now);
 }

@@ -51,41 +51,62 @@ public class GameplayPinData
     [JsonIgnore]
     public DateTime? timeToPlay { get; private set; }
 
+    /// <summary>Calculates when the pin disappears, and the level and time from which its first auction can be played.</summary>
     public void InitializeReferencesRequirements()
     {
         timeToHide = GetHideRequirement()?.GetDateTimeValue();
-        if (FirstAuction is not { } first)
+        if (FirstAuction is null)
             return;
 
-        levelToPlay = FindRequiredLevel() ?? levelToPlay;
-        timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
+        if (FindRequiredLevel() is { } requiredLevel)
+            levelToPlay = requiredLevel;
+        timeToPlay = FirstAuction.GetStartsInRequirement()?.GetDateTimeValue();
     }
 
     SettingsAuctionData? FirstAuction => GetAuctionByOrder(1).Auction?.auction;
 
     /// <summary>Returns the player level that the pin's first auction requires, or null if it requires none.
     /// Unlike levelToPlay, this works before the pin is created.</summary>
-    public int? FindRequiredLevel() => RequirementChecker.GetRequirement(FirstAuction?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
-        ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
-        : null;
+    public int? FindRequiredLevel()
+    {
+        var requirements = FirstAuction?.playableWhen ?? [];
+        var levelRequirement = RequirementChecker.GetRequirement(requirements, EnumType.STATUS, RequirementsType.LEVEL);
+        if (levelRequirement is null)
+            return null;
 
-    public RequirementData? GetHideRequirement() =>
-        hideWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+        var isNumber = int.TryParse(levelRequirement.value, CultureInfo.InvariantCulture, out var level);
+        return isNumber ? level : 0;
+    }
 
-    public RequirementData? GetShowRequirement() =>
-        showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+    /// <summary>Returns the requirement with the date on which the pin disappears, or null if there is none.</summary>
+    public RequirementData? GetHideRequirement() => hideWhen.Find(IsDateRequirement);
+
+    /// <summary>Returns the requirement with the date on which the pin appears, or null if there is none.</summary>
+    public RequirementData? GetShowRequirement() => showWhen.Find(IsDateRequirement);
+
+    static bool IsDateRequirement(RequirementData requirement) =>
+        requirement is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE };
 
     /// <summary>Lets the pin disappear when an invitation to its auctions ends.</summary>
     public void SetAuctionInviteHideRequirement(DateTime date) => timeToHide = date;
 
     public bool HasTimers() => timeToPlay is not null || timeToHide is not null;
 
-    public bool CheckTimerCanHide(DateTime now) => HasTimers() && !(timeToHide >= now);
+    /// <summary>Returns true if the pin has a timer, and doesn't wait for the time at which it disappears.</summary>
+    public bool CheckTimerCanHide(DateTime now)
+    {
+        var disappearsLater = timeToHide >= now;
+        return HasTimers() && !disappearsLater;
+    }
 
-    public bool HasAuction(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
+    public bool HasAuction(string auctionId) => auctionsData.Exists(auction => auction.auctionId == auctionId);
 
-    public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order) =>
-        auctionsData.FindIndex(offer => offer.order == order) is >= 0 and var index ? (index, auctionsData[index]) : (-1, null);
+    /// <summary>Returns the auction with this order, and its index in the list. If the pin has no such auction, returns -1 and null.</summary>
+    public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order)
+    {
+        var index = auctionsData.FindIndex(auction => auction.order == order);
+        return index >= 0 ? (index, auctionsData[index]) : (-1, null);
+    }
 
     public string? GetBigTaskIdByAuctionOrder(int order) => GetAuctionByOrder(order).Auction?.bigTasksId;
 

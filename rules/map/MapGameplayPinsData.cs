@@ -16,12 +16,28 @@ public class MapGameplayPinsData : BaseData
 
     /// <summary>Returns the settings that limit the pins of this type, and how many such pins can be on the map at once.
     /// If there is no limit, returns null and -1.</summary>
-    public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType) =>
-        pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
+    public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType)
+    {
+        var limitSettings = pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType);
+        return limitSettings is null ? (null, -1) : (limitSettings, limitSettings.showLimit.Count);
+    }
 
     /// <summary>Returns the pin with the scavenge hunt for this item, or null if there is none.</summary>
-    public GameplayPinData? FindScavengeHuntPin(DatabaseAuctionPoolsScriptable pools, string itemConfigId) => gameplayPinsData.Find(pin =>
-        pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id)?.items.Any(item => item.itemConfigId == itemConfigId) == true);
+    public GameplayPinData? FindScavengeHuntPin(DatabaseAuctionPoolsScriptable pools, string itemConfigId)
+    {
+        foreach (var pin in gameplayPinsData)
+        {
+            var itemPoolId = pin.scavengeHunt?.id;
+            if (string.IsNullOrEmpty(itemPoolId))
+                continue;
+
+            var huntedItems = pools.GetPoolById(itemPoolId)?.items ?? [];
+            if (huntedItems.Exists(item => item.itemConfigId == itemConfigId))
+                return pin;
+        }
+
+        return null;
+    }
 
     // --- pins with big-five auctions
 
@@ -31,8 +47,14 @@ public class MapGameplayPinsData : BaseData
     public GameplayPinData? GetBig5PinData(string collectionId) => EnabledBig5Pins.FirstOrDefault(pin => pin.trackingId == collectionId);
 
     /// <summary>Returns the player level from which the first big-five auction can be played.</summary>
-    public int GetBig5UnlockLevel() =>
-        EnabledBig5Pins.Select(static pin => pin.auctionsData.FirstOrDefault()?.auction?.GetLevel() ?? FallbackBig5Level).Append(FallbackBig5Level).Min();
+    public int GetBig5UnlockLevel()
+    {
+        var lowestLevel = FallbackBig5Level;
+        foreach (var pin in EnabledBig5Pins)
+            if (pin.auctionsData.FirstOrDefault()?.auction is { } firstAuction)
+                lowestLevel = Math.Min(lowestLevel, firstAuction.GetLevel());
+        return lowestLevel;
+    }
 }
 
 /// <summary>Limits how many pins of one type are on the map at once, and defines their positions.</summary>

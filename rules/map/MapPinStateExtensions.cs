@@ -8,18 +8,27 @@ public static class MapPinStateExtensions
         public MapPinStateData? FindPinState(string pinId) => states.Find(state => state.pinId == pinId);
 
         /// <summary>Checks whether the player may use the pin: it is free, or the player has bought access to it.</summary>
-        public bool HasAccessToPin(GameplayPinData pin) =>
-            pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindPinState(pin.id)?.isBought == true;
+        public bool HasAccessToPin(GameplayPinData pin)
+        {
+            var isForSale = pin.unlockCost is { price: > 0, currencySubType: not CurrencyType.NONE };
+            return !isForSale || states.FindPinState(pin.id)?.isBought == true;
+        }
 
         /// <summary>Updates a list of the player's progress at map pins with newer data.
         /// An existing object for a pin is kept and only gets the new values, because views refer to it.</summary>
-        public void MergeStates(IEnumerable<MapPinStateData?>? newStates)
+        /// <param name="newStates">The new data. Null entries are ignored, because some answers of the server contain no data about a pin.</param>
+        public void MergeStates(IEnumerable<MapPinStateData?> newStates)
         {
-            foreach (var one in (newStates ?? []).OfType<MapPinStateData>())
-                if (states.FindPinState(one.pinId) is { } known)
-                    known.UpdateValues(one);
+            foreach (var newState in newStates)
+            {
+                if (newState is null)
+                    continue;
+
+                if (states.FindPinState(newState.pinId) is { } knownState)
+                    knownState.UpdateValues(newState);
                 else
-                    states.Add(one);
+                    states.Add(newState);
+            }
         }
     }
 }

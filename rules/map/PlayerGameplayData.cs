@@ -16,13 +16,19 @@ public class PlayerGameplayData
     public bool HasAuctionData(string auctionId) => GetAuctionData(auctionId) is not null;
 
     /// <summary>Updates the list of the auctions that the player has entered. An existing object for an auction is kept and only gets the new values.</summary>
-    public void SetAuctionData(IEnumerable<AuctionData?>? newAuctions)
+    /// <param name="newAuctions">The new data. Null entries are ignored, because some answers of the server contain no data about an auction.</param>
+    public void SetAuctionData(IEnumerable<AuctionData?> newAuctions)
     {
-        foreach (var one in (newAuctions ?? []).OfType<AuctionData>())
-            if (GetAuctionData(one.auctionId) is { } known)
-                known.UpdateValues(one);
+        foreach (var newAuction in newAuctions)
+        {
+            if (newAuction is null)
+                continue;
+
+            if (GetAuctionData(newAuction.auctionId) is { } knownAuction)
+                knownAuction.UpdateValues(newAuction);
             else
-                AddAuctionData(one);
+                AddAuctionData(newAuction);
+        }
     }
 
     public void AddAuctionData(AuctionData auction) => auctionsData.Add(auction);
@@ -33,7 +39,7 @@ public class PlayerGameplayData
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 
-    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => mapPinsData.MergeStates(newStates);
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?> newStates) => mapPinsData.MergeStates(newStates);
 
     public void AddMapPinStateData(MapPinStateData state) => mapPinsData.Add(state);
 
@@ -49,10 +55,12 @@ public class PlayerGameplayData
 
     public void SetEndDateAuctionInvite(DateTime date) => auctionInvite?.endDateTime = date;
 
+    /// <summary>Must be called when the client has checked whether to open the page with the current invitation.</summary>
     public void ResetShowInvite() => auctionInvite?.showInvite = false;
 
     public bool HasAuctionInvite(DateTime now) => auctionInvite?.HasAuctionInvite(now) == true;
 
+    /// <summary>Returns true if the client must still check whether to open the page with the current invitation.</summary>
     public bool HasAuctionInviteToTrigger(DateTime now) => HasAuctionInvite(now) && auctionInvite!.showInvite;
 
     public AuctionInvite? GetAuctionInvite() => auctionInvite;

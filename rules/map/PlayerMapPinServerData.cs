@@ -9,7 +9,7 @@ public class PlayerMapPinServerData
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 
-    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => playerPins.MergeStates(newStates);
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?> newStates) => playerPins.MergeStates(newStates);
 
     public void AddMapPinStateData(MapPinStateData state) => playerPins.Add(state);
 }

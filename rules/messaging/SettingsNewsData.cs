@@ -19,10 +19,13 @@ public class SettingsNewsData : BaseData
         if (level < unlockLevel)
             return [];
         if (!isYearly)
-            return news.FindAll(one => one.IsActive(now));
+            return news.FindAll(entry => entry.IsActive(now));
 
-        var ofBothYears = from year in (int[])[now.Year - 1, now.Year] from one in news select one.CopyToYear(year);
-        return [.. ofBothYears.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(ShownYearlyNews)];
+        // at the beginning of a year, the newest news are still those of the previous year
+        var lastYearsNews = news.Select(entry => entry.CopyToYear(now.Year - 1));
+        var thisYearsNews = news.Select(entry => entry.CopyToYear(now.Year));
+        var activeNews = lastYearsNews.Concat(thisYearsNews).Where(entry => entry.IsActive(now));
+        return [.. activeNews.OrderByDescending(static entry => entry.dateTime).Take(ShownYearlyNews)];
     }
 }
 
@@ -42,7 +45,8 @@ public class NewsData
     internal NewsData CopyToYear(int year)
     {
         var copy = (NewsData)MemberwiseClone();
-        (copy.id, copy.dateTime) = ($"{id}_{year}", dateTime.AddYears(year - dateTime.Year));
+        copy.id = $"{id}_{year}";
+        copy.dateTime = dateTime.AddYears(year - dateTime.Year);
         return copy;
     }
 }

@@ -13,30 +13,40 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
     /// <summary>Saves the process id and the start time of the running program in a folder.</summary>
     public static void SaveCurrentProcess(string folder)
     {
-        using var self = Process.GetCurrentProcess();
-        AtomicFile.Write(GetFilePath(folder), JsonSerializer.SerializeToUtf8Bytes(new SavedServerProcess(self.Id, self.StartTime.ToUniversalTime())));
+        using var currentProcess = Process.GetCurrentProcess();
+        var savedProcess = new SavedServerProcess(currentProcess.Id, currentProcess.StartTime.ToUniversalTime());
+        AtomicFile.Write(GetFilePath(folder), JsonSerializer.SerializeToUtf8Bytes(savedProcess));
     }
 
-    /// <summary>Returns the running process whose data is saved in a folder, or null if it has ended.
-    /// The start time is compared, because the system may have given the same id to another process.</summary>
+    /// <summary>Returns the running process whose data is saved in a folder, or null if it has ended.</summary>
     public static Process? FindRunningProcess(string folder)
     {
         try
         {
-            if (AtomicFile.ReadTextIfExists(GetFilePath(folder)) is { } text && JsonSerializer.Deserialize<SavedServerProcess>(text) is { } saved)
-            {
-                var process = Process.GetProcessById(saved.Id);
-                if ((process.StartTime.ToUniversalTime() - saved.Started).Duration() < startTimeTolerance)
-                    return process;
-                process.Dispose();
-            }
+            var text = AtomicFile.ReadTextIfExists(GetFilePath(folder));
+            var savedProcess = text is null ? null : JsonSerializer.Deserialize<SavedServerProcess>(text);
+            if (savedProcess is null)
+                return null;
+
+            var process = Process.GetProcessById(savedProcess.Id);
+            if (savedProcess.HasSameStartTime(process))
+                return process;
+
+            process.Dispose();
+            return null;
         }
         // These exceptions mean that the saved server process has ended or belongs to another user, or that process.json can't be read.
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException
             or System.ComponentModel.Win32Exception or JsonException or StorageException)
         {
+            return null;
         }
+    }
 
-        return null;
+    /// <summary>Checks whether a process with the saved id is still the saved one. The system may have given the same id to another process.</summary>
+    bool HasSameStartTime(Process process)
+    {
+        var difference = process.StartTime.ToUniversalTime() - Started;
+        return difference.Duration() < startTimeTolerance;
     }
 }

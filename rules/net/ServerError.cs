@@ -6,6 +6,8 @@ public class ServerError
 {
     /// <summary>The error code. If a file can't be read or written, it is a value of <see cref="StorageError" />.</summary>
     public int code;
+
+    /// <summary>The text of the error. For a file error, this is the path of the file or folder.</summary>
     public string? detail;
 
     /// <summary>Returns the file error that the server reports in its answer, or null if the answer contains no file error.</summary>
@@ -13,8 +15,14 @@ public class ServerError
     {
         try
         {
-            return serverResponse.StartsWith('{') && GameJson.Deserialize<ServerError>(serverResponse) is { detail: { } path } serverError
-                && (StorageError)serverError.code is > StorageError.Unknown and <= StorageError.OpenTwice and var storageError ? new(storageError, path) : null;
+            var isJsonObject = serverResponse.StartsWith('{');
+            var serverError = isJsonObject ? GameJson.Deserialize<ServerError>(serverResponse) : null;
+            if (serverError?.detail is null)
+                return null;
+
+            var storageError = (StorageError)serverError.code;
+            var isFileError = storageError is > StorageError.Unknown and <= StorageError.OpenTwice;
+            return isFileError ? new(storageError, path: serverError.detail) : null;
         }
         catch (JsonException)
         {

@@ -8,5 +8,6 @@ public class BuildMaterialsData
     /// <summary>The highest total amount of all materials that the player can store.</summary>
     public int materialsLimitCount;
 
+    /// <summary>Raises the limit by this amount, or lowers it if the amount is negative.</summary>
     public void EditMaterialsLimitCount(int amount) => materialsLimitCount += amount;
 }

@@ -3,18 +3,29 @@ namespace Vantor;
 /// <summary>The data with which each new player starts. It is stored in files.</summary>
 public static class NewPlayerTemplate
 {
-    /// <summary>Reads the data with which each new player starts. Features add their buildings in files of their own, new-player.NAME.json.
-    /// The lots under these buildings are added automatically.</summary>
+    /// <summary>Reads the data with which each new player starts. Features add their buildings in files of their own, new-player.NAME.json.</summary>
     public static PlayerData ReadNewPlayer(string folder)
     {
-        var player = GameJson.Deserialize<PlayerData>(File.ReadAllText(Path.Combine(folder, "new-player.json")))!;
-        foreach (var file in Directory.EnumerateFiles(folder, "new-player.*.json").Order(StringComparer.Ordinal))
-            player.playerCity.buildingsData.AddRange(GameJson.Deserialize<List<BuildingSaveData>>(File.ReadAllText(file))!);
-        var city = player.playerCity;
-        city.lotsData.AddRange(city.buildingsData
-            .Select(static building => building.lotConfigId).OfType<string>()
-            .Except(city.lotsData.Select(static lot => lot.lotConfigId))
-            .Select(static lot => new LotSaveData { lotConfigId = lot }).ToArray());
+        var player = ReadFile<PlayerData>(Path.Combine(folder, "new-player.json"));
+        var buildingFiles = Directory.EnumerateFiles(folder, "new-player.*.json").Order(StringComparer.Ordinal);
+        foreach (var file in buildingFiles)
+            player.playerCity.buildingsData.AddRange(ReadFile<List<BuildingSaveData>>(file));
+
+        AddLotsUnderBuildings(player.playerCity);
         return player;
+    }
+
+    static T ReadFile<T>(string path) => GameJson.Deserialize<T>(File.ReadAllText(path))!;
+
+    /// <summary>Gives the player each lot on which a building stands, if the player doesn't own it yet.</summary>
+    static void AddLotsUnderBuildings(PlayerCityData city)
+    {
+        var usedLotIds = city.buildingsData.Select(static building => building.lotConfigId).OfType<string>();
+        foreach (var lotId in usedLotIds)
+        {
+            var isOwned = city.lotsData.Exists(lot => lot.lotConfigId == lotId);
+            if (!isOwned)
+                city.lotsData.Add(new() { lotConfigId = lotId });
+        }
     }
 }

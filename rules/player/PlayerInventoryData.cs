@@ -52,6 +52,7 @@ public class PlayerInventoryData
 
     public int GetAmountItemByItemConfigId(string itemConfigId) => itemsData.Count(item => item.itemConfigId == itemConfigId);
 
+    /// <summary>Returns the items in this state, or all if it is null.</summary>
     public List<RuntimeItemData> GetItems(ItemState? state = null) => itemsData.FindAll(item => IsInState(item, state));
 
     public int GetAmountItems(ItemState? state = null) => state is null ? itemsData.Count : itemsData.Count(item => IsInState(item, state));
@@ -60,6 +61,7 @@ public class PlayerInventoryData
     public List<RuntimeItemData> GetNonRepeatingItems(ItemState? state = null) =>
         [.. itemsData.Where(item => IsInState(item, state)).DistinctBy(static item => item.itemConfig)];
 
+    /// <summary>Checks whether an item is in this state. If the state is null, the result is always true.</summary>
     static bool IsInState(RuntimeItemData item, ItemState? state) => state is null || item.state == state;
 
     public bool HasSpace() => GetEmptySpaces() > 0;

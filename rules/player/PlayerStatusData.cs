@@ -33,12 +33,19 @@ public class PlayerStatusData
     /// <summary>Calculates the net worth of the player's city, and the player's net-worth level. The city must already be linked to its settings.</summary>
     public void UpdateCityNetworth(PlayerCityData city, NetworthConfigData networthSettings, MilestonesNetworthConfigData levelSettings)
     {
+        playerHouseNetWorth = 0;
+        cityBuildingNetworth = 0;
         foreach (var building in city.buildingsData)
+        {
             building.nwValue = networthSettings.GetBuildingNetworth(building);
-        playerHouseNetWorth = city.buildingsData.Where(static building => building.buildingType == BuildingType.PLAYER_HOUSE)
-            .Sum(static building => building.nwValue);
-        cityBuildingNetworth = city.buildingsData.Sum(static building => building.nwValue) - playerHouseNetWorth;
+            if (building.buildingType == BuildingType.PLAYER_HOUSE)
+                playerHouseNetWorth += building.nwValue;
+            else
+                cityBuildingNetworth += building.nwValue;
+        }
+
         cityParkingSpotsNetworth = city.GetParkingSpotsTotalNetworthItems(networthSettings);
+
         levelNetworth = Math.Max(1, levelSettings.GetLevelForNetworth(GetTotalNetWorth()));
         highestLevelNetworth = Math.Max(highestLevelNetworth, levelNetworth);
     }
@@ -66,76 +73,107 @@ public class PlayerStatusData
         _ => null,
     };
 
+    /// <summary>Checks whether the player meets a requirement for the level, experience or net worth.
+    /// For all other requirements, the result is false.</summary>
+    /// <param name="ignoreSubTypes">Requirements with these sub-types count as met.</param>
     public bool CheckRequirement(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (requirement.requirementType != EnumType.STATUS)
             return false;
-        return ignoreSubTypes?.Contains(requirement.requirementSubType) == true
-            || GetAmountRequirement(requirement.requirementSubType) is { } amount && amount >= requirement.GetIntValue();
+        if (ignoreSubTypes?.Contains(requirement.requirementSubType) == true)
+            return true;
+
+        var playerValue = GetAmountRequirement(requirement.requirementSubType);
+        return playerValue is not null && playerValue >= requirement.GetIntValue();
     }
 
     /// <summary>Checks whether the player meets a requirement. The required level of a building is compared with the buildings in this city.</summary>
-    public bool CheckRequirement(RequirementDataWithString requirement, PlayerCityData city, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
-        requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
-            ? city.GetHighestMajorLevel(requirement.requirementSubType ?? "") >= requirement.GetIntValue()
-            : CheckRequirement(new RequirementData(requirement), ignoreSubTypes);
+    public bool CheckRequirement(RequirementDataWithString requirement, PlayerCityData city, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+    {
+        if (requirement.requirementType != EnumType.BUILDING_MAJOR_LEVEL)
+            return CheckRequirement(new RequirementData(requirement), ignoreSubTypes);
 
+        var buildingConfigId = requirement.requirementSubType ?? "";
+        return city.GetHighestMajorLevel(buildingConfigId) >= requirement.GetIntValue();
+    }
+
+    /// <summary>Checks whether the player meets all requirements. If there is no list, the result is true.</summary>
     public bool CheckRequirements(RequirementData[]? requirements)
     {
-        foreach (var one in requirements ?? [])
-            if (!CheckRequirement(one))
+        foreach (var requirement in requirements ?? [])
+            if (!CheckRequirement(requirement))
                 return false;
         return true;
     }
 
     public bool CheckRequirements(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
-        requirements?.All(one => CheckRequirement(one, city)) ?? true;
+        requirements?.All(requirement => CheckRequirement(requirement, city)) ?? true;
 
     public static RequirementData? GetSpecificRequirement(IEnumerable<RequirementData>? requirements, RequirementsType type) =>
         GetOneOfSpecificRequirement(requirements, [type]);
 
     /// <summary>Returns the first requirement that has one of these types.</summary>
     public static RequirementData? GetOneOfSpecificRequirement(IEnumerable<RequirementData>? requirements, IReadOnlyCollection<RequirementsType> types) =>
-        requirements?.FirstOrDefault(one => types.Contains(one.requirementSubType));
+        requirements?.FirstOrDefault(requirement => types.Contains(requirement.requirementSubType));
 
     /// <summary>Returns the first requirement of these kinds that the player meets or, if <paramref name="fulfilled" /> is false, doesn't meet.</summary>
     public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements,
         IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
-        requirements?.FirstOrDefault(one => kinds.Contains(one.requirementType) && CheckRequirement(one, city) == fulfilled);
+        requirements?.FirstOrDefault(requirement => kinds.Contains(requirement.requirementType) && CheckRequirement(requirement, city) == fulfilled);
 
     /// <summary>Returns the first requirement that prevents the upgrade of a building, or null if there is none.</summary>
     public RequirementDataWithString? GetUnmetUpgradeRequirement(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
         GetOneOfSpecificRequirementWithState(requirements, upgradeRequirementEnumTypes, fulfilled: false, city);
 
-    public void ResetTemporaryExperience() => (experience, tempExperience) = (experience - tempExperience, 0);
+    /// <summary>Removes the experience that the server hasn't confirmed.</summary>
+    public void ResetTemporaryExperience()
+    {
+        experience -= tempExperience;
+        tempExperience = 0;
+    }
 
-    public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
+    /// <summary>Removes the net worth of statues that the server hasn't confirmed.</summary>
+    public void ResetTemporaryCollectedNW()
+    {
+        statueSquareNetWorth -= tempStatueSquareNetWorth;
+        tempStatueSquareNetWorth = 0;
+    }
 
     /// <summary>Returns the differences between this status and a newer one from the server.
     /// The gained experience also contains the part that was used up for new levels.</summary>
     public List<RewardValueData> GetChangesTo(PlayerStatusData newStatus, PlayerLevelData levelSettings)
     {
         var changes = new List<RewardValueData>();
-        if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
-            Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
-        if (levelSettings.GetTotalExperience(newStatus) - levelSettings.GetTotalExperience(this) is not 0 and var gained)
-            Add(CurrencyType.EXPERIENCE, gained + tempExperience);
+
+        var netWorthChange = newStatus.GetTotalNetWorth() - GetTotalNetWorth();
+        if (netWorthChange != 0)
+            AddChange(CurrencyType.NET_WORTH, netWorthChange);
+
+        // CopyValues adds the unconfirmed experience to the server's value, so it is a part of the change
+        var experienceChange = levelSettings.GetTotalExperience(newStatus) - levelSettings.GetTotalExperience(this);
+        if (experienceChange != 0)
+            AddChange(CurrencyType.EXPERIENCE, experienceChange + tempExperience);
+
         return changes;
 
-        void Add(CurrencyType type, long value) =>
+        void AddChange(CurrencyType type, long value) =>
             changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
     }
 
-    /// <summary>Copies the values from the server's status.
+    /// <summary>Copies the values from the server's status, and adds the gains that the server hasn't confirmed yet.
     /// The highest net-worth level is replaced only if the player's current net-worth level is a new record.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
         level = newStatus.level;
+        experience = newStatus.experience - newStatus.tempExperience + tempExperience;
+
         levelNetworth = newStatus.levelNetworth;
-        if (newStatus.highestLevelNetworth > highestLevelNetworth && newStatus.highestLevelNetworth == newStatus.levelNetworth)
+        var isHigherThanBefore = newStatus.highestLevelNetworth > highestLevelNetworth;
+        var isCurrentLevel = newStatus.highestLevelNetworth == newStatus.levelNetworth;
+        if (isHigherThanBefore && isCurrentLevel)
             highestLevelNetworth = newStatus.highestLevelNetworth;
-        experience = tempExperience + newStatus.experience - newStatus.tempExperience;
-        statueSquareNetWorth = tempStatueSquareNetWorth + newStatus.statueSquareNetWorth;
+
+        statueSquareNetWorth = newStatus.statueSquareNetWorth + tempStatueSquareNetWorth;
         cityBuildingNetworth = newStatus.cityBuildingNetworth;
         galleryNetWorth = newStatus.galleryNetWorth;
         collectionNetWorth = newStatus.collectionNetWorth;

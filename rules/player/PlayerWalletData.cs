@@ -45,6 +45,7 @@ public class PlayerWalletData
     public BuildMaterialsData materialsWallet = new();
     public PiggyBankData piggyBank = new();
 
+    /// <summary>Returns how much of a currency or material the player owns.</summary>
     public int GetAmountCost(EnumType type, CurrencyType currency) => type switch
     {
         EnumType.MATERIAL => GetAmountMaterial(currency),
@@ -55,6 +56,7 @@ public class PlayerWalletData
     /// <summary>Returns how much of a currency the player owns. It is 0 for currencies that aren't stored in the wallet.</summary>
     public int GetAmountCurrency(CurrencyType currency) => FindAmount(currency) ?? 0;
 
+    /// <summary>Returns how much of a currency the player owns, or null if it isn't stored in the wallet.</summary>
     int? FindAmount(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => Coins,
@@ -86,8 +88,12 @@ public class PlayerWalletData
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
     /// <summary>Returns how much of a currency the player lacks to pay an amount. The result is negative if the player has more than enough.</summary>
-    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) =>
-        amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? reservedSC : 0);
+    public int GetMissingCurrency(CurrencyType currency, int amountNeeded)
+    {
+        var reservedAmount = currency == CurrencyType.SC ? reservedSC : 0;
+        var availableAmount = GetAmountCurrency(currency) - reservedAmount;
+        return amountNeeded - availableAmount;
+    }
 
     /// <summary>Checks whether the player can pay a price. The result is always true for watching an ad, and always false for real money.</summary>
     public bool CheckCost(CostData cost) => cost switch
@@ -95,12 +101,14 @@ public class PlayerWalletData
         { currencySubType: CurrencyType.FREE } => true,
         { currencyType: EnumType.MATERIAL } => FindMaterial(cost.currencySubType)?.value >= cost.price,
         { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => Coins - reservedSC >= cost.price,
-        { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || FindAmount(cost.currencySubType) >= cost.price,
+        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.AD_WATCH } => true,
+        { currencyType: EnumType.CURRENCY } => FindAmount(cost.currencySubType) >= cost.price,
         _ => false,
     };
 
     public bool CheckCost(CostDataWithString cost) => CheckCost(new CostData(cost));
 
+    /// <summary>Checks for each of these prices whether the player can pay it.</summary>
     public bool CheckCosts(IReadOnlyList<CostData>? costs)
     {
         for (var index = 0; index < costs?.Count; index++)
@@ -112,13 +120,18 @@ public class PlayerWalletData
     /// <summary>Returns true if the player can't pay one of the prices, and gives a copy of the first such price.</summary>
     public bool TryGetInvalidCost(IReadOnlyList<CostData>? costs, out CostData? cost)
     {
-        cost = costs?.FirstOrDefault(one => !CheckCost(one))?.Clone();
+        var unaffordableCost = costs?.FirstOrDefault(candidate => !CheckCost(candidate));
+        cost = unaffordableCost?.Clone();
         return cost is not null;
     }
 
+    /// <summary>Returns true if one of the prices is in this currency.</summary>
     public static bool CheckHasCost(IReadOnlyList<CostData> costs, CurrencyType currency)
     {
-        for (var index = 0; currency != CurrencyType.NONE && index < costs.Count; index++)
+        if (currency == CurrencyType.NONE)
+            return false;
+
+        for (var index = 0; index < costs.Count; index++)
             if (costs[index].currencySubType == currency)
                 return true;
         return false;
@@ -126,18 +139,31 @@ public class PlayerWalletData
 
     /// <summary>Returns the part of a price that is in this currency.
     /// If there is none, returns null or, with <paramref name="defaultAsZero" />, a price of 0.</summary>
-    public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false) =>
-        costs.FirstOrDefault(cost => cost.currencySubType == currency)
-        ?? (defaultAsZero ? new CostData { currencyType = EnumType.CURRENCY, currencySubType = currency } : null);
+    public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false)
+    {
+        var cost = costs.FirstOrDefault(candidate => candidate.currencySubType == currency);
+        if (cost is null && defaultAsZero)
+            return new() { currencyType = EnumType.CURRENCY, currencySubType = currency, price = 0 };
+        return cost;
+    }
 
+    /// <summary>Returns how many of these prices the player can't pay.</summary>
     public int GetAmountMissingCosts(IReadOnlyList<CostData> costs) => costs.Count(cost => !CheckCost(cost));
 
+    /// <summary>Returns how much soft currency (coins) the player lacks.</summary>
     public int GetAmountMissingSc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.SC);
 
+    /// <summary>Returns how much hard currency (gems) the player lacks.</summary>
     public int GetAmountMissingHc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.HC);
 
-    int GetMissingAmount(IReadOnlyList<CostData> costs, CurrencyType currency) =>
-        GetSpecificCost(costs, currency) is { } cost && !CheckCost(cost) ? GetMissingCurrency(currency, cost.price) : 0;
+    /// <summary>Returns how much of a currency the player lacks to pay the part of a price in this currency. The result is never negative.</summary>
+    int GetMissingAmount(IReadOnlyList<CostData> costs, CurrencyType currency)
+    {
+        var cost = GetSpecificCost(costs, currency);
+        if (cost is null || CheckCost(cost))
+            return 0;
+        return GetMissingCurrency(currency, cost.price);
+    }
 
     /// <summary>Returns how much of a material the player lacks to pay a price.
     /// If the player has never had this material, the result is always 1, even for a higher price.</summary>
@@ -145,11 +171,17 @@ public class PlayerWalletData
     {
         if (cost.currencyType != EnumType.MATERIAL || cost.currencySubType == CurrencyType.FREE)
             return 0;
-        return FindMaterial(cost.currencySubType) is { } owned ? Math.Max(0, cost.price - owned.value) : 1;
+
+        var ownedMaterial = FindMaterial(cost.currencySubType);
+        return ownedMaterial is null ? 1 : Math.Max(0, cost.price - ownedMaterial.value);
     }
 
-    public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs) =>
-        costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
+    /// <summary>Returns how much of all materials together the player lacks.</summary>
+    public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs)
+    {
+        var unaffordableMaterials = costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost));
+        return unaffordableMaterials.Sum(GetAmountMissingMaterial);
+    }
 
     /// <summary>Returns how much hard currency (gems) replaces all materials that the player lacks.</summary>
     public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
@@ -182,9 +214,17 @@ public class PlayerWalletData
     }
 
     /// <summary>Returns the time at which the player's energy will be full. If it is full already, returns the current time.</summary>
-    public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now) =>
-        energy >= maxEnergy ? now : (nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy)).AddSeconds((double)(maxEnergy - energy - 1) * secondsToWinEnergy);
+    public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now)
+    {
+        if (energy >= maxEnergy)
+            return now;
 
+        var nextEnergyDate = nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy);
+        var missingAfterNextEnergy = maxEnergy - energy - 1;
+        return nextEnergyDate.AddSeconds((double)missingAfterNextEnergy * secondsToWinEnergy);
+    }
+
+    /// <summary>Starts the countdown to the player's next energy. It begins when the previous countdown has ended or, if there was none, now.</summary>
     public void ResetNextWinEnergyDate(int secondsToWinEnergy, DateTime now)
     {
         energyTimerActive = true;
@@ -195,48 +235,61 @@ public class PlayerWalletData
 
     public void RemoveAllMaterials() => materialsWallet.materialsData.ForEach(static entry => entry.value = 0);
 
-    public void ResetTemporarySC() => (Coins, tempSC) = (Coins - tempSC, 0);
+    /// <summary>Undoes the changes of the soft currency (coins) that the server hasn't confirmed.</summary>
+    public void ResetTemporarySC()
+    {
+        Coins -= tempSC;
+        tempSC = 0;
+    }
 
-    public void ResetTemporaryHC() => (Gems, tempHC) = (Gems - tempHC, 0);
+    /// <summary>Undoes the changes of the hard currency (gems) that the server hasn't confirmed.</summary>
+    public void ResetTemporaryHC()
+    {
+        Gems -= tempHC;
+        tempHC = 0;
+    }
 
     /// <summary>Returns the differences between this wallet and a newer one from the server. Losses have negative values.</summary>
     public List<RewardValueData> GetChangesTo(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();
-        Compare(CurrencyType.ENERGY, newWallet.energy, energy);
-        Compare(CurrencyType.SC, newWallet.Coins + tempSC, Coins);
-        Compare(CurrencyType.HC, newWallet.Gems + tempHC, Gems);
-        Compare(CurrencyType.BUS_TICKET, newWallet.busTicket, busTicket);
-        Compare(CurrencyType.SOCIAL_COIN, newWallet.socialCoin, socialCoin);
-        Compare(CurrencyType.POWER_UP_KICK, newWallet.powerUpKick, powerUpKick);
-        Compare(CurrencyType.POWER_UP_CALCULATOR, newWallet.powerUpCalculator, powerUpCalculator);
-        Compare(CurrencyType.POWER_UP_WALLET, newWallet.powerUpWallet, powerUpWallet);
+        AddIfChanged(CurrencyType.ENERGY, energy, newWallet.energy);
+        // the server's amounts of coins and gems don't contain the unconfirmed changes yet
+        AddIfChanged(CurrencyType.SC, Coins, newWallet.Coins + tempSC);
+        AddIfChanged(CurrencyType.HC, Gems, newWallet.Gems + tempHC);
+        AddIfChanged(CurrencyType.BUS_TICKET, busTicket, newWallet.busTicket);
+        AddIfChanged(CurrencyType.SOCIAL_COIN, socialCoin, newWallet.socialCoin);
+        AddIfChanged(CurrencyType.POWER_UP_KICK, powerUpKick, newWallet.powerUpKick);
+        AddIfChanged(CurrencyType.POWER_UP_CALCULATOR, powerUpCalculator, newWallet.powerUpCalculator);
+        AddIfChanged(CurrencyType.POWER_UP_WALLET, powerUpWallet, newWallet.powerUpWallet);
         foreach (var material in newWallet.materialsWallet.materialsData)
-            Compare(material.currencyType, material.value, GetAmountMaterial(material.currencyType), EnumType.MATERIAL);
+            AddIfChanged(material.currencyType, GetAmountMaterial(material.currencyType), material.value, EnumType.MATERIAL);
         return changes;
 
-        void Compare(CurrencyType currency, int newValue, int value, EnumType kind = EnumType.CURRENCY)
+        void AddIfChanged(CurrencyType currency, int oldAmount, int newAmount, EnumType kind = EnumType.CURRENCY)
         {
-            if (newValue != value)
-                changes.Add(new RewardValueData { rewardType = kind, rewardSubType = currency, value = newValue - value });
+            if (newAmount != oldAmount)
+                changes.Add(new RewardValueData { rewardType = kind, rewardSubType = currency, value = newAmount - oldAmount });
         }
     }
 
     /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
-        Coins = tempSC + newWallet.Coins - newWallet.tempSC;
-        Gems = tempHC + newWallet.Gems - newWallet.tempHC;
+        // each wallet contains its own unconfirmed amounts, of which only those of this wallet are kept
+        Coins = newWallet.Coins - newWallet.tempSC + tempSC;
+        Gems = newWallet.Gems - newWallet.tempHC + tempHC;
+
         energy = newWallet.energy;
+        nextWinEnergy = newWallet.nextWinEnergy;
         busTicket = newWallet.busTicket;
+        nextWinTicket = newWallet.nextWinTicket;
         socialCoin = newWallet.socialCoin;
         powerUpKick = newWallet.powerUpKick;
         powerUpCalculator = newWallet.powerUpCalculator;
         powerUpWallet = newWallet.powerUpWallet;
-        nextWinEnergy = newWallet.nextWinEnergy;
-        nextWinTicket = newWallet.nextWinTicket;
-        hasDisabledInterstitials = newWallet.hasDisabledInterstitials;
         materialsWallet = newWallet.materialsWallet;
         piggyBank = newWallet.piggyBank;
+        hasDisabledInterstitials = newWallet.hasDisabledInterstitials;
     }
 }

@@ -21,8 +21,11 @@ public class SettingsMysteryBoxData : BaseData
     public int GetTextIconId() => textIcons.GetValueOrDefault(iconId);
 
     /// <summary>Returns the possible content of this mystery box for a player of this level.</summary>
-    public MysteryBoxContentByPlayerLevel GetContent(int level) =>
-        contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
+    public MysteryBoxContentByPlayerLevel GetContent(int level)
+    {
+        var contentsUpToLevel = contents.Where(content => content.level <= level);
+        return contentsUpToLevel.MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
+    }
 }
 
 /// <summary>The possible contents of a mystery box for players who have reached a certain level.</summary>

@@ -7,4 +7,6 @@ public class LastChancePurchaseProductId
 
     /// <summary>The lowest and the highest level of the season pass for which this product is offered.</summary>
     public int[] levelRange = [];
+
+    public bool IsForLevel(int level) => levelRange is [var lowest, var highest] && lowest <= level && level <= highest;
 }

@@ -17,6 +17,12 @@ public class LastChancePurchaseSeasonPassData
 
     /// <summary>Returns the id of the store product for this offer.
     /// It is empty if the season no longer exists, or if it has no offer for the season-pass level that the player had reached.</summary>
-    public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) =>
-        HasOnlyGems() ? "" : settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
+    public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings)
+    {
+        if (HasOnlyGems())
+            return "";
+
+        var season = settings.GetSeasonPassById(id);
+        return season?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
+    }
 }

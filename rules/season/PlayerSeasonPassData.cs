@@ -28,11 +28,20 @@ public class PlayerSeasonPassData : BaseData
         (isPremium ? premiumCollected : rewardsCollected).Contains(milestone.level);
 
     /// <summary>Checks whether the player can collect a reward. The last milestone has no free reward.</summary>
-    public bool CanCollect(SeasonPassMilestone milestone, bool isPremium) =>
-        HasUnlockedMilestone(milestone) && (isPremium ? premium : !milestone.isLast) && !HasCollectedReward(milestone, isPremium);
+    public bool CanCollect(SeasonPassMilestone milestone, bool isPremium)
+    {
+        if (!HasUnlockedMilestone(milestone) || HasCollectedReward(milestone, isPremium))
+            return false;
+        return isPremium ? premium : !milestone.isLast;
+    }
 
     /// <summary>Returns the level of the season pass that the player reaches next, or the last one if there is no further level.</summary>
-    public int GetCurrentLevel(SeasonPassData season) => (GetCurrentMilestoneRange(season) is var (last, next) ? next ?? last : null)?.level ?? 0;
+    public int GetCurrentLevel(SeasonPassData season)
+    {
+        var (previousMilestone, nextMilestone) = GetCurrentMilestoneRange(season);
+        var currentMilestone = nextMilestone ?? previousMilestone;
+        return currentMilestone?.level ?? 0;
+    }
 
     /// <summary>Returns the last milestone that the player has reached, and the next one. Each of them can be null.</summary>
     public (SeasonPassMilestone? Previous, SeasonPassMilestone? Next) GetCurrentMilestoneRange(SeasonPassData season)
@@ -40,26 +49,39 @@ public class PlayerSeasonPassData : BaseData
         SeasonPassMilestone? previous = null;
         foreach (var milestone in season.milestones)
         {
-            if (milestone.points > points)
-                return (previous, milestone);
+            if (!HasUnlockedMilestone(milestone))
+                return (previous, Next: milestone);
             previous = milestone;
         }
 
-        return (previous, null);
+        return (previous, Next: null);
     }
 
+    /// <summary>Returns the milestones of which the player can collect at least one reward now.</summary>
     public List<SeasonPassMilestone> GetAnyUncollectedMilestones(SeasonPassData season) =>
-        [.. season.milestones.Where(milestone => CanCollect(milestone, false) || CanCollect(milestone, true))];
+        [.. season.milestones.Where(milestone => CanCollect(milestone, isPremium: false) || CanCollect(milestone, isPremium: true))];
 
     /// <summary>Returns how many rewards the player can collect now.</summary>
     public int GetAmountUncollectedMilestones(SeasonPassData season)
     {
         var amount = 0;
         foreach (var milestone in season.milestones)
-            amount += (CanCollect(milestone, false) ? 1 : 0) + (CanCollect(milestone, true) ? 1 : 0);
+        {
+            if (CanCollect(milestone, isPremium: false))
+                amount++;
+            if (CanCollect(milestone, isPremium: true))
+                amount++;
+        }
+
         return amount;
     }
 
-    public bool CanBuyPremiumPass(SeasonPassData? season, DateTime now) =>
-        HasSeason && !premium && season is not null && (season.endDate - now).TotalSeconds > CAN_BUY_PREMIUM_VALIDATION_SECONDS;
+    public bool CanBuyPremiumPass(SeasonPassData? season, DateTime now)
+    {
+        if (!HasSeason || season is null || premium)
+            return false;
+
+        var remainingTime = season.endDate - now;
+        return remainingTime.TotalSeconds > CAN_BUY_PREMIUM_VALIDATION_SECONDS;
+    }
 }

@@ -37,37 +37,33 @@ public class SeasonPassData : BaseData
     public bool IsRunning(DateTime now) => startDate <= now && now < endDate;
 
     /// <summary>Sorts the milestones, and makes the season's skin the premium reward of the last one.</summary>
-    /// <param name="shared">The milestones that are used if this season has none of its own.</param>
-    public void Initialize(int number, SeasonPassMilestone[] shared)
+    /// <param name="sharedMilestones">The milestones that are used if this season has none of its own.</param>
+    public void Initialize(int number, SeasonPassMilestone[] sharedMilestones)
     {
         seasonNumber = number;
+
+        // each season needs its own copies, because the last milestone is changed below
         if (milestones.Length == 0)
-            milestones = [.. shared.Select(static one => new SeasonPassMilestone
-            {
-                level = one.level,
-                points = one.points,
-                reward = one.reward,
-                rewardPremium = one.rewardPremium,
-                rewardForOwner = one.rewardForOwner,
-            })];
+            milestones = Array.ConvertAll(sharedMilestones, static milestone => milestone.Copy());
         if (milestones.Length == 0)
             return;
 
         milestones = [.. milestones.OrderBy(static milestone => milestone.level)];
-        var last = milestones[^1];
-        last.isLast = true;
-        maxPoints = last.points;
+        var lastMilestone = milestones[^1];
+        lastMilestone.isLast = true;
+        maxPoints = lastMilestone.points;
         if (skinId.Length > 0)
-            last.rewardPremium = new() { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 };
+            lastMilestone.rewardPremium = new() { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 };
     }
 
     /// <summary>Returns a copy of the season that takes place some years later. The year is added to its id.</summary>
     internal SeasonPassData CopyYearsLater(int years)
     {
-        var again = (SeasonPassData)MemberwiseClone();
-        again.id = $"{id}_{startDate.Year + years}";
-        (again.startDate, again.endDate) = (startDate.AddYears(years), endDate.AddYears(years));
-        return again;
+        var copy = (SeasonPassData)MemberwiseClone();
+        copy.startDate = startDate.AddYears(years);
+        copy.endDate = endDate.AddYears(years);
+        copy.id = $"{id}_{startDate.Year + years}";
+        return copy;
     }
 
     public SeasonPassMilestone? GetMilestoneByLevel(int level)
@@ -82,9 +78,15 @@ public class SeasonPassData : BaseData
     public List<SeasonPassMilestone> GetMilestonesByPointsRange(int minPoints, int maxPoints) =>
         [.. milestones.Where(milestone => minPoints < milestone.points && milestone.points <= maxPoints)];
 
-    /// <summary>Returns the id of the store product with missed rewards that the
-    /// player can buy after the season, or an empty string if there is none.</summary>
-    public string GetChancePurchaseProductIdByLevel(int level, bool premium) => premium
-        ? Array.Find(lastChancePurchase, one => one.levelRange is [var lowest, var highest] && lowest <= level && level <= highest)?.gameProductId ?? ""
-        : freePassLastChancePurchaseGameProductId;
+    /// <summary>Returns the id of the store product with missed rewards that the player can buy after the season. It is empty if there is none.</summary>
+    /// <param name="level">The highest level of the season pass that the player has reached.</param>
+    /// <param name="premium">True if the player has the premium pass.</param>
+    public string GetChancePurchaseProductIdByLevel(int level, bool premium)
+    {
+        if (!premium)
+            return freePassLastChancePurchaseGameProductId;
+
+        var productForLevel = Array.Find(lastChancePurchase, product => product.IsForLevel(level));
+        return productForLevel?.gameProductId ?? "";
+    }
 }

@@ -18,9 +18,14 @@ public class SeasonPassMilestone
     public RewardValueDataWithString? GetReward(bool isPremium) => isPremium ? rewardPremium : reward;
 
     /// <summary>Returns the reward for this player. It depends on the skins that the player owns.</summary>
-    public RewardValueDataWithString? GetReward(bool isPremium, PlayerSkinsData skins) =>
-        isPremium && rewardForOwner is not null && rewardPremium is { rewardType: EnumType.SKIN } skin
-        && skins.GetUnlockedSkinById(skin.rewardSubType) is not null
-            ? rewardForOwner
-            : GetReward(isPremium);
+    public RewardValueDataWithString? GetReward(bool isPremium, PlayerSkinsData skins)
+    {
+        var ownsRewardedSkin = rewardPremium?.rewardType == EnumType.SKIN
+            && skins.GetUnlockedSkinById(rewardPremium.rewardSubType) is not null;
+        if (isPremium && ownsRewardedSkin && rewardForOwner is not null)
+            return rewardForOwner;
+        return GetReward(isPremium);
+    }
+
+    internal SeasonPassMilestone Copy() => (SeasonPassMilestone)MemberwiseClone();
 }

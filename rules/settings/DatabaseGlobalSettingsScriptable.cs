@@ -23,11 +23,11 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     /// <summary>Reads all stored settings immediately, instead of each section when it is first needed.</summary>
     public static DatabaseGlobalSettingsScriptable ReadStoredSettings(SettingsFolder folder, Action<string, Exception?>? report = null)
     {
-        var all = new DatabaseGlobalSettingsScriptable(folder, report);
-        all.InitializeFromLocal();
-        foreach (var database in all.parts.Values.OfType<IDatabaseScriptable>())
+        var settings = new DatabaseGlobalSettingsScriptable(folder, report);
+        settings.InitializeFromLocal();
+        foreach (var database in settings.SettingsParts.OfType<IDatabaseScriptable>())
             database.InitializeFromLocal();
-        return all;
+        return settings;
     }
 
     public SettingsFolder? StoredSettingsFolder { get; }
@@ -45,7 +45,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     public void InitializeFromLocal()
     {
         foreach (var container in SectionContainers)
-            InitializeContainer(container, null);
+            InitializeContainer(container, record: null);
     }
 
     /// <summary>Converts the server's settings to records, but doesn't apply them yet.
@@ -59,7 +59,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     {
         try
         {
-            return container.ParseSection(configs.sections.TryGetValue(container.SectionName, out var json) ? json : null);
+            var isSent = configs.sections.TryGetValue(container.SectionName, out var json);
+            return container.ParseSection(isSent ? json : null);
         }
         catch (Exception failure)
         {
@@ -72,14 +73,17 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     public void InitializeFromRemote((ISettingsSection Container, BaseData? Record)[] records)
     {
         if (useLocalSettings)
+        {
             InitializeFromLocal();
-        else
-            foreach (var (container, record) in records)
-                InitializeContainer(container, record);
+            return;
+        }
+
+        foreach (var (container, record) in records)
+            InitializeContainer(container, record);
     }
 
-    /// <summary>Gives a container its new record. If the container can't use it, this reports the error, and the container uses its stored record.
-    /// Other containers aren't affected.</summary>
+    /// <summary>Gives a container its new record. If the record is null, the container uses the settings that are stored with the game.
+    /// If the container can't use the record, reports the error, and gives it the stored settings instead.</summary>
     void InitializeContainer(ISettingsSection container, BaseData? record)
     {
         try
@@ -89,8 +93,10 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
         catch (Exception failure) when (report is not null)
         {
             ReportProblem($"settings \"{container.SectionName}\"", failure);
+
+            // if the record is null, the stored settings were already used
             if (record is not null)
-                InitializeContainer(container, null);
+                InitializeContainer(container, record: null);
         }
     }
 }

@@ -37,60 +37,79 @@ public class EconomyConfigData : BaseData
     public CollectAllRange[] collectAllRanges = [];
     public MissionRewardMultiplier? missionRewardMultiplier;
 
-    [JsonIgnore] CostPerMinute[]? ordered;
+    /// <summary>The price table <see cref="costsPerMinutes"/>, sorted by the number of minutes. It is null until it is first needed.</summary>
+    CostPerMinute[]? sortedCosts;
 
     /// <summary>Returns the price in hard currency (gems) for skipping the time until dateTime.
-    /// Between two entries of the price table, the price rises in ten steps.</summary>
+    /// Buttons call this in every frame, so it must not allocate memory.</summary>
     public int GetMinutesCostValue(DateTime? dateTime, DateTime now)
     {
-        if (dateTime is not { } end)
+        if (dateTime is null || costsPerMinutes.Length == 0)
             return 0;
 
-        var table = ordered ??= [.. costsPerMinutes.OrderBy(static entry => entry.minutes)];
-        var minutes = (float)(end - now).TotalMinutes;
-        if (table.Length == 0)
-            return 0;
-        if (MathF.Ceiling(minutes) >= table[^1].minutes)
-            return table[^1].value;
-        if (table[0].minutes >= MathF.Floor(minutes))
-            return table[0].value;
+        sortedCosts ??= [.. costsPerMinutes.OrderBy(static entry => entry.minutes)];
+        var firstEntry = sortedCosts[0];
+        var lastEntry = sortedCosts[^1];
 
-        // Buttons call this in every frame, so it must not allocate memory.
-        var lower = table.Length - 1;
-        var upper = 0;
-        while (table[lower].minutes > minutes)
-            lower--;
-        while (table[upper].minutes <= MathF.Floor(minutes))
-            upper++;
-        var below = table[lower];
-        var above = table[upper];
-        if (below.minutes == above.minutes)
-            return below.value;
+        // because of the rounding, the first and the last price also apply if the time differs by less than a minute
+        var remainingMinutes = (float)(dateTime.Value - now).TotalMinutes;
+        if (MathF.Ceiling(remainingMinutes) >= lastEntry.minutes)
+            return lastEntry.value;
+        if (MathF.Floor(remainingMinutes) <= firstEntry.minutes)
+            return firstEntry.value;
 
-        var progress = MathF.Floor(Math.Clamp((minutes - below.minutes) / (above.minutes - below.minutes), 0, 1) * 10) / 10;
-        return (int)MathF.Ceiling(below.value + (above.value - below.value) * progress);
+        return InterpolateCost(sortedCosts, remainingMinutes);
     }
 
+    /// <summary>Returns the price for a time between two entries of the price table. From one entry to the next, the price rises in ten steps.</summary>
+    static int InterpolateCost(CostPerMinute[] sortedCosts, float minutes)
+    {
+        const int steps = 10;
+
+        var nextIndex = 1;
+        while (sortedCosts[nextIndex].minutes <= minutes)
+            nextIndex++;
+        var previousEntry = sortedCosts[nextIndex - 1];
+        var nextEntry = sortedCosts[nextIndex];
+
+        var progress = (minutes - previousEntry.minutes) / (nextEntry.minutes - previousEntry.minutes);
+        var progressInSteps = MathF.Floor(progress * steps) / steps;
+        var priceDifference = nextEntry.value - previousEntry.value;
+        return (int)MathF.Ceiling(previousEntry.value + priceDifference * progressInSteps);
+    }
+
+    /// <summary>Returns the price for skipping the time until dateTime, or null if there is no such time.</summary>
     public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
     /// <summary>Returns the time at which a construction will end if the player watches one more ad.</summary>
-    public DateTime GetConstructionEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetConstructionTimeSavedByAd(end - now, secondsToBuild);
+    public DateTime GetConstructionEndAfterAd(DateTime end, int secondsToBuild, DateTime now)
+    {
+        var remainingTime = end - now;
+        return end - GetConstructionTimeSavedByAd(remainingTime, secondsToBuild);
+    }
 
     /// <summary>Returns how much construction time one more ad saves.
     /// It is a fixed fraction of the total time, or all of the remaining time if little is left.</summary>
-    public TimeSpan GetConstructionTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild) =>
-        remainingTime <= TimeSpan.FromMinutes(adHurryMinutes) ? remainingTime : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
+    public TimeSpan GetConstructionTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild)
+    {
+        if (remainingTime <= TimeSpan.FromMinutes(adHurryMinutes))
+            return remainingTime;
+        return TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
+    }
 
     /// <summary>Returns how much energy a player of this level can have.</summary>
-    public int GetEnergyLimits(int currentLevel) => FindLastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
+    public int GetEnergyLimits(int currentLevel) => FindLastReached(energyLimitsPerLevel, static entry => entry.level, currentLevel)?.energy ?? 0;
 
-    public CollectAllRange? GetCollectAllRange(int scToCollect) => FindLastReached(collectAllRanges, range => range.minSC, scToCollect);
+    /// <summary>Returns the bonus that the player can get when collecting this income of all buildings at once.</summary>
+    public CollectAllRange? GetCollectAllRange(int scToCollect) => FindLastReached(collectAllRanges, static range => range.minSC, scToCollect);
 
-    /// <summary>Returns the last entry whose start isn't above this value, or the first entry if there is none. The entries must be in rising order.</summary>
-    static T? FindLastReached<T>(T[] entries, Func<T, int> start, int value) where T : class =>
-        entries.TakeWhile(entry => start(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
+    /// <summary>Returns the last entry whose minimum isn't above this value, or the first entry if there is none.
+    /// The entries must be in rising order.</summary>
+    static T? FindLastReached<T>(T[] entries, Func<T, int> getMinimum, int value) where T : class =>
+        entries.TakeWhile(entry => getMinimum(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
 
+    /// <summary>Returns the price in hard currency (gems) for building materials that the player lacks.</summary>
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
     /// <summary>Returns the price in hard currency (gems) for an amount of soft currency (coins). It is rounded up, so that nothing is free.</summary>

@@ -7,9 +7,12 @@ public class GlobalAuctionConfig
     public InvestmentRange[] investmentRanges = [];
     public ItemStateRange itemStateRange = new();
 
-    public Difficult GetDifficultByRange(float chanceOfUnderBid) =>
-        Ranges.FindRange(difficultRanges, range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid)?.id
-        ?? Difficult.NONE;
+    public Difficult GetDifficultByRange(float chanceOfUnderBid)
+    {
+        var difficultRange = Ranges.FindRange(difficultRanges,
+            range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid);
+        return difficultRange?.id ?? Difficult.NONE;
+    }
 
     public InvestmentRange? GetInvestmentByRange(int suggestPrice) =>
         Ranges.FindRange(investmentRanges, range => range.minSuggestValue <= suggestPrice && suggestPrice <= range.maxSuggestValue);
@@ -19,9 +22,12 @@ public class GlobalGuessThePriceConfig
 {
     public GTPDifficultRange[] difficultRanges = [];
 
-    public Difficult GetDifficultByRange(float priceVariation) =>
-        Ranges.FindRange(difficultRanges, range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation)?.id
-        ?? Difficult.NONE;
+    public Difficult GetDifficultByRange(float priceVariation)
+    {
+        var difficultRange = Ranges.FindRange(difficultRanges,
+            range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation);
+        return difficultRange?.id ?? Difficult.NONE;
+    }
 }
 
 public class AuctionDifficultRange

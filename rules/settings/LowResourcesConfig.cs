@@ -11,15 +11,22 @@ public class LowResourcesConfig : BaseData
     /// The result is null for currencies without such products.</summary>
     public string? GetPack(CurrencyType currencyType, int missingAmount, int playerLevel)
     {
-        var packs = (currencyType switch
+        ProductByRange[] allPacks = currencyType switch
         {
             CurrencyType.SC => recommendedScPacks,
             CurrencyType.HC => recommendedHcPacks,
             CurrencyType.ENERGY => recommendedEnergyPacks,
             _ => [],
-        }).Where(pack => pack.level <= playerLevel).GroupBy(static pack => pack.level)
-            .MaxBy(static range => range.Key)?.OrderBy(static pack => pack.limitValue).ToList() ?? [];
-        return (packs.Find(pack => pack.limitValue >= missingAmount) ?? packs.LastOrDefault())?.productId;
+        };
+
+        // the packs for a higher level replace those for lower levels
+        var reachedPacks = Array.FindAll(allPacks, pack => pack.level <= playerLevel);
+        var highestReachedLevel = reachedPacks.MaxBy(static pack => pack.level)?.level;
+        var packs = reachedPacks.Where(pack => pack.level == highestReachedLevel).OrderBy(static pack => pack.limitValue).ToList();
+
+        var smallestSufficientPack = packs.Find(pack => pack.limitValue >= missingAmount);
+        var largestPack = packs.LastOrDefault();
+        return (smallestSufficientPack ?? largestPack)?.productId;
     }
 }
 

@@ -8,8 +8,9 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
     where TContainer : SettingsScriptable<TRecord> where TRecord : BaseData, new()
 {
-    readonly List<TContainer> list = [];
-    Dictionary<string, TContainer>? byId;
+    readonly List<TContainer> containers = [];
+    readonly Dictionary<string, TContainer> containersById = [];
+    bool hasReadStoredRecords;
 
     /// <summary>True to use only the settings from the game's own files, even if the server sends others.</summary>
     public bool useLocalSettings;
@@ -22,54 +23,68 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         get
         {
-            GetContainersById();
-            return list;
+            CreateContainersOnFirstUse();
+            return containers;
         }
     }
 
-    protected TContainer? FindContainer(string id) => GetContainersById().GetValueOrDefault(id);
+    protected TContainer? FindContainer(string id)
+    {
+        CreateContainersOnFirstUse();
+        return containersById.GetValueOrDefault(id);
+    }
 
     protected virtual IEnumerable<TRecord> ReadStoredRecords(SettingsFolder folder) => folder.ReadSection<List<TRecord>>(section);
 
-    Dictionary<string, TContainer> GetContainersById()
+    /// <summary>Creates a container for each record in the game's own files. After the first call, does nothing.</summary>
+    void CreateContainersOnFirstUse()
     {
-        if (byId is not null)
-            return byId;
+        if (hasReadStoredRecords)
+            return;
 
-        byId = [];
-        if (ParentSettings?.StoredSettingsFolder is { } folder)
+        hasReadStoredRecords = true;
+        var folder = ParentSettings?.StoredSettingsFolder;
+        if (folder is null)
+            return;
+
+        foreach (var storedRecord in ReadStoredRecords(folder))
         {
-            foreach (var record in ReadStoredRecords(folder))
-                FindOrCreate(record.id).EditorData = record;
-            LinkRecords();
+            var container = FindOrCreateContainer(storedRecord.id);
+            container.EditorData = storedRecord;
         }
 
-        return byId;
+        LinkRecords();
     }
 
-    TContainer FindOrCreate(string id)
+    TContainer FindOrCreateContainer(string id)
     {
-        if (byId!.TryGetValue(id, out var known))
-            return known;
+        if (containersById.TryGetValue(id, out var knownContainer))
+            return knownContainer;
 
-        var container = createContainer(id);
-        list.Add(container);
-        return byId[id] = container;
+        var newContainer = createContainer(id);
+        containers.Add(newContainer);
+        containersById.Add(id, newContainer);
+        return newContainer;
     }
 
     public bool IsLocalSettings() => useLocalSettings;
 
     public void InitializeFromLocal() => InitializeFromRemote(null);
 
+    /// <summary>Uses the records from the server, and the stored ones for all other ids.</summary>
     public void InitializeFromRemote(IEnumerable<TRecord>? serverRecords)
     {
-        GetContainersById();
-        // This line throws if a record is invalid. It comes first, so that nothing has changed yet in that case.
-        var records = DictionaryFactory.CreateDictionaryById([.. useLocalSettings ? [] : serverRecords ?? []], static record => record.id);
-        foreach (var container in list)
+        CreateContainersOnFirstUse();
+
+        // This throws if a record is invalid. It comes first, so that nothing has changed yet in that case.
+        TRecord[] usedServerRecords = useLocalSettings || serverRecords is null ? [] : [.. serverRecords];
+        var recordsById = DictionaryFactory.CreateDictionaryById(usedServerRecords, static record => record.id);
+
+        // all containers first return to their stored records, because the server may no longer send some of them
+        foreach (var container in containers)
             container.Initialize();
-        foreach (var (id, record) in records)
-            FindOrCreate(id).Initialize(record);
+        foreach (var (id, record) in recordsById)
+            FindOrCreateContainer(id).Initialize(record);
         LinkRecords();
     }
 

@@ -14,7 +14,7 @@ public class SettingsGlobalGameplayData : BaseData
     /// <summary>Returns the time at which the current day of the game ends. Exactly at the end of a day, this is the current time.</summary>
     public DateTime GetCurrentDailyResetDate(DateTime now)
     {
-        var reset = now.Date.AddHours(dailyResetUtcHour);
-        return now > reset ? reset.AddDays(1) : reset;
+        var todaysReset = now.Date.AddHours(dailyResetUtcHour);
+        return now <= todaysReset ? todaysReset : todaysReset.AddDays(1);
     }
 }

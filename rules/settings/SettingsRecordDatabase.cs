@@ -16,21 +16,30 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
     protected List<T> Records => records ??= ParentSettings?.StoredSettingsFolder?.ReadSection<List<T>>(section) ?? [];
 
     /// <summary>Returns the record with this id, or null if there is none. If there are several, returns the last one.</summary>
-    protected T? FindRecord(string id) => (byId ??= DictionaryFactory.CreateDictionaryById(Records, static record => record.id)).GetValueOrDefault(id);
+    protected T? FindRecord(string id)
+    {
+        byId ??= DictionaryFactory.CreateDictionaryById(Records, static record => record.id);
+        return byId.GetValueOrDefault(id);
+    }
 
     public bool IsLocalSettings() => useLocalSettings;
 
-    public void InitializeFromLocal() => (records, byId) = (null, null);
+    public void InitializeFromLocal()
+    {
+        // the stored records are read again when they are next needed
+        records = null;
+        byId = null;
+    }
 
+    /// <summary>Replaces all records with those from the server. If the server has sent none, the current records stay.</summary>
     public void InitializeFromRemote(IEnumerable<T>? serverRecords)
     {
         if (useLocalSettings || serverRecords is null)
             return;
 
-        List<T> all = [.. serverRecords];
-
         // The dictionary is created before any field changes, because an invalid record causes an exception here.
-        byId = DictionaryFactory.CreateDictionaryById(all, static record => record.id);
-        records = all;
+        List<T> newRecords = [.. serverRecords];
+        byId = DictionaryFactory.CreateDictionaryById(newRecords, static record => record.id);
+        records = newRecords;
     }
 }

@@ -20,18 +20,22 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
     /// <summary>The settings that are used at the moment: those from the server or, if it hasn't sent any, the stored ones.</summary>
     public T Data
     {
-        get => data ??= Prepared(EditorData);
+        get => data ??= PrepareAndReturn(EditorData);
         set => data = value;
     }
 
-    public virtual void Initialize(BaseData? serverSettings = null) => Data = Prepared((T?)serverSettings ?? EditorData);
+    public virtual void Initialize(BaseData? serverSettings = null)
+    {
+        var record = (T?)serverSettings ?? EditorData;
+        Data = PrepareAndReturn(record);
+    }
 
     protected virtual T ReadStoredRecord() => new();
 
     /// <summary>Prepares a new record for its use, for example by creating references or dictionaries.</summary>
     protected virtual void PrepareRecord(T record) { }
 
-    T Prepared(T record)
+    T PrepareAndReturn(T record)
     {
         PrepareRecord(record);
         return record;

@@ -8,8 +8,12 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     public DatabaseGlobalSettingsScriptable? ParentSettings { private get; set; }
 
-    public BaseData? ParseSection(JsonElement? serverSection) =>
-        serverSection is { ValueKind: not JsonValueKind.Null } json ? ParseSection(json) : GetRecordWithoutSection();
+    public BaseData? ParseSection(JsonElement? serverSection)
+    {
+        if (serverSection is null || serverSection.Value.ValueKind == JsonValueKind.Null)
+            return GetRecordWithoutSection();
+        return ParseSection(serverSection.Value);
+    }
 
     protected override T ReadStoredRecord() => ParentSettings?.StoredSettingsFolder?.ReadSection(section, ParseSection) ?? new T();
 

@@ -22,10 +22,8 @@ public class Censor(IEnumerable<string> censoredWords)
     /// <summary>Converts a word with the placeholders "*" and "?" to a regular expression.</summary>
     static string ToRegexPattern(string word)
     {
-        const string run = ".*?";
-        var pattern = Regex.Escape(word).Replace(@"\*", run).Replace(@"\?", ".");
-        if (pattern.StartsWith(run, StringComparison.Ordinal))
-            pattern = @"(^\b)*?" + pattern[run.Length..];
+        var wordWithoutFirstStar = word.StartsWith('*') ? word[1..] : word;
+        var pattern = Regex.Escape(wordWithoutFirstStar).Replace(@"\*", ".*?").Replace(@"\?", ".");
         return $@"\b{pattern}\b";
     }
 }

@@ -40,18 +40,27 @@ public static class Currencies
     public static bool IsCurrencyPowerUp(CurrencyType currency) => currency.ToString().Contains(POWER_UP_CURRENCY_PREFIX);
 
     /// <summary>Returns the first price with this type and sub-type. If the sub-type is NONE, any sub-type matches.</summary>
-    public static CostData? GetCost(IEnumerable<CostData?> costs, EnumType currencyType, CurrencyType currencySubType) =>
-        costs.FirstOrDefault(cost => cost?.currencyType == currencyType && (currencySubType == CurrencyType.NONE || cost.currencySubType == currencySubType));
+    public static CostData? GetCost(IEnumerable<CostData?> costs, EnumType currencyType, CurrencyType currencySubType)
+    {
+        var costsOfType = costs.Where(cost => cost?.currencyType == currencyType);
+        if (currencySubType == CurrencyType.NONE)
+            return costsOfType.FirstOrDefault();
+        return costsOfType.FirstOrDefault(cost => cost!.currencySubType == currencySubType);
+    }
 
     public static RewardValueData? GetSpecificReward(IEnumerable<RewardValueData> rewards, CurrencyType currencySubType) =>
         rewards.FirstOrDefault(reward => reward.rewardSubType == currencySubType);
 
     /// <summary>Combines rewards of the same kind by adding their values.</summary>
-    public static RewardValueDataWithString[] MergeRewards(IEnumerable<RewardValueDataWithString> rewards) =>
-    [
-        .. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType)).Select(static same => new RewardValueDataWithString
+    public static RewardValueDataWithString[] MergeRewards(IEnumerable<RewardValueDataWithString> rewards)
+    {
+        var groups = rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType));
+        var mergedRewards = groups.Select(static group => new RewardValueDataWithString
         {
-            rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static reward => reward.value),
-        })
-    ];
+            rewardType = group.Key.rewardType,
+            rewardSubType = group.Key.rewardSubType,
+            value = group.Sum(static reward => reward.value),
+        });
+        return [.. mergedRewards];
+    }
 }

@@ -8,15 +8,31 @@ public sealed class OffsetClock(TimeSpan offset) : TimeProvider
     /// <summary>Returns the next time (UTC) that a text such as "Sun 17:59" or "2040-02-29 23:59" describes, or null if there is none.</summary>
     public static DateTime? ParseNextOccurrence(string weekdayOrDateAndTime, DateTime now)
     {
-        if (DateTime.TryParseExact(weekdayOrDateAndTime, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
-            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))
+        var isDate = DateTime.TryParseExact(weekdayOrDateAndTime, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date);
+        if (isDate)
             return date > now ? date : null;
-        if (weekdayOrDateAndTime.Split(' ') is not [var day, var time]
-            || !TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var hour))
+        return ParseNextWeekday(weekdayOrDateAndTime, now);
+    }
+
+    /// <summary>Returns the next time that a text such as "Sun 17:59" describes, or null if the text is invalid.
+    /// The name of the day needs at least three letters.</summary>
+    static DateTime? ParseNextWeekday(string weekdayAndTime, DateTime now)
+    {
+        if (weekdayAndTime.Split(' ') is not [{ Length: >= 3 } weekday, var timeText])
+            return null;
+        if (!TimeOnly.TryParseExact(timeText, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
             return null;
 
-        var days = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days) + hour.ToTimeSpan());
-        return days.Cast<DateTime?>().FirstOrDefault(next => next > now
-            && next.Value.DayOfWeek.ToString().StartsWith(day, StringComparison.OrdinalIgnoreCase) && day.Length >= 3);
+        // the eighth day has the same weekday as today, and is needed if the time has already passed today
+        for (var daysLater = 0; daysLater <= 7; daysLater++)
+        {
+            var moment = now.Date.AddDays(daysLater) + time.ToTimeSpan();
+            var isRightWeekday = $"{moment.DayOfWeek}".StartsWith(weekday, StringComparison.OrdinalIgnoreCase);
+            if (isRightWeekday && moment > now)
+                return moment;
+        }
+
+        return null;
     }
 }

@@ -8,8 +8,9 @@ public class EntryRulesData
     public int value;
     public string? extraValue;
 
-    string? readFrom;
-    DateTime date;
+    /// <summary>The value of <see cref="extraValue"/> that <see cref="parsedDate"/> comes from, or null if no date was parsed yet.</summary>
+    string? parsedText;
+    DateTime parsedDate;
 
     /// <summary>The date that a rule of the type DATE contains. If it can't be read, this is DateTime.MaxValue, and the rule is never met.</summary>
     [JsonIgnore]
@@ -18,14 +19,25 @@ public class EntryRulesData
         get
         {
             // This is called several times a second, so the text is converted only when it has changed.
-            if (readFrom != extraValue || readFrom is null)
-                (readFrom, date) = (extraValue ?? "", ParseDate(extraValue) ?? DateTime.MaxValue);
-            return date;
+            var text = extraValue ?? "";
+            if (text != parsedText)
+            {
+                parsedText = text;
+                parsedDate = ParseDate(text) ?? DateTime.MaxValue;
+            }
+
+            return parsedDate;
         }
     }
 
-    static DateTime? ParseDate(string? text) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null;
+    static DateTime? ParseDate(string text)
+    {
+        const DateTimeStyles utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, utc, out var date) ? date : null;
+    }
+
+    /// <summary>The material that a rule of the type MATERIALS checks. All texts except "BRICK" stand for tools.</summary>
+    CurrencyType Material => extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL;
 
     public bool IsAfterDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && now >= Date;
 
@@ -51,8 +63,7 @@ public class EntryRulesData
         StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.Gems),
         StoreSettings.BehaviourRules.ENERGY => CompareWithValue(customer.Wallet.energy),
         StoreSettings.BehaviourRules.NETWORTH => CompareWithValue(customer.LevelAndNetWorth.GetTotalNetWorth()),
-        StoreSettings.BehaviourRules.MATERIALS =>
-            CompareWithValue(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
+        StoreSettings.BehaviourRules.MATERIALS => CompareWithValue(customer.Wallet.GetAmountMaterial(Material)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
         StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayWithRealMoney,
         StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => CompareWithValue(customer.StoreHistory.purchaseCount),
@@ -64,5 +75,6 @@ public class EntryRulesData
         IStoreCustomer customer, StoreAvailabilityData? availability) =>
         showWhen.TrueForAll(rule => rule.IsMet(customer, availability)) && !hideWhen.Exists(rule => rule.IsMet(customer, availability));
 
+    /// <summary>Checks whether an amount is less than the rule's value or, for most rules, at least as high.</summary>
     bool CompareWithValue(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
 }

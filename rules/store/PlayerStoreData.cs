@@ -31,15 +31,26 @@ public class PlayerStoreData
     public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> availabilityById,
         List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
-        if (availabilityById.TryGetValue(id, out var known))
-            return known;
-        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : availabilityById[id] = new() { entryId = id };
+        if (availabilityById.TryGetValue(id, out var knownAvailability))
+            return knownAvailability;
+
+        var isAlwaysShown = showWhen is null or [] && hideWhen is null or [];
+        if (isAlwaysShown)
+            return null;
+
+        var newAvailability = new StoreAvailabilityData { entryId = id };
+        availabilityById.Add(id, newAvailability);
+        return newAvailability;
     }
 
     public void SaveStorePurchase(string productId, DateTime now)
     {
         if (!purchasedProducts.TryGetValue(productId, out var product))
-            purchasedProducts[productId] = product = new();
+        {
+            product = new();
+            purchasedProducts.Add(productId, product);
+        }
+
         product.amountBought++;
         product.lastPurchasedDate = now;
         purchaseCount++;
@@ -48,18 +59,20 @@ public class PlayerStoreData
     /// <summary>Resets all offers whose reset was scheduled, but not done before the game was closed.</summary>
     public void FinishScheduledResets()
     {
-        foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
-        {
-            waiting.Reset();
-            bannersSeen.Remove(waiting.entryId);
-        }
+        foreach (var availability in groupsAvailability.Values.Concat(productsAvailability.Values))
+            if (availability.isScheduledReset)
+            {
+                availability.Reset();
+                bannersSeen.Remove(availability.entryId);
+            }
     }
 
     /// <summary>Replaces the purchases on this device with those from the server.
     /// If one is missing on the server, the server has restored an older state, or another player has signed in. All offers are then reset too.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
-        if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())
+        var isPurchaseMissing = purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any();
+        if (isPurchaseMissing)
         {
             groupsAvailability = [];
             productsAvailability = [];
@@ -72,6 +85,14 @@ public class PlayerStoreData
 
     public int GetAmountPurchased(string productId) => purchasedProducts.GetValueOrDefault(productId)?.amountBought ?? 0;
 
-    public BannersSeen RegisterSeenBannerData(string groupId) =>
-        bannersSeen.TryGetValue(groupId, out var seen) ? seen : bannersSeen[groupId] = new() { groupId = groupId };
+    /// <summary>Returns how often the banners of a group were shown. If there is no entry for the group yet, adds one.</summary>
+    public BannersSeen RegisterSeenBannerData(string groupId)
+    {
+        if (bannersSeen.TryGetValue(groupId, out var knownEntry))
+            return knownEntry;
+
+        var newEntry = new BannersSeen { groupId = groupId };
+        bannersSeen.Add(groupId, newEntry);
+        return newEntry;
+    }
 }

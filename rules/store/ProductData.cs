@@ -32,7 +32,14 @@ public class ProductData
 
     /// <summary>True if the product can be bought at the moment, and is free or costs only an ad.</summary>
     [JsonIgnore]
-    public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+    public bool IsFree
+    {
+        get
+        {
+            var costsNoMoney = productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+            return enabled && IsAvailable && costsNoMoney;
+        }
+    }
 
     /// <summary>True if each player can buy the product only once.</summary>
     [JsonIgnore]
@@ -58,16 +65,23 @@ public class ProductData
     /// Rules about time are ignored, because a purchase may arrive shortly after an offer has ended.</summary>
     public bool CanBeBoughtBy(IStoreCustomer customer)
     {
-        if (!enabled || IsSoldOncePerPlayer && customer.StoreHistory.GetAmountPurchased(gameProductId) > 0)
+        var wasBoughtBefore = customer.StoreHistory.GetAmountPurchased(gameProductId) > 0;
+        if (!enabled || (IsSoldOncePerPlayer && wasBoughtBefore))
             return false;
 
-        foreach (var rule in showWhen)
-            if (rule.type == StoreSettings.BehaviourRules.LEVEL && !rule.IsMet(customer, null))
-                return false;
-        foreach (var rule in hideWhen)
-            if (rule.type is StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN or StoreSettings.BehaviourRules.CAR_OWNED
-                && rule.IsMet(customer, null))
-                return false;
-        return true;
+        var levelRules = showWhen.Where(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL);
+        var ownershipRules = hideWhen.Where(static rule =>
+            rule.type is StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN or StoreSettings.BehaviourRules.CAR_OWNED);
+
+        // only rules about time need to know since when the product is shown
+        return levelRules.All(rule => rule.IsMet(customer, availability: null))
+            && !ownershipRules.Any(rule => rule.IsMet(customer, availability: null));
+    }
+
+    /// <summary>Checks whether the store shows the product to this player now.</summary>
+    public bool IsShownTo(IStoreCustomer customer)
+    {
+        var availability = customer.StoreHistory.productsAvailability.GetValueOrDefault(gameProductId);
+        return enabled && EntryRulesData.AreRulesMet(showWhen, hideWhen, customer, availability);
     }
 }

@@ -13,28 +13,32 @@ public class SettingsPiggyBankData : BaseData
     /// This is called several times a second, so it doesn't allocate memory.</summary>
     public PiggyBankConfig? FindConfig(PiggyBankData piggyBank)
     {
-        foreach (var kind in piggyBankConfig)
-            if (kind.piggyID == piggyBank.piggyId)
-                return kind;
+        foreach (var config in piggyBankConfig)
+            if (config.piggyID == piggyBank.piggyId)
+                return config;
         return null;
     }
 
     public PiggyBankState GetState(PiggyBankData piggyBank, DateTime now)
     {
-        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed
-            || FindConfig(piggyBank) is not { } kind || now < piggyBank.dateStarted)
+        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed)
             return PiggyBankState.GONE;
-        if (now < kind.GetEndDate(piggyBank))
+
+        var config = FindConfig(piggyBank);
+        var startsLater = now < piggyBank.dateStarted;
+        if (config is null || startsLater)
+            return PiggyBankState.GONE;
+        if (now < config.GetEndDate(piggyBank))
             return PiggyBankState.RUNNING;
 
-        return globalPiggyBankConfig.allowBuyWhenFullButExpired && piggyBank.currentAmount >= kind.FullAmount
-            ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
+        var isFull = piggyBank.currentAmount >= config.FullAmount;
+        return isFull && globalPiggyBankConfig.allowBuyWhenFullButExpired ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
     }
 }
 
 public enum PiggyBankState
 {
-    /// <summary>There is no piggy bank: it was bought or dismissed, its time is over, or the player never had one.</summary>
+    /// <summary>There is no piggy bank: it was bought or dismissed, its time is over or hasn't begun yet, or the player never had one.</summary>
     GONE,
     RUNNING,
 
@@ -74,7 +78,12 @@ public class PiggyBankConfig
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;
 
-    public DateTime GetEndDate(PiggyBankData piggyBank) => (piggyBank.dateStarted ?? default).AddMinutes(duration);
+    /// <summary>Returns when the time of the player's piggy bank ends. If it hasn't started, this is a date in the distant past.</summary>
+    public DateTime GetEndDate(PiggyBankData piggyBank)
+    {
+        var startDate = piggyBank.dateStarted ?? DateTime.MinValue;
+        return startDate.AddMinutes(duration);
+    }
 }
 
 public class PiggyMilestones

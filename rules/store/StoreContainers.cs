@@ -12,11 +12,20 @@ public class SettingsPiggyBankScriptable() : SettingsSectionScriptable<SettingsP
 
 public class SettingsBuffsScriptable() : SettingsSectionScriptable<SettingsBuffsData>("BuffsConfig");
 
+/// <summary>The settings of all ads. The files of the game store them in three sections.</summary>
 public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, ISettingsPart
 {
     public DatabaseGlobalSettingsScriptable? ParentSettings { private get; set; }
 
-    protected override GlobalAdsData ReadStoredRecord() => ParentSettings?.StoredSettingsFolder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
-        folder.ReadSection<BannerConfig>("AdBannerConfig"),
-        folder.ReadSection<List<RewardedAdConfig>>("AdControlConfig"), folder.ReadSection<GlobalAdsData>("AdInterstitialConfig"));
+    protected override GlobalAdsData ReadStoredRecord()
+    {
+        var folder = ParentSettings?.StoredSettingsFolder;
+        if (folder is null)
+            return new();
+
+        var banner = folder.ReadSection<BannerConfig>("AdBannerConfig");
+        var rewardedAds = folder.ReadSection<List<RewardedAdConfig>>("AdControlConfig");
+        var interstitials = folder.ReadSection<GlobalAdsData>("AdInterstitialConfig");
+        return DatabaseAdsScriptable.JoinSettings(banner, rewardedAds, interstitials);
+    }
 }

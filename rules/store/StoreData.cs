@@ -23,32 +23,44 @@ public class StoreData
     public List<ProductData> GetProductsToAddToGroup() => products.FindAll(static product => !string.IsNullOrEmpty(product.automaticAddToStoreGroupOnEnabled));
 
     /// <summary>Returns the products that are added to a group automatically, and whose dates include the current time.</summary>
-    public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now) => GetProductsToAddToGroup()
-        .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
+    public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now)
+    {
+        return GetProductsToAddToGroup().FindAll(IsBetweenItsDates);
+
+        bool IsBetweenItsDates(ProductData product) =>
+            product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now));
+    }
 
     /// <summary>Returns the products that the store offers to this player now. This works even if the store hasn't been opened.</summary>
     public IEnumerable<ProductData> GetAvailableProducts(IStoreCustomer customer)
     {
-        foreach (var groupVisual in storeVisual.SelectMany(static visual => visual.groups))
-            if (GetGroupByID(groupVisual.groupId) is { enabled: true } group
-                && EntryRulesData.AreRulesMet(group.showWhen, group.hideWhen, customer,
-                    customer.StoreHistory.groupsAvailability.GetValueOrDefault(group.groupId)))
-                foreach (var productVisual in groupVisual.products)
-                    if (GetProductByID(productVisual.gameProductId) is { enabled: true } product
-                        && EntryRulesData.AreRulesMet(product.showWhen, product.hideWhen, customer,
-                            customer.StoreHistory.productsAvailability.GetValueOrDefault(product.gameProductId)))
-                        yield return product;
+        foreach (var groupVisual in storeVisual.SelectMany(static page => page.groups))
+        {
+            var group = GetGroupByID(groupVisual.groupId);
+            if (group?.IsShownTo(customer) != true)
+                continue;
+
+            foreach (var productVisual in groupVisual.products)
+            {
+                var product = GetProductByID(productVisual.gameProductId);
+                if (product?.IsShownTo(customer) == true)
+                    yield return product;
+            }
+        }
     }
 
     public bool HasAnyFreeProduct() => products.Exists(static product => product.IsFree);
 
     /// <summary>Returns the tag that the store's button shows, such as NEW or FREE.</summary>
     /// <param name="hasNewProduct">True if a product has appeared since the store was last closed.</param>
-    public StoreSettings.StoreTags GetButtonTag(DateTime now, bool hasNewProduct) =>
-        buttonVisual.IsValidTag(now) ? buttonVisual.tag
-        : HasAnyFreeProduct() ? StoreSettings.StoreTags.FREE
-        : hasNewProduct ? StoreSettings.StoreTags.NEW
-        : StoreSettings.StoreTags.NONE;
+    public StoreSettings.StoreTags GetButtonTag(DateTime now, bool hasNewProduct)
+    {
+        if (buttonVisual.IsValidTag(now))
+            return buttonVisual.tag;
+        if (HasAnyFreeProduct())
+            return StoreSettings.StoreTags.FREE;
+        return hasNewProduct ? StoreSettings.StoreTags.NEW : StoreSettings.StoreTags.NONE;
+    }
 
     public static StoreData CreateFromJSON(string text) => GameJson.Deserialize<StoreData>(text)!;
 }
@@ -91,9 +103,15 @@ public class StoreVisual
     public void AddProductsToGroup(IEnumerable<ProductData> products)
     {
         foreach (var product in products)
-            if (GetGroupByID(product.automaticAddToStoreGroupOnEnabled) is { } group
-                && !group.products.Exists(shown => shown.gameProductId == product.gameProductId))
+        {
+            var group = GetGroupByID(product.automaticAddToStoreGroupOnEnabled);
+            if (group is null)
+                continue;
+
+            var isInGroup = group.products.Exists(shownProduct => shownProduct.gameProductId == product.gameProductId);
+            if (!isInGroup)
                 group.products.Add(new() { gameProductId = product.gameProductId, visualStyle = StoreSettings.ProductVisualStyle.DEFAULT_ITEMS });
+        }
     }
 }
 
@@ -126,4 +144,11 @@ public class GroupData
     /// <summary>True if this group of products can appear in the store again, some time after it was hidden.</summary>
     public bool isResettable;
     public int resettableDelayInMinutes;
+
+    /// <summary>Checks whether the store shows this group of products to this player now.</summary>
+    public bool IsShownTo(IStoreCustomer customer)
+    {
+        var availability = customer.StoreHistory.groupsAvailability.GetValueOrDefault(groupId);
+        return enabled && EntryRulesData.AreRulesMet(showWhen, hideWhen, customer, availability);
+    }
 }

@@ -25,26 +25,43 @@ public class SettingsPawnshopData : BaseData
 
     /// <summary>Returns how long the player waits for the first offer for an item. It is null if items of its rarity can't be sold.</summary>
     /// <param name="benefitTime">The factor for waiting times. It depends on the building's level.</param>
-    public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime) =>
-        GetTimeByItemAndRarity(item, benefitTime) is { } seconds ? TimeSpan.FromSeconds(seconds) : null;
+    public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime)
+    {
+        var seconds = GetTimeByItemAndRarity(item, benefitTime);
+        return seconds is null ? null : TimeSpan.FromSeconds(seconds.Value);
+    }
 
-    public int? GetTimeByItemAndRarity(RuntimeItemData item, float benefitTime) =>
-        Array.Find(rarityTimeRate, rate => rate.rarity == item.itemConfig?.Data.rarity) is { } rate ? CalculateSecondsTime(item, rate, benefitTime) : null;
+    /// <summary>Returns how many seconds the player waits for a buyer. It is null if items of this rarity can't be sold.</summary>
+    public int? GetTimeByItemAndRarity(RuntimeItemData item, float benefitTime)
+    {
+        var rarity = item.itemConfig?.Data.rarity;
+        var waitingTimeSettings = Array.Find(rarityTimeRate, settings => settings.rarity == rarity);
+        return waitingTimeSettings is null ? null : CalculateSecondsTime(item, waitingTimeSettings, benefitTime);
+    }
 
+    /// <summary>Returns how many seconds the player waits for a buyer. It is a fixed time for the item's rarity, and more for a higher price.</summary>
     public int CalculateSecondsTime(RuntimeItemData item, RarityTimeRateData rarityTimeRateData, float benefitTime)
     {
-        var seconds = (int)MathF.Ceiling((item.price / timeRateFactor + rarityTimeRateData.timeRate.minTime) * benefitTime);
-        return Math.Min(rarityTimeRateData.timeRate.maxTime, seconds);
+        var limits = rarityTimeRateData.timeRate;
+        var secondsForPrice = item.price / timeRateFactor;
+        var seconds = (int)MathF.Ceiling((secondsForPrice + limits.minTime) * benefitTime);
+        return Math.Min(limits.maxTime, seconds);
     }
 
     /// <summary>Returns how long a buyer's offer for this item is valid. After this time, another buyer makes a new offer.</summary>
-    public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
-        TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
+    public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime)
+    {
+        var waitingSeconds = GetTimeByItemAndRarity(item, benefitTime) ?? 0;
+        return TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, waitingSeconds));
+    }
 
     /// <summary>Returns the kind of offer that the player gets by paying to replace the current buyer: the next better one that isn't too rare.
     /// The result is null if there is none.</summary>
-    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) =>
-        offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
+    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer)
+    {
+        var betterOffers = offerTaxRate.Where(kind => kind.rate > offer.priceDiff);
+        return betterOffers.Where(static kind => kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
+    }
 }
 
 public class LevelSizeData

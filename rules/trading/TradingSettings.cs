@@ -5,7 +5,7 @@ public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPa
     /// <summary>The buyers in the pawnshop. An offer stores the index of its buyer in this array. The auctioneer (JARROD) and the expert for collections
     /// (DOZAVEVI) are left out. The manager (AVA) no longer makes offers, but old saves may still contain one from her.</summary>
     public CharacterType[] characters =
-        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
+        [.. Enum.GetValues<CharacterType>().Except([CharacterType.NONE, CharacterType.JARROD, CharacterType.DOZAVEVI])];
 
     public CharacterType GetCharacterByIndex(int index) => characters[index];
 }

@@ -16,13 +16,16 @@ public class TutorialsConfigData : BaseData
     /// Puts all stages that belong to no group into an additional group at the end, because only stages in a group can start.</summary>
     public void Initialize()
     {
-        tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));
         tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
         tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
-        var grouped = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
-        if (tutorials.Where(entry => !grouped.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList()
-            is { Count: > 0 } others)
-            tutorialsOrder.Add(new() { tutorialOrderList = others });
+        foreach (var group in tutorialsOrder)
+            group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None);
+
+        var groupedStages = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
+        var otherEntries = tutorials.Where(entry => !groupedStages.Contains(entry.id)).OrderBy(static entry => entry.order);
+        var otherStages = otherEntries.Select(static entry => entry.id).Distinct().ToList();
+        if (otherStages.Count > 0)
+            tutorialsOrder.Add(new() { tutorialOrderList = otherStages });
     }
 
     /// <summary>Returns the settings of a stage, or null if there are none. If there are several entries, returns the last one.</summary>
@@ -36,8 +39,11 @@ public class TutorialsConfigData : BaseData
 
     public bool IsTutorialEnabled(TutorialStageType stage) => FindEntry(stage) is { enabled: true };
 
-    public bool IsStepEnabled(TutorialStageType stage, string stepName) =>
-        tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps.Contains(stepName) != true;
+    public bool IsStepEnabled(TutorialStageType stage, string stepName)
+    {
+        var ignoredSteps = tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps ?? [];
+        return !ignoredSteps.Contains(stepName);
+    }
 
     public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => FindEntry(stage)?.version ?? TutorialVersionType.V1;
 }

@@ -17,13 +17,25 @@ public class AssembleConfigData : BaseData
     public BuyParts[] buyParts = [];
 
     /// <summary>Returns how many hours it takes to assemble a vehicle with this number of parts, or 0 if there is no entry for it.</summary>
-    public float GetAssembleTimer(int amountOfParts) =>
-        assembleTimers.Find(timer => timer.minParts <= amountOfParts && amountOfParts <= timer.maxParts)?.durationHours ?? 0;
+    public float GetAssembleTimer(int amountOfParts)
+    {
+        var timer = assembleTimers.Find(timer => timer.minParts <= amountOfParts && amountOfParts <= timer.maxParts);
+        return timer?.durationHours ?? 0;
+    }
 
-    public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
+    /// <summary>Returns how many hours it takes to assemble the vehicle in this slot, without the manager's discount.</summary>
+    public float GetAssembleTimer(AssembleSlot slot)
+    {
+        var partCount = slot.FrameSettings?.GetTotalAmountOfNecessaryParts() ?? 0;
+        return GetAssembleTimer(partCount);
+    }
 
     /// <summary>Returns how long it takes to assemble the vehicle in this slot, with the manager's discount.</summary>
-    public TimeSpan GetAssemblyTime(AssembleSlot slot, ManagerDiscount manager) => manager.ShortenWaitingTime(TimeSpan.FromHours(GetAssembleTimer(slot)));
+    public TimeSpan GetAssemblyTime(AssembleSlot slot, ManagerDiscount manager)
+    {
+        var fullTime = TimeSpan.FromHours(GetAssembleTimer(slot));
+        return manager.ShortenWaitingTime(fullTime);
+    }
 
     /// <summary>Returns how much time one ad saves for the vehicle in this slot.</summary>
     public TimeSpan GetTimeSavedByAd(AssembleSlot slot, ManagerDiscount manager) => GetAssemblyTime(slot, manager) * adReductionPercentageTime;
@@ -33,7 +45,11 @@ public class AssembleConfigData : BaseData
     {
         var value = slot.frame?.price ?? 0;
         foreach (var part in slot.parts)
-            value += (items.GetItemById(part.itemConfigId)?.Data.price ?? 0) * part.amount;
+        {
+            var partPrice = items.GetItemById(part.itemConfigId)?.Data.price ?? 0;
+            value += partPrice * part.amount;
+        }
+
         return (int)MathF.Round(value * (1 - sellFactorLoss));
     }
 

@@ -13,11 +13,14 @@ public class AssembleSlot : RentableSlotData
     /// <summary>The vehicle frame in this slot. If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? frame;
 
-    /// <summary>The parts that the player has already added to the vehicle frame.</summary>
+    /// <summary>How many parts of each kind the vehicle frame already has. Kinds that are still missing have an entry with the amount 0.</summary>
     public List<FramePart> parts = [];
 
     /// <summary>When the vehicle is completely assembled. It is null until the assembly has started.</summary>
     public DateTime? assembleEndTime;
+
+    /// <summary>The settings of the vehicle frame in this slot, such as the parts that it needs. Null if the slot is free.</summary>
+    internal FrameItemData? FrameSettings => frame?.itemConfig?.Data.assemblyItemData;
 
     public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
 
@@ -26,28 +29,49 @@ public class AssembleSlot : RentableSlotData
     /// <summary>True if the player can buy the golden skin for the vehicle in this slot.
     /// This is possible once the assembly has started, if the vehicle has a golden version.</summary>
     [JsonIgnore]
-    public bool CanBuyGoldenSkin =>
-        !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
+    public bool CanBuyGoldenSkin
+    {
+        get
+        {
+            var hasStarted = assembleEndTime is not null;
+            var hasGoldenVersion = !string.IsNullOrEmpty(FrameSettings?.goldItemId);
+            return hasStarted && hasGoldenVersion && !goldenPurchased;
+        }
+    }
 
-    public AssembleStatus GetSlotStatus(DateTime now) =>
-        !HasItem() ? AssembleStatus.WAITING_FRAME
-        : assembleEndTime is { } end ? now > end ? AssembleStatus.WAITING_TO_REVEAL : AssembleStatus.ASSEMBLING
-        : parts.TrueForAll(part => part.amount >= GetRequiredPartCount(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
-        : AssembleStatus.ADDING_PARTS;
+    public AssembleStatus GetSlotStatus(DateTime now)
+    {
+        if (!HasItem())
+            return AssembleStatus.WAITING_FRAME;
 
-    /// <summary>
-    /// Returns how many parts of this kind the vehicle frame needs. If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.
-    /// </summary>
-    int GetRequiredPartCount(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
+        var hasStarted = assembleEndTime is not null;
+        if (hasStarted)
+            return now > assembleEndTime ? AssembleStatus.WAITING_TO_REVEAL : AssembleStatus.ASSEMBLING;
+        return parts.TrueForAll(HasEnoughParts) ? AssembleStatus.READY_TO_START_ASSEMBLE : AssembleStatus.ADDING_PARTS;
+    }
+
+    /// <summary>Checks whether the vehicle frame has all parts of one kind. If it needs no such part, the result is false.</summary>
+    bool HasEnoughParts(FramePart addedPart)
+    {
+        var requiredPart = FrameSettings?.GetSpecificPart(addedPart.itemConfigId);
+        return requiredPart is not null && addedPart.amount >= requiredPart.amount;
+    }
 
     /// <summary>Returns how many parts of this kind the vehicle frame lacks, and how many it needs in total. Both are 0 if it doesn't need any.</summary>
-    public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
-        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequiredPartCount(partConfigId) is < int.MaxValue and var total
-            ? new(partConfigId, total - held.amount, total)
-            : default;
+    public PartTotalsGroup GetNecessaryPartAmount(string partConfigId)
+    {
+        var addedPart = parts.Find(part => part.itemConfigId == partConfigId);
+        var requiredPart = FrameSettings?.GetSpecificPart(partConfigId);
+        if (addedPart is null || requiredPart is null)
+            return default;
+
+        var missingAmount = requiredPart.amount - addedPart.amount;
+        return new(partConfigId, missingAmount, requiredPart.amount);
+    }
 
     public List<PartTotalsGroup> GetNecessaryAmountsAllParts() => parts.ConvertAll(part => GetNecessaryPartAmount(part.itemConfigId));
 
+    /// <summary>Links the vehicle frame and its parts to their settings.</summary>
     public void AdjustItemReference(DatabaseItemsScriptable items)
     {
         if (frame is not null)

@@ -15,8 +15,12 @@ public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
     public bool IsEmpty => slots.TrueForAll(static slot => !slot.HasItem() && !slot.HasRewards);
 
     /// <summary>Returns how much material the player can collect from all slots together.</summary>
-    public int GetMaterialToCollect(DateTime now) =>
-        slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
+    public int GetMaterialToCollect(DateTime now)
+    {
+        var finishedSlots = slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now));
+        var rewards = finishedSlots.SelectMany(static slot => slot.rewards ?? []);
+        return rewards.Sum(static reward => reward.amount);
+    }
 
     /// <summary>Returns the earliest end time of all items in the slots, or null if there are none.
     /// This time has already passed if an item is finished, but its materials aren't collected yet.</summary>
@@ -41,11 +45,14 @@ public class FrameDismantle
     public DismantleFrameSlot[]? slots;
 
     /// <summary>True if no vehicle frame is being dismantled, and the player has collected all parts.</summary>
-    public bool IsEmpty =>
-        slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
+    public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && slot.HasCollectedAllParts);
 
     /// <summary>Returns how many parts the player can collect from all dismantled vehicle frames together.</summary>
-    public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
+    public int GetAllSlotAmountCollectItems(DateTime now)
+    {
+        var slotsWithFrame = (slots ?? []).Where(static slot => slot.HasItem());
+        return slotsWithFrame.Sum(slot => slot.GetAmountTotalItemsToCollect(now));
+    }
 
     /// <summary>Returns the time at which the next part will be removed from a vehicle frame, or null if no parts are left.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
@@ -60,6 +67,8 @@ public class DismantleFrameSlot
 
     /// <summary>The parts of the vehicle frame, in the order in which they are removed from it.</summary>
     public PartSalvaged[] partsSalvaged = [];
+
+    internal bool HasCollectedAllParts => Array.TrueForAll(partsSalvaged, static part => part.collected);
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 

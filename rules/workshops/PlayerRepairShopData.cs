@@ -24,8 +24,12 @@ public class PlayerRepairShopData : PlayerWorkshopData<RepairShopSlotData>
 
     /// <summary>Returns the slot with this number, or null if there is none.</summary>
     /// <param name="slotType">The type that the slot must have. NONE allows any type.</param>
-    public RepairShopSlotData? GetSlotData(int slotNumber, SlotType slotType = SlotType.NONE) =>
-        slots.Find(slot => slot.slotNumber == slotNumber && (slotType == SlotType.NONE || slot.slotType == slotType));
+    public RepairShopSlotData? GetSlotData(int slotNumber, SlotType slotType = SlotType.NONE)
+    {
+        if (slotType == SlotType.NONE)
+            return GetSlot(slotNumber);
+        return slots.Find(slot => slot.slotNumber == slotNumber && slot.slotType == slotType);
+    }
 
     public void SetSelectedSlot(int slotNumber, SlotType slotType = SlotType.NONE) => slotSelected = GetSlotData(slotNumber, slotType);
 

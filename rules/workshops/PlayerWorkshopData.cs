@@ -36,11 +36,13 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     /// <summary>Updates one slot or, if it is new, adds it. Returns the object that is now in the list.</summary>
     public T UpdateSlot(T newSlot, DatabaseItemsScriptable items)
     {
-        var slot = GetSlot(newSlot.slotNumber);
-        if (slot is null)
-            slots.Add(slot = newSlot);
+        var knownSlot = GetSlot(newSlot.slotNumber);
+        if (knownSlot is null)
+            slots.Add(newSlot);
         else
-            slot.UpdateValues(newSlot);
+            knownSlot.UpdateValues(newSlot);
+
+        var slot = knownSlot ?? newSlot;
         LinkItemToSettings(slot, items);
         return slot;
     }

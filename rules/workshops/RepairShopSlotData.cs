@@ -10,11 +10,16 @@ public class RepairShopSlotData : WorkshopSlotData
     [JsonIgnore]
     public RuntimeItemData? droppedItem;
 
-    public RepairShopSlotState GetSlotState(DateTime now) =>
-        !HasItem() ? RepairShopSlotState.EMPTY
-        : !TimeIsUp(now) ? RepairShopSlotState.PROCESS
-        : item!.state == ItemState.NORMAL ? RepairShopSlotState.SUCCESS
-        : RepairShopSlotState.FAILED;
+    public RepairShopSlotState GetSlotState(DateTime now)
+    {
+        if (!HasItem())
+            return RepairShopSlotState.EMPTY;
+        if (!TimeIsUp(now))
+            return RepairShopSlotState.PROCESS;
+
+        var isRepaired = item!.state == ItemState.NORMAL;
+        return isRepaired ? RepairShopSlotState.SUCCESS : RepairShopSlotState.FAILED;
+    }
 
     public override void UpdateValues(WorkshopSlotData newData)
     {

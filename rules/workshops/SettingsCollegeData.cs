@@ -8,10 +8,19 @@ public class SettingsCollegeData : BaseData
 
     /// <summary>The price of each slot that the player can buy. The slotNumber is 1 for the first purchase.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
+
+    /// <summary>The probabilities of the possible results. Only their ratio matters, because they needn't add up to 1.</summary>
     public Dictionary<AppraisalStatus, float> resultChances = [];
 
     /// <summary>The probability that an item isn't a replica.</summary>
-    public float ChanceOfReal => 1 - resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
+    public float ChanceOfReal
+    {
+        get
+        {
+            var chanceOfReplica = resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
+            return 1 - chanceOfReplica;
+        }
+    }
 
     /// <summary>Despite its name, this is the whole price in hard currency (gems) for appraising an item again.</summary>
     public int rerollCostIncrement;
@@ -21,8 +30,11 @@ public class SettingsCollegeData : BaseData
 
     /// <summary>Returns how long it takes to appraise an item of this rarity.</summary>
     /// <param name="timeBenefit">The factor for the duration. It depends on the level of the player's college.</param>
-    public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) =>
-        TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
+    public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit)
+    {
+        var minutes = GetCollegeTimeByRarity(rarity).minutes;
+        return TimeSpan.FromSeconds((int)(minutes * 60 * timeBenefit));
+    }
 }
 
 public class CollegeTimeByRarity

@@ -30,8 +30,9 @@ public abstract class WorkshopSlotData : RentableSlotData
         rentedUntil = newData.rentedUntil;
         endTime = newData.endTime;
         adHurryReductionTime = newData.adHurryReductionTime;
-        if (item is not null && newData.item is { } changed)
-            item.UpdateValues(changed);
+
+        if (item is not null && newData.item is not null)
+            item.UpdateValues(newData.item);
         else
             item = newData.item;
     }

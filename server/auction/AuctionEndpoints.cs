@@ -19,61 +19,89 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         MapPost<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
     }
 
+    /// <summary>Takes the entry fee, and returns new storage units with random items for the player's auction.</summary>
     AuctionUnitsData EnterAuction(Player player, EnterAuctionRequest request, ApiRequest apiRequest)
     {
-        var current = player.Get<CurrentAuctionRecord>();
         // if the client repeats a request that is already paid, returns the same storage units again
-        if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
-            return CreateResponse(paidLot, player);
+        var currentAuction = player.Get<CurrentAuctionRecord>();
+        if (currentAuction.lot is not null && request.entryId.Length > 0 && request.entryId == currentAuction.entryId)
+            return CreateResponse(currentAuction.lot, player);
 
+        var now = apiRequest.ArrivalTime;
         var auction = GetAuction(request.auctionConfigId);
         ApiException.ThrowUnless(auction.IsGameplayTypeImplemented, "This kind of auction can't be played yet");
-        AuctionData? entryData = null, expiredEntry = null;
-        var isPaid = false;
-        var hasWatchedAd = request.viewAd == "True";
-        var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
-        if (!apiRequest.IsFromStaff && !isFirst)
-        {
-            ApiException.ThrowUnless(request.pinConfigId != StaffOnlyMapPinId, "Only the staff enters without a pin");
-            player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
-            var gameplayData = player.Get<PlayerGameplayData>();
-            if (current is { lot: not null, isDrawnAnew: true })
-                (expiredEntry = gameplayData.GetAuctionData(current.auctionId))?.paidEntry = "";
-            entryData = gameplayData.GetAuctionData(auction.id);
-            isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
-            if (!isPaid)
-                entryData = player.PayEntryFeeAndGetAuctionData(auction, request.entryId, request.paymentCurrency,
-                    hasWatchedAd, settings, apiRequest.ArrivalTime);
-        }
 
-        // a search by the scout still counts if it has ended during the ad that the player watched to enter
-        var searchTime = hasWatchedAd ? apiRequest.ArrivalTime - OfferGracePeriod.Duration : apiRequest.ArrivalTime;
-        var search = player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
-        var recentItems = player.Get<RecentAuctionItemsRecord>();
+        var isFirstTutorialAuction = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        var needsPayment = !apiRequest.IsFromStaff && !isFirstTutorialAuction;
+        var payment = needsPayment ? PayForEntry(player, auction, request, now) : default;
 
-        // while the scout is searching here for the player, she doesn't bid against the player
-        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor,
-            excludedBidder: search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI);
-        lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
-        player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);
-        player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, apiRequest.ArrivalTime);
-        recentItems.AddItemsFromLot(lot);
-        foreach (var item in lot.units.SelectMany(static unit => unit.items))
-            item.isNew = !player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId);
-        player.Inventory.itemsData.ForEach(static item => item.isNew = false);
-        lot.auctionCooldown = entryData;
-        current.auctionId = auction.id;
-        current.pinId = request.pinConfigId;
-        current.entryId = request.entryId;
-        current.isDrawnAnew = isPaid;
-        current.lot = lot;
-        current.powerUpsUsed.Clear();
-        current.kicks.Clear();
+        var lot = CreateLot(player, auction, request, now);
+        lot.auctionCooldown = payment.EntryData;
+        currentAuction.StartAuction(auction.id, request.pinConfigId, request.entryId, lot, isDrawnAnew: payment.WasAlreadyPaid);
         var response = CreateResponse(lot, player);
 
         // if the player's payment for another auction has just expired, tells the client; otherwise, the map would still show the other auction as paid
-        response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
+        response.changedAuctionData = payment.ExpiredEntry is null ? null : [payment.ExpiredEntry];
         return response;
+    }
+
+    /// <summary>Takes the entry fee, unless the player has already paid for this entry.</summary>
+    EntryPayment PayForEntry(Player player, SettingsAuctionData auction, EnterAuctionRequest request, DateTime now)
+    {
+        ApiException.ThrowUnless(request.pinConfigId != StaffOnlyMapPinId, "Only the staff enters without a pin");
+        player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, now);
+
+        var expiredEntry = ExpirePreviousEntry(player);
+        var entryData = player.Get<PlayerGameplayData>().GetAuctionData(auction.id);
+        var wasAlreadyPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
+        if (!wasAlreadyPaid)
+            entryData = player.PayEntryFeeAndGetAuctionData(auction, request.entryId, request.paymentCurrency, HasWatchedAd(request), settings, now);
+        return new(entryData, wasAlreadyPaid, expiredEntry);
+    }
+
+    static bool HasWatchedAd(EnterAuctionRequest request) => request.viewAd == "True";
+
+    /// <summary>If the player has returned to the last auction without a new payment, the old payment now expires.</summary>
+    /// <returns>The auction whose payment has expired; null if there is none.</returns>
+    static AuctionData? ExpirePreviousEntry(Player player)
+    {
+        var previous = player.Get<CurrentAuctionRecord>();
+        var hasReturnedForFree = previous.lot is not null && previous.isDrawnAnew;
+        if (!hasReturnedForFree)
+            return null;
+
+        var entryData = player.Get<PlayerGameplayData>().GetAuctionData(previous.auctionId);
+        entryData?.paidEntry = "";
+        return entryData;
+    }
+
+    /// <summary>Creates the storage units and their items, and applies everything that changes them: scouts, the tutorial and the season.</summary>
+    AuctionUnitsData CreateLot(Player player, SettingsAuctionData auction, EnterAuctionRequest request, DateTime now)
+    {
+        // a search by the scout still counts if it has ended during the ad that the player watched to enter
+        var searchTime = HasWatchedAd(request) ? now - OfferGracePeriod.Duration : now;
+        var search = player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
+
+        // while the scout is searching here for the player, she doesn't bid against the player
+        var excludedBidder = search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI;
+
+        var recentItems = player.Get<RecentAuctionItemsRecord>();
+        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, now, recentItems.kinds, search.GetWeightFactor, excludedBidder);
+        lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, now);
+        player.AdjustTutorialLot(lot, auction, settings, now);
+        player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, now);
+        recentItems.AddItemsFromLot(lot);
+        MarkNewItems(player, lot);
+        return lot;
+    }
+
+    /// <summary>Marks the items in the auction that the player has never owned. The player's other items are no longer new.</summary>
+    static void MarkNewItems(Player player, AuctionUnitsData lot)
+    {
+        foreach (var item in lot.units.SelectMany(static unit => unit.items))
+            item.isNew = !player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId);
+        foreach (var item in player.Inventory.itemsData)
+            item.isNew = false;
     }
 
     /// <summary>Copies the auction's data into a separate object for the response. Other data of the player is added to the response later, and mustn't be
@@ -88,153 +116,212 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         playerWallet = player.Wallet,
     };
 
+    // --- power-ups
+
     /// <summary>Sells a power-up for the current auction. If the power-up gives coins, adds them to the wallet. The client applies all other effects.</summary>
     GameResponseBase BuyPowerUp(Player player, BuyPowerUpRequest request, DateTime now)
     {
-        var current = player.Get<CurrentAuctionRecord>();
-        ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
+        var currentAuction = player.Get<CurrentAuctionRecord>();
+        ApiException.ThrowUnless(currentAuction.lot is not null, "No auction is being played");
+
         var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(powerUp is { enabled: true } && GetAuction(current.auctionId).gameplayType.AvailablePowerUpIds.Contains(request.powerUpId),
+        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(request.powerUpId, currentAuction.auctionId),
             "This auction has no such help");
-        ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
+        ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
 
-        // the first use of a power-up completes the tutorial about this power-up, and is free
-        if (GetTutorial(powerUp) is { } tutorial && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial))
-            player.CompleteTutorialStage(tutorial);
-        else
-        {
-            var cost = powerUp is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : powerUp.costData;
-            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocationIds.GetPowerUpId(request.powerUpId),
-                "This play was for something else");
-            player.PayWithCurrencyOrAd(cost, request.adControlId, settings, now);
-        }
+        var earlierUses = currentAuction.powerUpsUsed.GetValueOrDefault(request.powerUpId);
+        PayForPowerUp(player, powerUp, earlierUses, request, now);
+        currentAuction.powerUpsUsed[request.powerUpId] = earlierUses + 1;
 
-        if (powerUp is PowerUpSCOffer offer)
-            player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
+        if (powerUp is PowerUpSCOffer coinOffer)
+            player.AddToWallet(CurrencyType.SC, coinOffer.GetAmount(player.Status.level));
+        // for a kick, the target is the index of the storage unit
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
-            current.kicks[unitIndex] = current.kicks.GetValueOrDefault(unitIndex) + 1;
-        current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;
+            currentAuction.kicks[unitIndex] = currentAuction.kicks.GetValueOrDefault(unitIndex) + 1;
         return new();
     }
 
-    static TutorialStageType? GetTutorial(PowerUpConfig powerUp) => powerUp switch
+    bool IsOfferedInAuction(string powerUpId, string auctionId) => GetAuction(auctionId).gameplayType.AvailablePowerUpIds.Contains(powerUpId);
+
+    /// <summary>Takes the price of a power-up. The first use of a power-up completes the tutorial about it, and is free.</summary>
+    /// <param name="earlierUses">How often the player has already used this power-up in the current auction.</param>
+    void PayForPowerUp(Player player, PowerUpConfig powerUp, int earlierUses, BuyPowerUpRequest request, DateTime now)
+    {
+        var tutorial = GetTutorial(powerUp);
+        var isInTutorial = tutorial != TutorialStageType.None && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial);
+        if (isInTutorial)
+        {
+            player.CompleteTutorialStage(tutorial);
+            return;
+        }
+
+        // the price of a further guess rises with each use
+        var price = powerUp is PowerUpRetry retry ? retry.GetCost(earlierUses) : powerUp.costData;
+        // an ad that was offered in another place doesn't count
+        var isAdForPowerUp = request.adControlId == AdLocationIds.GetPowerUpId(request.powerUpId);
+        ApiException.ThrowUnless(price.currencySubType != CurrencyType.AD_WATCH || isAdForPowerUp, "This play was for something else");
+        player.PayWithCurrencyOrAd(price, request.adControlId, settings, now);
+    }
+
+    /// <summary>Returns the tutorial that explains a power-up; None if there is no such tutorial.</summary>
+    static TutorialStageType GetTutorial(PowerUpConfig powerUp) => powerUp switch
     {
         PowerUpCalculator => TutorialStageType.PowerUpCalculator,
         PowerUpKick => TutorialStageType.PowerUpKick,
         PowerUpWallet => TutorialStageType.PowerUpWallet,
-        _ => null,
+        _ => TutorialStageType.None,
     };
+
+    // --- the result
 
     /// <summary>Settles an auction by the client's report. Wrong values are corrected instead of refused: an honest client may have miscounted, and a cheater
     /// gains nothing.</summary>
     AuctionFinishData FinishAuction(Player player, FinishAuctionRequest report, DateTime now)
     {
-        var current = player.Get<CurrentAuctionRecord>();
+        var currentAuction = player.Get<CurrentAuctionRecord>();
         var gameplayData = player.Get<PlayerGameplayData>();
-        var entryData = gameplayData.GetAuctionData(current.auctionId);
-        if (current.settledId != report.playerAuctionId)
+        var entryData = gameplayData.GetAuctionData(currentAuction.auctionId);
+        var isAlreadySettled = currentAuction.settledId == report.playerAuctionId;
+        if (!isAlreadySettled)
         {
-            var lot = current.lot is { } currentLot && currentLot.playerAuctionId == report.playerAuctionId ? currentLot
-                : throw ApiException.NotFound("There is no such auction");
-            SettleAuction(player, GetAuction(current.auctionId), lot, report, now);
-            current.settledId = lot.playerAuctionId;
-            current.lot = null;
-            entryData?.paidEntry = "";
+            var lot = currentAuction.lot;
+            if (lot is null || lot.playerAuctionId != report.playerAuctionId)
+                throw ApiException.NotFound("There is no such auction");
+
+            SettleAuction(player, GetAuction(currentAuction.auctionId), lot, report, now);
+            currentAuction.settledId = lot.playerAuctionId;
+            currentAuction.lot = null;
+            entryData?.paidEntry = ""; // the next visit must be paid again
         }
 
         return new()
         {
             changedAuctionData = entryData is null ? null : [entryData],
             auctionInvite = gameplayData.auctionInvite,
-            playerPinData = current.pinId.Length > 0 ? player.GetOrAddPinState(current.pinId) : null,
+            playerPinData = currentAuction.pinId.Length > 0 ? player.GetOrAddPinState(currentAuction.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,
             playerStatus = player.Status,
         };
     }
 
+    /// <summary>Takes the money for the units that the player has won, gives the player their items, and sells those that the player leaves behind.</summary>
     void SettleAuction(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
     {
-        var (won, paid) = ChargeForUnits(player, auction, lot, report);
-        var items = won.SelectMany(static unit => unit.items).ToList();
-        var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
+        var isQuiz = auction.gameplayType == GameplayType.GUESS_THE_PRICE;
+        var (wonUnits, paidSum) = isQuiz ? (FindCorrectlyGuessedUnits(lot, report), 0) : ChargeForUnits(player, auction, lot, report);
+        var wonItems = wonUnits.SelectMany(static unit => unit.items).ToList();
+        var hauledItems = MoveToStorage(player, auction, lot, wonItems, report, now);
 
         // the bonus item, which the player gets for enough correct guesses, takes no space in the car
-        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
-        if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
+        if (lot.guessThePriceReward is not null && wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
+            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now), now);
+
+        var hasUsedCar = wonItems.Count > 0 && auction.gameplayType != GameplayType.BIG_5;
+        if (hasUsedCar)
             player.GetHaulShop(settings, now).CountRentedCarBucketUse();
-        SellRemainingItems(player, items.Except(hauledItems).Sum(static item => item.price), report, now);
 
-        var current = player.Get<CurrentAuctionRecord>();
-        var profit = items.Sum(static item => item.price) - paid;
-        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
-        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data))],
-            auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
-        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+        SellRemainingItems(player, wonItems.Except(hauledItems).Sum(static item => item.price), report, now);
 
-        // in Guess the Price, correct guesses don't count as won units
-        var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+        var profit = wonItems.Sum(static item => item.price) - paidSum;
+        GiveExperience(player, auction, wonUnits, profit);
 
-        // The server doesn't know which rival has bought a unit, so it takes the rivals' profits from the report. A cheater gains little by changing them,
-        // because the rank only matters for season tasks.
-        var rank = 1 + lot.units[0].bids.Keys.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > profit);
-        player.ReportEvent(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
+        // correct guesses don't count as won units
+        var wonUnitCount = isQuiz ? 0 : wonUnits.Count;
+        player.ReportEvent(new AuctionFinishedEvent(auction.id, player.Get<CurrentAuctionRecord>().pinId, wonUnitCount, wonItems, profit)
         {
             HauledItems = hauledItems,
-            ProfitRankAmongBidders = rank,
+            ProfitRankAmongBidders = GetProfitRank(profit, lot, report),
         });
     }
 
-    /// <summary>Charges the player for the units that the player has won according to the report. Takes at least the lowest price that could win the unit.
-    /// Skips units that the player can't afford.</summary>
-    (List<AuctionUnitData> Won, int Paid) ChargeForUnits(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
+    /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The server doesn't know which rival has bought a unit, so it takes the
+    /// rivals' profits from the report. A cheater gains little by changing them, because the rank only matters for season tasks.</summary>
+    static int GetProfitRank(int playerProfit, AuctionUnitsData lot, FinishAuctionRequest report)
     {
-        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var kicks = player.Get<CurrentAuctionRecord>().kicks;
-        var won = new List<AuctionUnitData>();
-        var paid = 0;
+        var rivals = lot.units[0].bids.Keys;
+        return 1 + rivals.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > playerProfit);
+    }
+
+    void GiveExperience(Player player, SettingsAuctionData auction, List<AuctionUnitData> wonUnits, int profit)
+    {
+        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
+        var itemTypesByUnit = wonUnits.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data));
+        var usedPowerUpCount = player.Get<CurrentAuctionRecord>().powerUpsUsed.Values.Sum();
+
+        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
+            [.. itemTypesByUnit], auction.GetBaseExperience(player.Status.level), profit, usedPowerUpCount, auction.gameplayType);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+    }
+
+    /// <summary>Returns the units of a Guess the Price auction whose price the player has guessed. The player gets their items for free.</summary>
+    static List<AuctionUnitData> FindCorrectlyGuessedUnits(AuctionUnitsData lot, FinishAuctionRequest report)
+    {
+        var units = new List<AuctionUnitData>();
         for (var index = 0; index < lot.units.Count; index++)
         {
-            if (report.boughtUnits.ElementAtOrDefault(index) != 1)
-                continue;
-            var unit = lot.units[index];
-            if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            {
-                // a correct guess wins the item for free
-                if (report.unitsFinalBids.ElementAtOrDefault(index) == unit.items[0].price)
-                    won.Add(unit);
-                continue;
-            }
-
-            // assumes that the player has kicked out the rivals who would have bid most, because the report doesn't say which ones
-            var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
-            var price = auction.gameplayType switch
-            {
-                GameplayType.BID_OR_PASS => bidding.GetPriceInBidOrPassAuction(unit.initialValue, highest),
-                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchAuctionPrice(unit.initialValue, highest)),
-                _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
-            };
-            if (price > player.Wallet.Coins)
-                continue;
-            player.Wallet.Coins -= price;
-            paid += price;
-            won.Add(unit);
+            var guessedPrice = report.unitsFinalBids.ElementAtOrDefault(index);
+            if (HasBoughtUnit(report, index) && guessedPrice == lot.units[index].items[0].price)
+                units.Add(lot.units[index]);
         }
 
-        return (won, paid);
+        return units;
+    }
+
+    static bool HasBoughtUnit(FinishAuctionRequest report, int unitIndex) => report.boughtUnits.ElementAtOrDefault(unitIndex) == 1;
+
+    /// <summary>Charges the player for the units that the player has won according to the report. Skips units that the player can't afford.</summary>
+    (List<AuctionUnitData> WonUnits, int PaidSum) ChargeForUnits(
+        Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
+    {
+        var kicks = player.Get<CurrentAuctionRecord>().kicks;
+        var wonUnits = new List<AuctionUnitData>();
+        var paidSum = 0;
+        for (var index = 0; index < lot.units.Count; index++)
+        {
+            if (!HasBoughtUnit(report, index))
+                continue;
+
+            var unit = lot.units[index];
+            var reportedBid = report.unitsFinalBids.ElementAtOrDefault(index);
+            var price = GetUnitPrice(auction.gameplayType, unit, reportedBid, kickedRivals: kicks.GetValueOrDefault(index));
+            if (price > player.Wallet.Coins)
+                continue;
+
+            player.Wallet.Coins -= price;
+            paidSum += price;
+            wonUnits.Add(unit);
+        }
+
+        return (wonUnits, paidSum);
+    }
+
+    /// <summary>Returns what the player pays for a unit: the reported bid, but at least the lowest price that could win the unit.</summary>
+    int GetUnitPrice(GameplayType gameplayType, AuctionUnitData unit, int reportedBid, int kickedRivals)
+    {
+        // assumes that the player has kicked out the rivals who would have bid most, because the report doesn't say which ones
+        var highestRivalBid = unit.bids.Values.OrderDescending().Skip(kickedRivals).FirstOrDefault();
+        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        return gameplayType switch
+        {
+            GameplayType.BID_OR_PASS => bidding.GetPriceInBidOrPassAuction(unit.initialValue, highestRivalBid),
+            GameplayType.DUTCH => Math.Max(reportedBid, bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalBid)),
+            _ => Math.Max(reportedBid, bidding.GetLowestWinningBid(unit.initialValue, highestRivalBid)),
+        };
     }
 
     /// <summary>Moves the chosen items to the player's storage, in the chosen order, until the car or the storage is full.</summary>
     List<RuntimeItemData> MoveToStorage(Player player, SettingsAuctionData auction, AuctionUnitsData lot,
-        List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
+        List<RuntimeItemData> wonItems, FinishAuctionRequest report, DateTime now)
     {
-        var freeSlots = Math.Max(0,
-            Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
+        var carSlots = player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City);
+        var freeSlots = Math.Max(0, Math.Min(carSlots, player.Inventory.GetEmptySpaces()));
+        var chosenItems = report.chosenItemsData.Distinct()
+            .Select(id => wonItems.Find(item => item.playerItemId == id))
+            .OfType<RuntimeItemData>(); // leaves out ids that the player hasn't won
+
         // in Big 5 auctions, the player takes all items home, whatever the size of the car
-        var hauledItems = auction.gameplayType == GameplayType.BIG_5 ? items
-            : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(freeSlots).ToList();
+        List<RuntimeItemData> hauledItems = auction.gameplayType == GameplayType.BIG_5 ? wonItems : [.. chosenItems.Take(freeSlots)];
         foreach (var item in hauledItems)
         {
             item.acquisitionDate = now;
@@ -244,27 +331,35 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         return hauledItems;
     }
 
-    void SellRemainingItems(Player player, int value, FinishAuctionRequest report, DateTime now)
+    /// <summary>Sells the items that the player has won and doesn't take home. The player can pay with gems or an ad for a higher profit.</summary>
+    void SellRemainingItems(Player player, int itemValue, FinishAuctionRequest report, DateTime now)
     {
-        if (value <= 0)
+        if (itemValue <= 0)
             return;
 
-        var haul = settings.Get<SettingsHaulScriptable>().Data;
-
-        // If the player can't pay the gems for a higher profit, the items are sold for the normal profit.
+        // If the player can't pay for a higher profit, the items are sold for the normal profit.
         // An error would cancel the whole request, and the player would lose all items that were won in the auction.
-        var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
-        var profit = haul.normalProfit;
-        if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))
+        var haulSettings = settings.Get<SettingsHaulScriptable>().Data;
+        var profitFraction = haulSettings.normalProfit;
+        var gemPrice = Currencies.CreateCost(CurrencyType.HC, haulSettings.hcPrice);
+        var paysWithGems = report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(gemPrice));
+        if (paysWithGems)
         {
-            player.PayCosts([price]);
-            profit = haul.hcProfit;
+            player.PayCosts([gemPrice]);
+            profitFraction = haulSettings.hcProfit;
         }
         else if (report.boughtAD && player.TryPayWithAd(AdLocationIds.HaulSale, settings, now))
-            profit = haul.adProfit;
-        player.AddToWallet(CurrencyType.SC, LeftoverItemSaleCalculator.GetSalePrice(value, profit));
+            profitFraction = haulSettings.adProfit;
+
+        player.AddToWallet(CurrencyType.SC, LeftoverItemSaleCalculator.GetSalePrice(itemValue, profitFraction));
     }
 
     SettingsAuctionData GetAuction(string id) =>
         settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
+
+    /// <summary>The player's payment for an auction.</summary>
+    /// <param name="EntryData">How often the player has entered this auction, including this time.</param>
+    /// <param name="WasAlreadyPaid">True if an earlier request with the same id has paid for this entry.</param>
+    /// <param name="ExpiredEntry">Another auction that the player had paid for and can no longer enter; null if there is none.</param>
+    readonly record struct EntryPayment(AuctionData? EntryData, bool WasAlreadyPaid, AuctionData? ExpiredEntry);
 }

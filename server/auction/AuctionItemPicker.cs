@@ -12,13 +12,10 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
 
     const string GeneralPools = "finds", CoastPools = "coast_", BonusPool = "bonus_find", PartsPool = "parts";
 
-    readonly Dictionary<string, int> lastAuctionIndexes = recentItems.Index().ToDictionary(static one => one.Item, static one => one.Index);
+    /// <summary>The position of each item type in the list of recent items. A higher one means that the player has seen the item type more recently.</summary>
+    readonly Dictionary<string, int> recentPositions = recentItems.Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
     readonly HashSet<string> drawnItemTypes = [];
     readonly HashSet<int?> drawnPrices = [];
-
-    bool AvoidsRepeatedItems(string poolConfigId) => poolConfigId.StartsWith(GeneralPools, StringComparison.Ordinal)
-        || poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) || poolConfigId == BonusPool
-        || poolConfigId == PartsPool && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == PartsPool));
 
     /// <summary>Returns a random item type from an item pool. If the pool is used up, another pool replaces it. Returns null if nothing is left.</summary>
     public string? PickItemConfigId(string poolConfigId)
@@ -28,42 +25,79 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         {
             items = items.FindAll(item => !drawnItemTypes.Contains(item.itemConfigId));
             if (items.Count == 0)
-                return FindReplacementPool(poolConfigId) is { } replacement ? PickItemConfigId(replacement) : null;
+            {
+                var replacementPool = FindReplacementPool(poolConfigId);
+                return replacementPool is null ? null : PickItemConfigId(replacementPool);
+            }
 
-            if (lastAuctionIndexes.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
+            // prefers items that the player hasn't seen for a long time
+            var isRarityPool = FindRarityIndex(poolConfigId) >= 0;
+            if (isRarityPool && recentPositions.Count > 0)
                 items = GetLeastRecent(items);
         }
 
-        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE
-            && items.FindAll(item => !drawnPrices.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } newPrices)
-            items = newPrices;
-        var itemConfigId = random.PickWeighted(items, item => item.probability * (getWeightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
+        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            items = PreferNewPrices(items);
+
+        var itemConfigId = random.PickWeighted(items, GetWeight).itemConfigId;
         drawnItemTypes.Add(itemConfigId);
         drawnPrices.Add(GetPrice(itemConfigId));
         return itemConfigId;
     }
 
+    float GetWeight(SettingsItemProbabilityData item) => item.probability * (getWeightFactor?.Invoke(item.itemConfigId) ?? 1);
+
     int? GetPrice(string itemConfigId) => itemDatabase.GetItemById(itemConfigId)?.Data.price;
+
+    /// <summary>Returns whether the auction should contain each item type of this pool only once.</summary>
+    bool AvoidsRepeatedItems(string poolConfigId)
+    {
+        // an auction whose usual items are vehicle parts can contain the same part several times
+        if (poolConfigId == PartsPool)
+            return !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static pool => pool.poolConfigId == PartsPool));
+
+        return poolConfigId == BonusPool
+            || poolConfigId.StartsWith(GeneralPools, StringComparison.Ordinal)
+            || poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal);
+    }
+
+    /// <summary>Leaves out items with the same price as an item that was already chosen. If no others are left, returns all items.</summary>
+    List<SettingsItemProbabilityData> PreferNewPrices(List<SettingsItemProbabilityData> items)
+    {
+        var itemsWithNewPrice = items.FindAll(item => !drawnPrices.Contains(GetPrice(item.itemConfigId)));
+        return itemsWithNewPrice.Count > 0 ? itemsWithNewPrice : items;
+    }
 
     /// <summary>Returns the half of the items that haven't appeared in the player's auctions for the longest time. If more than half have never appeared,
     /// returns all of these.</summary>
     List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
     {
-        int[] lastIndexes = [.. items.Select(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1)).Order()];
-        var limit = lastIndexes[Math.Max(1, lastIndexes.Length / 2) - 1];
-        return items.FindAll(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1) <= limit);
+        int[] positions = [.. items.Select(GetRecentPosition).Order()];
+        var halfCount = Math.Max(1, positions.Length / 2);
+        var highestAllowedPosition = positions[halfCount - 1];
+        return items.FindAll(item => GetRecentPosition(item) <= highestAllowedPosition);
     }
+
+    /// <summary>Returns the item's position in the list of recent items; -1 if it has never appeared.</summary>
+    int GetRecentPosition(SettingsItemProbabilityData item) => recentPositions.GetValueOrDefault(item.itemConfigId, -1);
+
+    /// <summary>Returns the index in <see cref="rarities"/> of the ending that this pool's name has; -1 if it has none of them.</summary>
+    static int FindRarityIndex(string poolConfigId) => Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal));
 
     /// <summary>Returns the name of the item pool that replaces a used-up item pool; null if there is none. A coast pool is replaced by the general pool of the
     /// same rarity, and a general pool by the general pool of the next lower rarity.</summary>
-    static string? FindReplacementPool(string poolConfigId) =>
-        Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
-        {
-            < 0 => null,
-            var rarity when poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) => GeneralPools + rarities[rarity],
-            0 => null,
-            var rarity => GeneralPools + rarities[rarity - 1],
-        };
+    static string? FindReplacementPool(string poolConfigId)
+    {
+        var rarityIndex = FindRarityIndex(poolConfigId);
+        if (rarityIndex < 0)
+            return null;
+
+        var isCoastPool = poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal);
+        if (isCoastPool)
+            return GeneralPools + rarities[rarityIndex];
+
+        return rarityIndex == 0 ? null : GeneralPools + rarities[rarityIndex - 1];
+    }
 }
 
 /// <summary>The item types from the player's earlier auctions. The latest are last.</summary>

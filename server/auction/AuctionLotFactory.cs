@@ -5,64 +5,109 @@ public sealed class AuctionLotFactory(Settings settings)
 {
     /// <summary>The names of all characters who can bid: everybody except the auctioneer.</summary>
     static readonly string[] bidderNames =
-        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
+    [
+        .. Enum.GetValues<CharacterType>()
+            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))
+            .Select(static character => character.ToString())
+    ];
 
     readonly RivalBidSettings bidSettings = settings.ReadServerData<RivalBidSettings>("lots");
     readonly SettingsDutchAuctionGameplayData dutchSettings = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+    readonly DatabaseItemsScriptable itemDatabase = settings.Get<DatabaseItemsScriptable>();
 
+    /// <summary>Creates all storage units of an auction, with random items and rivals.</summary>
     /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
     /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
     /// <param name="excludedBidder">A character who doesn't bid in this auction; NONE excludes nobody.</param>
     public AuctionUnitsData CreateLot(SettingsAuctionData auction, int playerLevel, Random random, DateTime now,
         IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null, CharacterType excludedBidder = CharacterType.NONE)
     {
-        var rivals = Array.FindAll(bidderNames, name => name != $"{excludedBidder}");
-        random.Shuffle(rivals);
-
-        // removes the rivals beyond the allowed number; Guess the Price has no rivals at all
-        Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
-        var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
-        return new()
+        var rivals = ChooseRivals(auction.gameplayType, excludedBidder, random);
+        var lot = new AuctionUnitsData
         {
             playerAuctionId = NewPlayerFactory.CreateRandomObjectId(),
             createdAt = now,
-            guessThePriceReward = auction.guessThePrice?.reward is { } reward
-                ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
-                : null,
-            units = [.. Enumerable.Range(0, auction.unitAmount)
-                .Select(unit => CreateUnit(DrawItems(auction, unit, playerLevel, itemPicker, random, now), rivals, auction.gameplayType, random))],
+            guessThePriceReward = DrawBonusItem(auction, random),
         };
+
+        var itemPicker = new AuctionItemPicker(pools, itemDatabase, auction, recentItems ?? [], getWeightFactor, random);
+        for (var unitIndex = 0; unitIndex < auction.unitAmount; unitIndex++)
+        {
+            var items = DrawItems(auction, unitIndex, playerLevel, itemPicker, random, now);
+            lot.units.Add(CreateUnit(items, rivals, auction.gameplayType, random));
+        }
+
+        return lot;
     }
 
+    /// <summary>Returns the names of the characters who bid in this auction, in random order. Guess the Price has no rivals at all.</summary>
+    string[] ChooseRivals(GameplayType gameplayType, CharacterType excludedBidder, Random random)
+    {
+        var possibleRivals = Array.FindAll(bidderNames, name => name != $"{excludedBidder}");
+        random.Shuffle(possibleRivals);
+        return gameplayType == GameplayType.GUESS_THE_PRICE ? [] : possibleRivals[..bidSettings.rivals];
+    }
+
+    /// <summary>Returns the item that the player gets for enough correct guesses; null if the auction has no such bonus.</summary>
+    GuessThePriceRewardData? DrawBonusItem(SettingsAuctionData auction, Random random)
+    {
+        var reward = auction.guessThePrice?.reward;
+        if (reward is null)
+            return null;
+
+        var possibleItems = pools.GetPoolById(reward.poolConfigId)!.items;
+        return new() { itemConfigId = random.PickWeighted(possibleItems, static item => item.probability).itemConfigId };
+    }
+
+    /// <summary>Creates the items of one storage unit.</summary>
     List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random, DateTime now)
     {
-        var overrides = auction.unitOverride.FindAll(one => one.unit == unitIndex);
-        List<string> itemConfigIds = [.. overrides.Select(one => random.PickWeighted(one.items, static item => item.probability).itemConfigId)];
-        if (overrides.Count == 0 && auction.GetDefaultPool(playerLevel) is { } spawn)
-            AddFromPools(spawn);
-        foreach (var extra in auction.extraPoolSpawn)
-            if (extra.minLevel <= playerLevel && random.NextSingle() < extra.probability)
-                AddFromPools(extra);
-        return itemConfigIds.ConvertAll(
-            id => ItemFactory.InitializeNewItem(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
+        // some units have their own list of items, which replaces the auction's usual item pools
+        var itemConfigIds = new List<string>();
+        var overrides = auction.unitOverride.FindAll(entry => entry.unit == unitIndex);
+        foreach (var entry in overrides)
+            itemConfigIds.Add(random.PickWeighted(entry.items, static item => item.probability).itemConfigId);
 
-        void AddFromPools(SettingsPoolSpawnData spawn)
+        var defaultPools = auction.GetDefaultPool(playerLevel);
+        if (overrides.Count == 0 && defaultPools is not null)
+            itemConfigIds.AddRange(DrawFromPools(defaultPools, itemPicker, random));
+
+        foreach (var extraPools in auction.extraPoolSpawn)
+            if (extraPools.minLevel <= playerLevel && random.NextSingle() < extraPools.probability)
+                itemConfigIds.AddRange(DrawFromPools(extraPools, itemPicker, random));
+
+        var items = new List<RuntimeItemData>();
+        foreach (var itemConfigId in itemConfigIds)
         {
-            var countByPool = new Dictionary<string, int>();
-            for (var remaining = random.Next(spawn.minItems, spawn.maxItems + 1); remaining > 0; remaining--)
-            {
-                var availablePools = spawn.pools.FindAll(pool => countByPool.GetValueOrDefault(pool.poolConfigId) < pool.maxItems
-                    && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
-                if (availablePools.Count == 0)
-                    return;
-
-                var pool = random.PickWeighted(availablePools, static pool => pool.probability).poolConfigId;
-                countByPool[pool] = countByPool.GetValueOrDefault(pool) + 1;
-                if (itemPicker.PickItemConfigId(pool) is { } itemConfigId)
-                    itemConfigIds.Add(itemConfigId);
-            }
+            var state = DrawState(itemConfigId, auction.itemState, random);
+            items.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, now));
         }
+
+        return items;
+    }
+
+    /// <summary>Returns a random number of item types from these item pools. Each pool has a limit for the number of its items.</summary>
+    List<string> DrawFromPools(SettingsPoolSpawnData spawn, AuctionItemPicker itemPicker, Random random)
+    {
+        var itemConfigIds = new List<string>();
+        var drawCountByPool = new Dictionary<string, int>();
+        var drawCount = random.Next(spawn.minItems, spawn.maxItems + 1);
+        for (var draw = 0; draw < drawCount; draw++)
+        {
+            var availablePools = spawn.pools.FindAll(pool =>
+                drawCountByPool.GetValueOrDefault(pool.poolConfigId) < pool.maxItems && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
+            if (availablePools.Count == 0)
+                break;
+
+            var poolConfigId = random.PickWeighted(availablePools, static pool => pool.probability).poolConfigId;
+            drawCountByPool[poolConfigId] = drawCountByPool.GetValueOrDefault(poolConfigId) + 1;
+            var itemConfigId = itemPicker.PickItemConfigId(poolConfigId);
+            if (itemConfigId is not null)
+                itemConfigIds.Add(itemConfigId);
+        }
+
+        return itemConfigIds;
     }
 
     /// <summary>Makes sure that the auction contains an item of one of these types, in normal condition. If a new item is needed, it replaces the item nearest
@@ -72,16 +117,19 @@ public sealed class AuctionLotFactory(Settings settings)
         if (itemConfigIds.Count == 0)
             return;
 
-        var itemConfigId = random.Pick(itemConfigIds);
-        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
-        var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
-            .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
-        if (item is null)
+        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = random.Pick(itemConfigIds) }, settings, now);
+        var (unit, replacedItem) = lot.units
+            .SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
+            .OrderByDescending(entry => itemConfigIds.Contains(entry.Item.itemConfigId))
+            .ThenBy(entry => Math.Abs(entry.Item.price - newItem.price))
+            .FirstOrDefault();
+        if (replacedItem is null)
             return;
 
-        if (itemConfigIds.Contains(item.itemConfigId))
-            newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = item.itemConfigId }, settings, now);
-        ReplaceItem(unit, item, newItem);
+        // the auction already contains such an item, so only its condition changes
+        if (itemConfigIds.Contains(replacedItem.itemConfigId))
+            newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = replacedItem.itemConfigId }, settings, now);
+        ReplaceItem(unit, replacedItem, newItem);
     }
 
     /// <summary>Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals' bids for the unit
@@ -89,25 +137,31 @@ public sealed class AuctionLotFactory(Settings settings)
     public void PutItemIntoStorageUnit(AuctionUnitData storageUnit, string itemConfigId, DateTime now)
     {
         var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
-        if (storageUnit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
-            ReplaceItem(storageUnit, item, newItem, maxGrowth: 1);
+        var replacedItem = storageUnit.items.MinBy(item => Math.Abs(item.price - newItem.price));
+        if (replacedItem is not null)
+            ReplaceItem(storageUnit, replacedItem, newItem, maxGrowth: 1);
     }
 
     /// <summary>Replaces an item in a storage unit. The opening bid and the highest bids of the rivals change in proportion to the unit's value.</summary>
     /// <param name="maxGrowth">The highest factor by which these bids may grow.</param>
-    static void ReplaceItem(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
+    static void ReplaceItem(AuctionUnitData unit, RuntimeItemData replacedItem, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
     {
-        var oldValue = unit.items.Sum(static one => (double)one.price);
-        unit.items[unit.items.IndexOf(item)] = newItem;
-        var growth = Math.Min(maxGrowth, unit.items.Sum(static one => (double)one.price) / oldValue);
+        var oldValue = GetTotalPrice(unit);
+        unit.items[unit.items.IndexOf(replacedItem)] = newItem;
+        var growth = Math.Min(maxGrowth, GetTotalPrice(unit) / oldValue);
+
         unit.initialValue = Math.Max(1, RoundDownPrice((int)(unit.initialValue * growth)));
         unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }
 
+    static double GetTotalPrice(AuctionUnitData unit) => unit.items.Sum(static item => (double)item.price);
+
     /// <summary>Returns a random condition for an item. Vehicle frames are never broken or dirty; they lack parts instead.</summary>
-    ItemState DrawState(string itemConfigId, ItemStateProbability probabilities, Random random) =>
-        settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)?.Data.IsFrame() == true ? ItemState.NORMAL
-        : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
+    ItemState DrawState(string itemConfigId, ItemStateProbability probabilities, Random random)
+    {
+        var isFrame = itemDatabase.GetItemById(itemConfigId)?.Data.IsFrame() == true;
+        return isFrame ? ItemState.NORMAL : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
+    }
 
     /// <summary>
     /// Creates a storage unit. Chooses at random the opening bid, and how much each rival bids at most. The rivals may bid more or less than the unit is worth.
@@ -115,33 +169,43 @@ public sealed class AuctionLotFactory(Settings settings)
     AuctionUnitData CreateUnit(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
     {
         var unitValue = items.Sum(static item => item.price);
-        var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
-        var highest = Between(limits.min, limits.max) * unitValue;
+        var limitRanges = bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits;
+        var limitRange = random.PickWeighted(limitRanges, static range => range.share);
+        var highestLimit = DrawBetween(limitRange.min, limitRange.max, random) * unitValue;
+        var openingBid = DrawOpeningBid(gameplayType, unitValue, highestLimit, random);
 
-        // A Dutch auction opens at a price above the highest bids of all rivals, and this price then falls.
-        // Other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value.
-        var opening = (int)(gameplayType == GameplayType.DUTCH
-            ? Between(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax) * unitValue
-            : Between(bidSettings.openingMin, bidSettings.openingMax) * highest);
-        var leader = random.Next(rivals.Length);
-        return new()
+        // one rival bids up to the highest limit, and all others up to a fraction of it
+        var bids = new Dictionary<string, int>();
+        var leaderIndex = random.Next(rivals.Length);
+        for (var index = 0; index < rivals.Length; index++)
         {
-            items = items,
-            initialValue = Math.Max(1, RoundDownPrice(opening)),
-            bids = rivals.Select((name, index) => (name,
-                (int)(index == leader ? highest : highest * Between(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax))))
-                .ToDictionary(),
-        };
+            var limitFactor = index == leaderIndex ? 1 : DrawBetween(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax, random);
+            bids.Add(rivals[index], (int)(highestLimit * limitFactor));
+        }
 
-        float Between(float min, float max) => min + (max - min) * random.NextSingle();
+        return new() { items = items, initialValue = Math.Max(1, RoundDownPrice(openingBid)), bids = bids };
     }
 
+    /// <summary>Chooses the price at which the bidding starts.</summary>
+    /// <param name="highestLimit">The highest amount that any rival bids.</param>
+    int DrawOpeningBid(GameplayType gameplayType, int unitValue, float highestLimit, Random random)
+    {
+        // a Dutch auction opens at a price above the highest bids of all rivals, and this price then falls
+        if (gameplayType == GameplayType.DUTCH)
+            return (int)(DrawBetween(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax, random) * unitValue);
+
+        // other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value
+        return (int)(DrawBetween(bidSettings.openingMin, bidSettings.openingMax, random) * highestLimit);
+    }
+
+    static float DrawBetween(float min, float max, Random random) => min + (max - min) * random.NextSingle();
+
     /// <summary>Rounds a price down to two significant digits, as an auctioneer would call it out.</summary>
-    static int RoundDownPrice(int value)
+    static int RoundDownPrice(int price)
     {
         var unit = 1;
-        while (value / unit >= 100)
+        while (price / unit >= 100)
             unit *= 10;
-        return value / unit * unit;
+        return price / unit * unit;
     }
 }

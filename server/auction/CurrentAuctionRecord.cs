@@ -26,4 +26,16 @@ public sealed class CurrentAuctionRecord
 
     /// <summary>The id of the last settled auction. If the client reports this auction once more, nothing changes.</summary>
     public string settledId = "";
+
+    /// <summary>Stores a new auction, in which the player hasn't used any power-ups yet.</summary>
+    public void StartAuction(string newAuctionId, string newPinId, string newEntryId, AuctionUnitsData newLot, bool isDrawnAnew)
+    {
+        auctionId = newAuctionId;
+        pinId = newPinId;
+        entryId = newEntryId;
+        lot = newLot;
+        this.isDrawnAnew = isDrawnAnew;
+        powerUpsUsed.Clear();
+        kicks.Clear();
+    }
 }

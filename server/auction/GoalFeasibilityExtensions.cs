@@ -15,24 +15,51 @@ static class GoalFeasibilityExtensions
                 .Where(pin => goal.Player.CanEnterDefaultAuction(pin, goal.Settings, goal.Now));
 
         /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many suitable items.</summary>
-        public bool CanFindItems(Func<RuntimeItemData, bool> isSuitable, double minAverageItemsPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
-            GetAverageItemCount(auction, spawn) * GetMatchingFraction(spawn, isSuitable,
-                goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minAverageItemsPerAuction);
+        public bool CanFindItems(Func<RuntimeItemData, bool> isSuitable, double minAverageItemsPerAuction)
+        {
+            var pools = goal.Settings.Get<DatabaseAuctionPoolsScriptable>();
+            return goal.HasSuitableAuction((auction, spawn) =>
+                GetAverageItemCount(auction, spawn) * GetSuitableFraction(spawn, isSuitable, pools) >= minAverageItemsPerAuction);
+        }
 
-        public bool CanFindItems(ItemState state, double minAverageItemsPerAuction) =>
-            goal.HasSuitableAuction((auction, spawn) =>
-                GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minAverageItemsPerAuction);
+        /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many items in the given
+        /// state.</summary>
+        public bool CanFindItems(ItemState state, double minAverageItemsPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
+            GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minAverageItemsPerAuction);
 
-        bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
-            goal.AccessibleStorageAuctionPins.Select(pin => goal.Settings.FindDefaultAuction(pin)).OfType<SettingsAuctionData>()
-                .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && isSuitable(auction, spawn));
+        /// <summary>Returns whether the player can enter any storage auction that meets a condition.</summary>
+        /// <param name="isSuitable">Checks an auction, together with its item pools for the player's level.</param>
+        bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable)
+        {
+            foreach (var pin in goal.AccessibleStorageAuctionPins)
+            {
+                var auction = goal.Settings.FindDefaultAuction(pin);
+                var spawn = auction?.GetDefaultPool(goal.Player.Status.level);
+                if (auction is not null && spawn is not null && isSuitable(auction, spawn))
+                    return true;
+            }
+
+            return false;
+        }
     }
 
     static double GetAverageItemCount(SettingsAuctionData auction, SettingsPoolSpawnData spawn) => auction.unitAmount * (spawn.minItems + spawn.maxItems) / 2.0;
 
-    static double GetMatchingFraction(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> isSuitable, DatabaseAuctionPoolsScriptable pools) =>
-        spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } itemPool
-            ? pool.probability * itemPool.items.Where(item => isSuitable(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability)
-                / itemPool.items.Sum(static item => item.probability)
-            : 0) / spawn.pools.Sum(static pool => pool.probability);
+    /// <summary>Returns which fraction of the items from these item pools is suitable, on average.</summary>
+    static double GetSuitableFraction(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> isSuitable, DatabaseAuctionPoolsScriptable pools)
+    {
+        var suitableProbability = spawn.pools.Sum(pool => GetSuitableProbability(pool, isSuitable, pools));
+        return suitableProbability / spawn.pools.Sum(static pool => pool.probability);
+    }
+
+    /// <summary>Returns the probability that an item comes from this pool and is suitable.</summary>
+    static float GetSuitableProbability(SettingsAuctionPoolData pool, Func<RuntimeItemData, bool> isSuitable, DatabaseAuctionPoolsScriptable pools)
+    {
+        var itemPool = pools.GetPoolById(pool.poolConfigId);
+        if (itemPool is not { enabled: true })
+            return 0;
+
+        var suitableItems = itemPool.items.Where(item => isSuitable(new() { itemConfigId = item.itemConfigId }));
+        return pool.probability * suitableItems.Sum(static item => item.probability) / itemPool.items.Sum(static item => item.probability);
+    }
 }

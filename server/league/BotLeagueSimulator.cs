@@ -7,8 +7,14 @@ public sealed class BotLeagueSimulator(Settings settings)
     const double WinProbability = 0.5;
 
     readonly AuctionLotFactory lotFactory = new(settings);
-    readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
-        .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
+
+    /// <summary>The auctions in which made-up players take part, the cheapest first.</summary>
+    readonly SettingsAuctionData[] auctions =
+    [
+        .. settings.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC)
+            .OrderBy(static auction => auction.suggestPrice)
+    ];
 
     /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the player's best ones.</summary>
     public List<LeagueGroupRecord.ExhibitedLeagueItem> SimulateWeek(
@@ -18,36 +24,65 @@ public sealed class BotLeagueSimulator(Settings settings)
         var shownItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
         var bestItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
         foreach (var auctionEnd in auctionEnds)
-            foreach (var unit in lotFactory.CreateLot(auction, level, random, auctionEnd).units)
-                if (random.NextDouble() < WinProbability)
-                    foreach (var item in unit.items)
-                        ShowIfBetter(item, auctionEnd);
+        {
+            var lot = lotFactory.CreateLot(auction, level, random, auctionEnd);
+            foreach (var unit in lot.units)
+            {
+                var hasWonUnit = random.NextDouble() < WinProbability;
+                if (hasWonUnit)
+                    ShowBetterItems(unit, auctionEnd);
+            }
+        }
+
         return shownItems;
 
-        void ShowIfBetter(RuntimeItemData item, DateTime now)
+        void ShowBetterItems(AuctionUnitData wonUnit, DateTime auctionEnd)
         {
-            RepairAndAppraiseItem(item, random);
-            var newItem = new LeagueGroupRecord.ExhibitedLeagueItem { since = now, score = scoreCalculator.GetScore(item), item = item };
-            if (!scoreCalculator.CanEnterLeague(item))
-                return;
+            foreach (var item in wonUnit.items)
+            {
+                RepairAndAppraiseItem(item, random);
+                if (!scoreCalculator.CanEnterLeague(item))
+                    continue;
 
-            var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
-                ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));
-            if (replacedItem?.score >= newItem.score)
-                return;
-
-            bestItems.Remove(replacedItem!);
-            bestItems.Add(newItem);
-            shownItems.Add(newItem);
+                var newItem = new LeagueGroupRecord.ExhibitedLeagueItem { since = auctionEnd, score = scoreCalculator.GetScore(item), item = item };
+                if (TryAddToBestItems(bestItems, newItem, itemsToShow))
+                    shownItems.Add(newItem);
+            }
         }
+    }
+
+    /// <summary>Adds an item to a player's best ones. It replaces the item of the same type or, if the list is full, the one with the lowest score.</summary>
+    /// <returns>False if the new item isn't better than the one that it would replace.</returns>
+    static bool TryAddToBestItems(
+        List<LeagueGroupRecord.ExhibitedLeagueItem> bestItems, LeagueGroupRecord.ExhibitedLeagueItem newItem, int maxCount)
+    {
+        var replacedItem = bestItems.Find(shown => shown.item.itemConfigId == newItem.item.itemConfigId);
+        if (replacedItem is null && bestItems.Count >= maxCount)
+            replacedItem = bestItems.MinBy(static shown => shown.score);
+
+        if (replacedItem is not null)
+        {
+            if (replacedItem.score >= newItem.score)
+                return false;
+
+            bestItems.Remove(replacedItem);
+        }
+
+        bestItems.Add(newItem);
+        return true;
     }
 
     /// <summary>Makes an item clean, repaired and appraised, and updates its price.</summary>
     public void RepairAndAppraiseItem(RuntimeItemData item, Random random)
     {
         item.state = ItemState.NORMAL;
-        if (item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED)
-            item.appraisalStatus = random.PickWeighted([.. settings.Get<SettingsCollegeScriptable>().Data.resultChances], static one => one.Value).Key;
+        var needsAppraisal = item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED;
+        if (needsAppraisal)
+        {
+            var resultChances = settings.Get<SettingsCollegeScriptable>().Data.resultChances;
+            item.appraisalStatus = random.PickWeighted([.. resultChances], static result => result.Value).Key;
+        }
+
         settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
     }
 }

@@ -17,23 +17,27 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         botSettings = LeagueBotSettings.ReadSettings(settings);
         matchmaker = new(settings, botSettings);
         MapGet(EndpointType.GetPlayerLeagueInfo, CreateResponse);
-        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync, (player, request, now) => RegisterPlayer(player, request, now, now));
+        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync,
+            (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now));
+
+        // for this request, the registration is complete immediately
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync,
-            (player, request, now) => RegisterPlayer(player, request, now, now - registrationDuration));
+            (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now - registrationDuration));
         MapPost<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, ShowItems);
         MapPost(EndpointType.PostLeagueCollectReward, CollectReward);
     }
 
     // --- current state
 
+    /// <summary>Returns the league week with its rules, and the player's state in it.</summary>
     PlayerLeagueResponse CreateResponse(Player player, DateTime now)
     {
-        var group = FindGroup(player, now);
-        // the league pauses at the end of each week; during this pause, the client gets the dates of the next week
-        var week = LeagueWeek.GetCurrent(now, settings);
-        if (now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
-            week = week.NextWeek;
+        var group = UpdateAndFindGroup(player, now);
+        var week = GetCurrentOrNextWeek(now);
+
+        // a group keeps the rules with which its week has started
         var rules = group is { isClosed: false } ? group.rules : week.GetRules(settings);
+        var isLateRegistrationOpen = now < week.Start.AddHours(rules.lateRegisterUntilHours);
         var playerLeague = CreateClientData(player, group, now);
         return new()
         {
@@ -46,35 +50,44 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 season = week.WeekOfYear,
                 maintenance = botSettings.maintenance,
                 config = GameJson.Serialize(rules),
-                openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => now < week.Start.AddHours(rules.lateRegisterUntilHours)),
+                openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => isLateRegistrationOpen),
             },
             playerLeague = playerLeague,
-            playerLeagueScore = playerLeague.scores.Find(one => one.userId == player.Id),
+            playerLeagueScore = playerLeague.scores.Find(row => row.userId == player.Id),
         };
+    }
+
+    /// <summary>Returns the current league week. The league pauses at the end of each week; during this pause, returns the next week.</summary>
+    LeagueWeek GetCurrentOrNextWeek(DateTime now)
+    {
+        var week = LeagueWeek.GetCurrent(now, settings);
+        var isOver = now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data);
+        return isOver ? week.NextWeek : week;
     }
 
     /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group. Also returns null if the group's week
     /// hasn't started, because the player joined it while the system clock was ahead.</summary>
-    static LeagueGroupRecord? FindGroup(Player player, DateTime now)
+    static LeagueGroupRecord? UpdateAndFindGroup(Player player, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
         if (league.groupId.Length == 0)
             return null;
 
-        if (player.SharedRecords.Find<LeagueGroupRecord>(league.groupId) is { } group
-            && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
+        var group = player.SharedRecords.Find<LeagueGroupRecord>(league.groupId);
+        if (group is null || !group.HasActiveMember(player.Id))
         {
-            group.CloseIfOver(now);
-            return now < group.StartTime ? null : group;
+            // this happens if a backup was restored; the items that the player showed in the group return to the storage
+            ReturnShownItems(player, markAsUsed: false);
+            league.groupId = "";
+            return null;
         }
 
-        // The player is no longer in a league group, for example because a backup was restored. The items that the player showed in the league return to the
-        // storage.
-        ReturnShownItems(player, markAsUsed: false);
-        league.groupId = "";
-        return null;
+        group.CloseIfOver(now);
+        return now < group.StartTime ? null : group;
     }
 
+    /// <summary>Returns the items that the player shows in the league to the storage, even if it is full.</summary>
+    /// <param name="markAsUsed">True if the player can't show these items again.</param>
     static void ReturnShownItems(Player player, bool markAsUsed)
     {
         var league = player.Get<PlayerLeagueRecord>();
@@ -87,98 +100,145 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         league.shown = [];
     }
 
+    /// <summary>Returns the player's state in the league for the client, with the ranking of the player's group.</summary>
+    /// <param name="group">The player's group; null if there is none.</param>
     PlayerLeagueData CreateClientData(Player player, LeagueGroupRecord? group, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
-        var data = new PlayerLeagueData
-        {
-            divisionOrder = league.divisionOrder,
-            nextAllocation = PlayerLeagueAllocation.STAY,
-            status = RegisterLeagueStatus.REWARDED,
-        };
-        if (league.divisionOrder == 0)
-        {
-            data.nextAllocation = PlayerLeagueAllocation.UP;
-            data.status = RegisterLeagueStatus.NONE;
-        }
-
+        var hasEverJoined = league.divisionOrder > 0;
+        var data = new PlayerLeagueData { divisionOrder = league.divisionOrder };
+        data.nextAllocation = hasEverJoined ? PlayerLeagueAllocation.STAY : PlayerLeagueAllocation.UP;
         if (group is null)
+        {
+            data.status = hasEverJoined ? RegisterLeagueStatus.REWARDED : RegisterLeagueStatus.NONE;
             return data;
+        }
 
         data.leagueId = league.leagueId;
         data.groupId = league.groupId;
-        if (!group.isClosed && now < league.registered + registrationDuration)
+        var isRegistering = !group.isClosed && now < league.registered + registrationDuration;
+        if (isRegistering)
         {
             data.status = RegisterLeagueStatus.REGISTERING;
             return data;
         }
 
-        data.scores = [.. group.GetRanking(now).Select((one, index) => CreateClientData(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
-        var ownScore = data.scores.Find(one => one.userId == player.Id)!;
-        data.status = RegisterLeagueStatus.REGISTERED;
-        data.nextAllocation = ownScore.nextAllocation;
+        data.scores = CreateRanking(player, group, now);
+        var ownRow = data.scores.Find(row => row.userId == player.Id)!;
+        data.nextAllocation = ownRow.nextAllocation;
+        data.status = group.isClosed ? RegisterLeagueStatus.REWARD_READY : RegisterLeagueStatus.REGISTERED;
         if (group.isClosed)
-            (data.status, data.endPosition, data.rewards) =
-                (RegisterLeagueStatus.REWARD_READY, ownScore.position, group.Division.GetRewardPerPosition(ownScore.position));
+        {
+            data.endPosition = ownRow.position;
+            data.rewards = group.Division.GetRewardPerPosition(ownRow.position);
+        }
+
         return data;
     }
 
-    PlayerLeagueRankingData CreateClientData(Player player, LeagueGroupRecord group, LeagueGroupRecord.LeagueMember member,
-        List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems, int score, int position, DateTime now)
+    /// <summary>Returns a row for each member of the player's group, sorted by rank.</summary>
+    List<PlayerLeagueRankingData> CreateRanking(Player player, LeagueGroupRecord group, DateTime now)
     {
-        var info = member.id == player.Id ? player.Profile
-            : player.FindProfile(member.id, settings, now) is { } profile
-            ? new() { username = profile.username, avatarIndex = profile.avatarIndex } : new PlayerInfoBaseData();
-        return new()
+        var rows = new List<PlayerLeagueRankingData>();
+        foreach (var (member, shownItems, score) in group.GetRanking(now))
         {
-            userId = member.id,
-            groupId = player.Get<PlayerLeagueRecord>().groupId,
-            playerInfo = info,
-            score = score,
-            position = position,
-            nextAllocation = group.Division.GetPlayerLeagueAllocation(position),
-            lastUpdated = shownItems.Count > 0 ? shownItems.Max(static item => item.since) : default,
-            items = [.. shownItems.Select((item, index) => new SlotLeagueData { slotNumber = member.isReal ? item.slotNumber : index + 1, item = item.item })],
-        };
+            var position = rows.Count + 1;
+            rows.Add(new()
+            {
+                userId = member.id,
+                groupId = player.Get<PlayerLeagueRecord>().groupId,
+                playerInfo = GetPlayerInfo(player, member.id, now),
+                score = score,
+                position = position,
+                nextAllocation = group.Division.GetPlayerLeagueAllocation(position),
+                lastUpdated = shownItems.Select(static item => item.since).DefaultIfEmpty().Max(),
+                items = CreateSlots(member, shownItems),
+            });
+        }
+
+        return rows;
+    }
+
+    /// <summary>Returns the name and the picture of a group member. They are empty if this player no longer exists.</summary>
+    PlayerInfoBaseData GetPlayerInfo(Player player, string memberId, DateTime now)
+    {
+        if (memberId == player.Id)
+            return player.Profile;
+
+        var profile = player.FindProfile(memberId, settings, now);
+        return profile is null ? new() : new() { username = profile.username, avatarIndex = profile.avatarIndex };
+    }
+
+    /// <summary>Returns the items that a group member shows, with their slots.</summary>
+    static List<SlotLeagueData> CreateSlots(LeagueGroupRecord.LeagueMember member, List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems)
+    {
+        var slots = new List<SlotLeagueData>();
+        foreach (var shown in shownItems)
+        {
+            // made-up members don't choose slots, so their items are simply numbered
+            var slotNumber = member.isReal ? shown.slotNumber : slots.Count + 1;
+            slots.Add(new() { slotNumber = slotNumber, item = shown.item });
+        }
+
+        return slots;
     }
 
     // --- joining
 
     /// <summary>Registers the player for the current league week, and charges the entry price. Repeated requests don't charge it again.</summary>
+    /// <param name="registrationStart">The time from which <see cref="registrationDuration"/> counts.</param>
     PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
         var league = player.Get<PlayerLeagueRecord>();
-        if (FindGroup(player, now) is not null)
+        var isAlreadyRegistered = UpdateAndFindGroup(player, now) is not null;
+        if (isAlreadyRegistered)
         {
-            league.registered = registrationStart < league.registered ? registrationStart : league.registered;
+            // a repeated request never extends the registration, but may complete it
+            if (registrationStart < league.registered)
+                league.registered = registrationStart;
             return CreateResponse(player, now);
         }
 
         var week = LeagueWeek.GetCurrent(now, settings);
         var rules = week.GetRules(settings);
-        ApiException.ThrowUnless(!botSettings.maintenance, "The league is being repaired");
-        ApiException.ThrowUnless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
-        ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
-            "Registration is over");
+        ThrowUnlessRegistrationIsOpen(player, request.leagueId, week, rules, now);
+
+        // new players start in the lowest division
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-
-        // Only players without a league group pay the entry price.
-        // If the system clock was ahead and was set back, the player can still be in the group of a later week, which is already paid.
-        if (league.groupId.Length == 0)
-            player.PayCosts([division.GetRegisterCost()]);
-        else
-        {
-            player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!.members.RemoveAll(member => member.id == player.Id);
-            ReturnShownItems(player, markAsUsed: false);
-        }
-
+        PayEntryPriceOrLeaveLaterGroup(player, division);
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
+
         league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
         league.leagueId = week.Id;
         league.registered = registrationStart;
         player.ReportEvent(new LeagueJoinedEvent(division.order));
         return CreateResponse(player, now);
+    }
+
+    /// <summary>Refuses the registration if it is too late, if the player doesn't meet the requirements, or if the league is closed for maintenance.</summary>
+    void ThrowUnlessRegistrationIsOpen(Player player, string requestedLeagueId, LeagueWeek week, SettingsLeagueData rules, DateTime now)
+    {
+        ApiException.ThrowUnless(!botSettings.maintenance, "The league is being repaired");
+        ApiException.ThrowUnless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
+
+        var isInTime = now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours);
+        ApiException.ThrowUnless(requestedLeagueId == week.Id && isInTime, "Registration is over");
+    }
+
+    /// <summary>Takes the entry price. If the system clock was ahead and was set back, the player can still be in the group of a later week, which is already
+    /// paid. The player then leaves this group instead.</summary>
+    static void PayEntryPriceOrLeaveLaterGroup(Player player, DivisionData division)
+    {
+        var laterGroupId = player.Get<PlayerLeagueRecord>().groupId;
+        if (laterGroupId.Length == 0)
+        {
+            player.PayCosts([division.GetRegisterCost()]);
+            return;
+        }
+
+        player.SharedRecords.Find<LeagueGroupRecord>(laterGroupId)!.members.RemoveAll(member => member.id == player.Id);
+        ReturnShownItems(player, markAsUsed: false);
     }
 
     /// <summary>Moves the player to a division, and updates the net worth that comes from it.</summary>
@@ -191,26 +251,24 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- showing items
 
+    /// <summary>Replaces the items that the player shows in the league. Changes nothing if the player isn't in a group, or if its week is over.</summary>
     PlayerLeagueScoreResponse ShowItems(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
-        var league = player.Get<PlayerLeagueRecord>();
-        var group = FindGroup(player, now);
+        var group = UpdateAndFindGroup(player, now);
         if (group is { isClosed: false })
         {
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
             ReplaceShownItems(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
-            group.members.Find(member => member.id == player.Id)!.finds =
-                [.. league.shown.Select(slot => new LeagueGroupRecord.ExhibitedLeagueItem
-                {
-                    since = now,
-                    slotNumber = slot.slotNumber,
-                    score = scoreCalculator.GetScore(slot.item!),
-                    item = slot.item!.Copy(),
-                })];
-            player.ReportEvent(new LeagueItemsExhibitedEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
+
+            // the group gets a copy of the items, which its other members see
+            var shownSlots = player.Get<PlayerLeagueRecord>().shown;
+            group.SetItemsOfPlayer(player.Id, shownSlots, scoreCalculator, now);
+            var totalScore = scoreCalculator.GetScore(shownSlots.Select(static slot => slot.item!));
+            player.ReportEvent(new LeagueItemsExhibitedEvent(shownSlots.Count, totalScore));
         }
 
-        return new() { playerLeagueScore = CreateClientData(player, group, now).scores.Find(one => one.userId == player.Id) };
+        var playerLeague = CreateClientData(player, group, now);
+        return new() { playerLeagueScore = playerLeague.scores.Find(row => row.userId == player.Id) };
     }
 
     /// <summary>Lets the player show the requested items in the league, except those that aren't allowed there.
@@ -219,43 +277,74 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     {
         var league = player.Get<PlayerLeagueRecord>();
         var previousItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
-        List<SlotLeagueData> shownSlots = league.shown = [];
-        foreach (var (slotNumber, id) in requestedItems.Select(static one => (one.slotNumber, one.playerItemId)))
-            if (slotNumber >= 1 && slotNumber <= slotCount && !shownSlots.Exists(slot => slot.slotNumber == slotNumber)
-                && (previousItems.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is { } item && IsAllowed(item))
-                shownSlots.Add(new() { slotNumber = slotNumber, item = previousItems.Remove(id) ? item : player.RemoveItem(id) });
+        league.shown = [];
+        foreach (var requested in requestedItems)
+        {
+            var slotExists = requested.slotNumber >= 1 && requested.slotNumber <= slotCount;
+            var isSlotUsed = league.shown.Exists(slot => slot.slotNumber == requested.slotNumber);
+            if (!slotExists || isSlotUsed)
+                continue;
+
+            var item = previousItems.GetValueOrDefault(requested.playerItemId)
+                ?? player.Inventory.itemsData.Find(item => item.playerItemId == requested.playerItemId);
+            if (item is null || !CanBeShown(item, league.shown, scoreCalculator))
+                continue;
+
+            var wasShownBefore = previousItems.Remove(item.playerItemId);
+            if (!wasShownBefore)
+                player.RemoveItem(item.playerItemId);
+            league.shown.Add(new() { slotNumber = requested.slotNumber, item = item });
+        }
+
         foreach (var removedItem in previousItems.Values)
             player.ReturnItemToStorage(removedItem, ignoresStorageLimit: true);
+    }
 
-        bool IsAllowed(RuntimeItemData item)
-        {
-            settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return scoreCalculator.CanEnterLeague(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
-        }
+    /// <summary>Returns whether an item is allowed in the league, and the player doesn't already show another one of its type.</summary>
+    bool CanBeShown(RuntimeItemData item, List<SlotLeagueData> shownSlots, LeagueScoreCalculator scoreCalculator)
+    {
+        settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        return scoreCalculator.CanEnterLeague(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
     }
 
     // --- the end of the week
 
+    /// <summary>Gives the player the reward for a league week that is over. Repeated requests change nothing.</summary>
     PlayerLeagueResponseBase CollectReward(Player player, DateTime now)
     {
-        var league = player.Get<PlayerLeagueRecord>();
-        if (FindGroup(player, now) is { isClosed: true } group)
+        var group = UpdateAndFindGroup(player, now);
+        if (group is { isClosed: true })
         {
-            var member = group.members.Find(member => member.id == player.Id)!;
-            var division = group.Division;
-            var allocation = group.Division.GetPlayerLeagueAllocation(member.position);
-            ReturnShownItems(player, markAsUsed: true);
-            league.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
-                .Select(static one => one.id)];
-            player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
-            MoveToDivision(player, group.rules.GetDivisionByOrder(division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation)) ?? division);
-            member.hasCollected = true;
-            if (group.members.TrueForAll(static member => !member.isReal || member.hasCollected))
-                player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
-            league.groupId = "";
-            player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, allocation));
+            FinishWeek(player, group, now);
+            group = null;
         }
 
-        return new() { playerLeague = CreateClientData(player, FindGroup(player, now), now) };
+        return new() { playerLeague = CreateClientData(player, group, now) };
+    }
+
+    /// <summary>Gives the player the reward for the final rank, moves the player to the next division, and ends the membership in the group.</summary>
+    void FinishWeek(Player player, LeagueGroupRecord group, DateTime now)
+    {
+        var league = player.Get<PlayerLeagueRecord>();
+        var member = group.members.Find(member => member.id == player.Id)!;
+        var division = group.Division;
+        var allocation = division.GetPlayerLeagueAllocation(member.position);
+
+        ReturnShownItems(player, markAsUsed: true);
+
+        // some of these made-up players will be in the player's next group again
+        var botsWithSameAllocation = group.members.Where(other => !other.isReal && division.GetPlayerLeagueAllocation(other.position) == allocation);
+        league.acquaintances = [.. botsWithSameAllocation.Select(static bot => bot.id)];
+
+        player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
+        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation);
+        MoveToDivision(player, group.rules.GetDivisionByOrder(nextDivisionOrder) ?? division);
+
+        member.hasCollected = true;
+        var isGroupFinished = group.members.TrueForAll(static member => !member.isReal || member.hasCollected);
+        if (isGroupFinished)
+            player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
+        league.groupId = "";
+        player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, allocation));
     }
 }

@@ -19,17 +19,51 @@ public sealed class LeagueGroupRecord
 
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
+    /// <summary>Returns whether the player is in this group, and hasn't collected its reward yet.</summary>
+    public bool HasActiveMember(string playerId) => members.Exists(member => member.id == playerId && !member.hasCollected);
+
     /// <summary>Returns the items that a member shows at the given time.</summary>
-    public List<ExhibitedLeagueItem> GetExhibitedItems(LeagueMember member, DateTime now) => member.isReal ? member.finds
-        : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
-            .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
+    List<ExhibitedLeagueItem> GetExhibitedItems(LeagueMember member, DateTime now)
+    {
+        if (member.isReal)
+            return member.finds;
+
+        // a made-up member shows the best items of those that it has won so far
+        return
+        [
+            .. member.finds.Where(shownItem => shownItem.since <= now)
+                .OrderByDescending(static shownItem => shownItem.score)
+                .DistinctBy(static shownItem => shownItem.item.itemConfigId)
+                .Take(rules.scoreItemAmount)
+        ];
+    }
+
+    /// <summary>Replaces the items that a real player shows in this group.</summary>
+    public void SetItemsOfPlayer(string playerId, List<SlotLeagueData> shownSlots, LeagueScoreCalculator scoreCalculator, DateTime now)
+    {
+        var member = members.Find(member => member.id == playerId)!;
+        member.finds = shownSlots.ConvertAll(slot => new ExhibitedLeagueItem
+        {
+            since = now,
+            slotNumber = slot.slotNumber,
+            score = scoreCalculator.GetScore(slot.item!),
+            item = slot.item!.Copy(),
+        });
+    }
 
     /// <summary>Returns all members of the league group with their shown items and scores, sorted by rank.
     /// The ranks depend on the scores, and no longer change after the league week has ended.</summary>
-    public List<(LeagueMember Member, List<ExhibitedLeagueItem> Shown, int Score)> GetRanking(DateTime now) =>
-        [.. members.Select(member => (Member: member, Shown: GetExhibitedItems(member, now)))
-            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
-            .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
+    public List<RankedMember> GetRanking(DateTime now)
+    {
+        var ranking = members.ConvertAll(member =>
+        {
+            var shownItems = GetExhibitedItems(member, now);
+            return new RankedMember(member, shownItems, Score: shownItems.Sum(static shownItem => shownItem.score));
+        });
+
+        // all positions are 0 until the week's result is final
+        return [.. ranking.OrderBy(static ranked => ranked.Member.position).ThenByDescending(static ranked => ranked.Score)];
+    }
 
     /// <summary>If the league week is over, closes this league group and stores the final rank of each member.</summary>
     public void CloseIfOver(DateTime now)
@@ -37,13 +71,17 @@ public sealed class LeagueGroupRecord
         if (isClosed || now < end)
             return;
 
-        foreach (var (index, (member, shown, _)) in GetRanking(end).Index())
+        foreach (var (index, ranked) in GetRanking(end).Index())
         {
-            member.position = index + 1;
-            member.finds = shown;
+            ranked.Member.position = index + 1;
+            ranked.Member.finds = ranked.ShownItems;
         }
+
         isClosed = true;
     }
+
+    /// <summary>A member of the league group, with the items that it shows at a certain time and their total score.</summary>
+    public sealed record RankedMember(LeagueMember Member, List<ExhibitedLeagueItem> ShownItems, int Score);
 
     public sealed class LeagueMember
     {

@@ -38,7 +38,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
 
     /// <summary>Returns the made-up member with the lowest score; null if the group has only real players.</summary>
     static LeagueGroupRecord.LeagueMember? FindLowestBot(LeagueGroupRecord group, DateTime now) =>
-        group.GetRanking(now).FindLast(static entry => !entry.Member.isReal).Member;
+        group.GetRanking(now).FindLast(static ranked => !ranked.Member.isReal)?.Member;
 
     /// <summary>Creates a group of made-up members, and simulates which items they will show during the week.</summary>
     LeagueGroupRecord CreateGroup(Player player, string groupId, LeagueWeek week, DivisionData division, DateTime now)

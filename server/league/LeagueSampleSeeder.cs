@@ -12,74 +12,94 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (divisionOrder, position) = progress == SamplePlayerProgress.Full ? (6, 20) : (2, 9);
-        var league = player.Get<PlayerLeagueRecord>();
         var week = LeagueWeek.GetCurrent(now, settings);
-        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
-        league.divisionOrder = divisionOrder;
+        player.Get<PlayerLeagueRecord>().divisionOrder = divisionOrder;
         player.Status.leagueNetWorth = division.networth;
-        if (now < week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
-        {
-            league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
-            league.leagueId = week.Id;
-            ShowItems(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
-        }
+
+        var isPause = now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data);
+        if (!isPause)
+            JoinLeague(player, week, division, position, settings, now);
 
         player.UpdateNetWorth(settings);
+        LeaveSomeRewardsUncollected(player);
+    }
 
-        // leaves the rewards of some net worth levels uncollected
-        player.Get<PlayerMilestonesNetworthData>().collectedLevels =
-            [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
+    /// <summary>Leaves the rewards of some net worth levels uncollected, so that a sample player can try them out.</summary>
+    static void LeaveSomeRewardsUncollected(Player player)
+    {
+        var reachedLevels = Enumerable.Range(1, player.Status.highestLevelNetworth);
+        player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. reachedLevels.Where(static level => level % 7 != 3)];
     }
 
     /// <summary>
-    /// Lets the sample player show items whose total score gives the wanted position in the league group. Also adds a better item to the storage, so that the
-    /// player can improve this score.
+    /// Adds the sample player to a league group, and shows items whose total score gives the wanted position there. Also adds a better item to the storage, so
+    /// that the player can improve this score.
     /// </summary>
-    static void ShowItems(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
+    static void JoinLeague(Player player, LeagueWeek week, DivisionData division, int position, Settings settings, DateTime now)
     {
+        var league = player.Get<PlayerLeagueRecord>();
+        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
+        league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
+        league.leagueId = week.Id;
+
+        var group = player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!;
         var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
-        var itemCount = group.rules.scoreItemAmount;
-        var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
-        var simulator = new BotLeagueSimulator(settings);
-        var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
-            .Select(kind => ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+        var possibleItems = CreateItemsForLeague(player, scoreCalculator, settings, now);
+
+        // the player's score must not be higher than that of the member one position above
+        var rivals = group.GetRanking(now).FindAll(ranked => ranked.Member.id != player.Id);
+        var positionAbove = position - 1;
+        var memberAbove = rivals[positionAbove - 1]; // positions start at 1, and indexes at 0
+        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore: memberAbove.Score, scoreCalculator, player.Random);
+        league.shown = [.. shownItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+        group.SetItemsOfPlayer(player.Id, league.shown, scoreCalculator, now);
+
+        var lowestShownScore = shownItems.Min(scoreCalculator.GetScore);
+        var betterItem = possibleItems.First(item => scoreCalculator.GetScore(item) > lowestShownScore && !shownItems.Contains(item));
+        player.Inventory.itemsData.Add(betterItem);
+    }
+
+    /// <summary>Creates an item of each type that is allowed in the league, and sorts them by score.</summary>
+    static RuntimeItemData[] CreateItemsForLeague(Player player, LeagueScoreCalculator scoreCalculator, Settings settings, DateTime now)
+    {
+        var itemTypes = settings.Get<DatabaseItemsScriptable>().items.Where(static item => !item.Data.isRelicItem);
+        var items = itemTypes.Select(type => ItemFactory.InitializeNewItem(new() { itemConfigId = type.Data.id }, settings, now)).ToArray();
 
         // repairs and appraises the items, because players also do this before they show an item in the league
+        var simulator = new BotLeagueSimulator(settings);
         foreach (var item in items)
             simulator.RepairAndAppraiseItem(item, player.Random);
-        items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
-        var bestSelection = Array.Empty<RuntimeItemData>();
+
+        return [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
+    }
+
+    /// <summary>Tries random selections of items, and returns the one with the highest total score up to the given limit.</summary>
+    /// <param name="items">The items to choose from, sorted by score.</param>
+    static RuntimeItemData[] FindBestSelection(
+        RuntimeItemData[] items, int itemCount, int maxScore, LeagueScoreCalculator scoreCalculator, Random random)
+    {
+        RuntimeItemData[]? bestSelection = null;
         var bestScore = 0;
         for (var tries = 0; tries < MaxTries; tries++)
         {
-            // takes the items from a random part of the list, which is sorted by score, so that high and low total scores are possible
-            var start = player.Random.Next(items.Length - itemCount);
-            var selection = items[start..player.Random.Next(start + itemCount, items.Length)];
-            player.Random.Shuffle(selection);
+            // takes the items from a random part of the list, so that high and low total scores are possible
+            var start = random.Next(items.Length - itemCount);
+            var end = random.Next(start + itemCount, items.Length);
+            var selection = items[start..end];
+            random.Shuffle(selection);
             Array.Resize(ref selection, itemCount);
-            if (scoreCalculator.GetScore(selection) is var score && score > bestScore && score <= scores[position - 2])
+
+            var score = scoreCalculator.GetScore(selection);
+            if (score > bestScore && score <= maxScore)
             {
                 bestSelection = selection;
                 bestScore = score;
             }
         }
 
-        // If no selection has a score low enough for the wanted position, uses the items with the lowest scores. This happens on the first day of a
-        // week, when the other members still have low scores.
-        if (bestSelection.Length == 0)
-            bestSelection = items[..itemCount];
-        var shownSlots = player.Get<PlayerLeagueRecord>().shown =
-            [.. bestSelection.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
-        player.Inventory.itemsData.Add(items.First(
-            item => scoreCalculator.GetScore(item) > bestSelection.Min(scoreCalculator.GetScore) && !bestSelection.Contains(item)));
-        group.members.Find(member => member.id == player.Id)!.finds =
-            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ExhibitedLeagueItem
-            {
-                since = now,
-                slotNumber = slot.slotNumber,
-                score = scoreCalculator.GetScore(slot.item!),
-                item = slot.item!.Copy(),
-            });
+        // If all selections exceed the limit, uses the items with the lowest scores. This happens on the first day of a week, when the other members still
+        // have low scores.
+        return bestSelection ?? items[..itemCount];
     }
 }

@@ -9,9 +9,11 @@ public readonly record struct LeagueWeek(DateTime Start)
     /// <summary>Returns the league week that contains the given time. A week lasts until the daily reset on the next Monday.</summary>
     public static LeagueWeek GetCurrent(DateTime now, Settings settings)
     {
-        var reset = settings.Get<SettingsGlobalGameplayScriptable>().Data.dailyResetUtcHour;
-        var today = now.AddHours(-reset).Date;
-        return new(today.AddDays(-((int)today.DayOfWeek + 6) % 7).AddHours(reset));
+        // before the daily reset, it is still yesterday in the league
+        var resetHour = settings.Get<SettingsGlobalGameplayScriptable>().Data.dailyResetUtcHour;
+        var today = now.AddHours(-resetHour).Date;
+        var daysSinceMonday = ((int)today.DayOfWeek + 6) % 7;
+        return new(today.AddDays(-daysSinceMonday).AddHours(resetHour));
     }
 
     public LeagueWeek NextWeek => new(Start.AddDays(7));
@@ -26,7 +28,8 @@ public readonly record struct LeagueWeek(DateTime Start)
     /// <summary>Returns a copy of the league's rules, with the bonus of this week only.</summary>
     public SettingsLeagueData GetRules(Settings settings)
     {
-        var rules = GameJson.Deserialize<SettingsLeagueData>(GameJson.Serialize(settings.Get<SettingsLeagueScriptable>().Data))!;
+        var rulesAsJson = GameJson.Serialize(settings.Get<SettingsLeagueScriptable>().Data);
+        var rules = GameJson.Deserialize<SettingsLeagueData>(rulesAsJson)!;
         rules.OderDivisions();
         rules.seasonModifier = rules.GetSeasonModifier(WeekOfYear);
         rules.seasonModifiers = [];

@@ -4,15 +4,17 @@ namespace Vantor.Server;
 /// response.</summary>
 public sealed class LevelRewardMiddleware(Settings settings)
 {
+    /// <summary>Runs an operation, and returns its response. If the player has reached new levels, the response also contains their rewards.</summary>
     public object RunOperationAndAddLevelRewards(Player player, Func<object> operation)
     {
-        var level = player.Status.level;
+        var levelBefore = player.Status.level;
         var response = operation();
-        while (++level <= player.Status.level)
+        for (var level = levelBefore + 1; level <= player.Status.level; level++)
         {
             var uncollectedLevels = player.Get<UncollectedLevelRewardsRecord>().levels;
             if (uncollectedLevels.Contains(level))
                 continue;
+
             uncollectedLevels.Add(level);
 
             // creates a new list, because the old one may belong to the settings

@@ -12,14 +12,18 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
         MapPost<CollectNetworthRewardRequest>(EndpointType.PostCollectMilestone, CollectNetworthReward);
     }
 
+    /// <summary>Returns the players with the highest net worth, and the player's own data.</summary>
     RankingNetworthResponse GetRanking(Player player, DateTime now)
     {
+        // the ranking shows what is in the players' public profiles
         player.UpdatePublicProfile();
+        var ownProfile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
+        var rowCount = settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking;
+        var richestPlayers = player.FindRichestPlayers(rowCount, settings, now);
         return new()
         {
-            player = CreateRankingData(player.Id, player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id)),
-            topPlayers = player.FindRichestPlayers(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
-                .ConvertAll(static one => CreateRankingData(one.Key, one.Value)),
+            player = CreateRankingData(player.Id, ownProfile),
+            topPlayers = richestPlayers.ConvertAll(static entry => CreateRankingData(playerId: entry.Key, profile: entry.Value)),
         };
     }
 
@@ -39,6 +43,7 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
         var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel)
             ?? throw ApiException.NotFound("There is no such level");
         ApiException.ThrowUnless(milestone.level <= player.Status.highestLevelNetworth, "The player isn't that rich");
+
         var collected = player.Get<PlayerMilestonesNetworthData>();
         if (!collected.collectedLevels.Contains(milestone.level))
         {

@@ -18,8 +18,9 @@ public sealed class HireablePawnshopManager : HireableManager
     /// <summary>Shortens the waits for the next buyers. The time to accept a current offer doesn't change.</summary>
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
-        foreach (var slot in player.Get<PawnshopsRecord>().places.SelectMany(static place => place.slots))
-            if (slot.offer is { HasBuyer: false, endTime: { } end })
-                slot.offer.endTime = manager.ShortenWaitingTime(end, now);
+        var offers = player.Get<PawnshopsRecord>().places.SelectMany(static pawnshop => pawnshop.slots).Select(static slot => slot.offer);
+        foreach (var offer in offers)
+            if (offer is { HasBuyer: false, endTime: { } buyerArrival })
+                offer.endTime = manager.ShortenWaitingTime(buyerArrival, now);
     }
 }

@@ -9,11 +9,10 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     public PawnshopEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet<BuildingInteriorRequestBase>(EndpointType.GetPawnshopInfo,
-            (player, request, now) => new GetPawnshopResponse { playerPawnshop = OpenPawnshop(player, request, now).ToClientData() });
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetPawnshopInfo, EnterPawnshop);
         MapPost<AddPawnshopItemRequest>(EndpointType.PostPawnshopAddItem, AddItem);
         MapPost<RemovePawnshopItemRequest>(EndpointType.PostPawnshopRemoveItem, RemoveItem);
-        MapPost<HurryUpPawnshopRequest>(EndpointType.PostPawnshopHurryUpOffer, HurryUp);
+        MapPost<HurryUpPawnshopRequest>(EndpointType.PostPawnshopHurryUpOffer, BuyNextOffer);
         MapPost<AcceptPawnshopOfferRequest>(EndpointType.PostPawnshopAcceptOffer, AcceptOffer);
         MapPost<BuildingInteriorRequestBase>(EndpointType.PostPawnshopBuySlot, BuySlot);
         MapPost<RentPawnshopSlotRequest>(EndpointType.PostPawnshopRentSlot, RentSlot);
@@ -23,66 +22,96 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
 
     PawnshopSlots OpenPawnshop(Player player, BuildingInteriorRequestBase request, DateTime now) => new(player, request.playerBuildingId, settings, now);
 
+    GetPawnshopResponse EnterPawnshop(Player player, BuildingInteriorRequestBase request, DateTime now)
+    {
+        var slots = OpenPawnshop(player, request, now);
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
+    }
+
+    /// <summary>Moves an item from the storage to a free slot, where it waits for a buyer.</summary>
     ResponsePostAddItemPawnshop AddItem(Player player, AddPawnshopItemRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        if (slots.FindSlotOfItem(request.playerItemId) is null && slots[request.slotNumber] is { item: null } freeSlot)
+        var slot = slots.FindSlot(request.slotNumber);
+        var isAlreadyForSale = slots.FindSlotOfItem(request.playerItemId) is not null;
+        if (slot is not null && slot.item is null && !isAlreadyForSale)
         {
-            slots.PlaceItem(freeSlot, player.RemoveItem(request.playerItemId));
-            if (request.ftue == TutorialStageType.Pawnshop && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop))
-                slots.HurryTutorialBuyer(freeSlot);
+            var item = player.RemoveItem(request.playerItemId);
+            slots.PlaceItem(slot, item);
+
+            var isInTutorial = request.ftue == TutorialStageType.Pawnshop
+                && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+            if (isInTutorial)
+                slots.HurryTutorialBuyer(slot);
         }
 
-        return new() { playerPawnshop = slots.ToClientData(), addedItem = slots.FindSlotOfItem(request.playerItemId)?.item };
+        return new()
+        {
+            playerPawnshop = slots.UpdateOffersAndGetClientData(),
+            addedItem = slots.FindSlotOfItem(request.playerItemId)?.item,
+        };
     }
 
+    /// <summary>Returns an item that isn't sold yet to the storage, for a price.</summary>
     ResponsePostRemoveItemPawnshop RemoveItem(Player player, RemovePawnshopItemRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        RuntimeItemData? item = null;
-        if (slots[request.slotNumber] is { item: not null } slot)
-        {
-            player.PayWithCurrencyOrAd(Rules.pawnshopCancelOffer.GetCost(request.currencySubType)
-                ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}"), AdLocationIds.TakeItemBack, settings, now);
-            item = PawnshopSlots.RemoveItem(slot);
-            player.ReturnItemToStorage(item);
-        }
+        var slot = slots.FindSlot(request.slotNumber);
+        if (slot?.item is null)
+            return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
 
-        return new() { playerPawnshop = slots.ToClientData(), removedItem = item };
+        var price = Rules.pawnshopCancelOffer.GetCost(request.currencySubType)
+            ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}");
+        player.PayWithCurrencyOrAd(price, AdLocationIds.TakeItemBack, settings, now);
+
+        var item = PawnshopSlots.RemoveItem(slot);
+        player.ReturnItemToStorage(item);
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData(), removedItem = item };
     }
 
-    ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
+    /// <summary>Sells the player a visit of the next buyer, who comes immediately. If a buyer is already there, the next one makes a better offer.</summary>
+    ResponsePostHurryUpPawnshop BuyNextOffer(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        // the player pays for a better offer or, if no buyer has come yet, for skipping the wait; the slot has an offer object in both cases;
-        // an offer that has just expired can still be replaced with a better one
-        if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
-            && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
-            && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))
+        var slot = slots.FindSlot(request.slotNumber);
+        if (slot is not { item: not null, offer: not null })
+            return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
+
+        // an offer that has just expired can be replaced too, because the player may still see it
+        var currentOffer = slot.offer;
+        var betterOfferType = currentOffer.HasBuyer ? Rules.GetBetterOffer(currentOffer) : null;
+        var canReplaceBuyer = betterOfferType is not null;
+        var canSkipWait = !currentOffer.HasBuyer && slots.IsWaitingForBuyer(slot);
+        if (canReplaceBuyer || canSkipWait)
         {
-            player.PayAndGetNewWaitEnd(offer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, TimeSpan.MaxValue, settings, now);
-            slots.CreateOffer(slot, betterOffer);
+            // an ad ends the whole wait, as gems do, so the new end of the wait isn't needed
+            player.PayAndGetNewWaitEnd(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer,
+                reductionByAd: TimeSpan.MaxValue, settings, now);
+            slots.CreateOffer(slot, betterOfferType);
         }
 
-        return new() { playerPawnshop = slots.ToClientData() };
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
     }
 
     /// <summary>Sells an item for the current offer. The offer stays valid until the client receives a new one, even if its time has run out.</summary>
     ResponsePostAcceptOfferPawnshop AcceptOffer(Player player, AcceptPawnshopOfferRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        PawnshopOfferData? acceptedOffer = null;
-        if (slots[request.slotNumber] is { offer: { HasBuyer: true } offer } slot && offer.offerId == request.offerId)
-        {
-            acceptedOffer = offer;
-            var item = PawnshopSlots.RemoveItem(slot);
-            player.AddToWallet(CurrencyType.SC, offer.value!.Value);
-            if (Array.Find(Rules.offerTaxRate, offerType => offerType.rate == offer.priceDiff)?.reward is { } reward)
-                player.GiveRewards([reward], settings, now);
-            player.ReportEvent(new PawnshopItemSoldEvent(item, offer.value.Value, offer.priceDiff));
-        }
+        var slot = slots.FindSlotWithOffer(request.slotNumber, request.offerId);
+        if (slot is null)
+            return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
 
-        return new() { playerPawnshop = slots.ToClientData(), pawnshopOfferSlot = acceptedOffer };
+        var offer = slot.offer!;
+        var item = PawnshopSlots.RemoveItem(slot);
+        player.AddToWallet(CurrencyType.SC, offer.value!.Value);
+
+        // each type of offer also has a reward, such as experience
+        var offerType = Array.Find(Rules.offerTaxRate, type => type.rate == offer.priceDiff);
+        if (offerType?.reward is not null)
+            player.GiveRewards([offerType.reward], settings, now);
+
+        player.ReportEvent(new PawnshopItemSoldEvent(item, offer.value.Value, offer.priceDiff));
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData(), pawnshopOfferSlot = offer };
     }
 
     ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInteriorRequestBase request, DateTime now)
@@ -94,7 +123,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             slots.AddBoughtSlot();
         }
 
-        return new() { playerPawnshop = slots.ToClientData() };
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
     }
 
     PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
@@ -106,6 +135,6 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             slots.RentSlot();
         }
 
-        return new() { playerPawnshop = slots.ToClientData() };
+        return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
     }
 }

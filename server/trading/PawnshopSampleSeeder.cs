@@ -10,11 +10,14 @@ public sealed class PawnshopSampleSeeder : ISampleSeeder
         var (level, boughtSlotCount, itemCount) = progress == SamplePlayerProgress.Full ? (5, 4, 6) : (3, 1, 2);
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
         building.level = level;
+
         var slots = new PawnshopSlots(player, building.playerBuildingId, settings, now);
-        for (var slot = 0; slot < boughtSlotCount; slot++)
+        for (var number = 0; number < boughtSlotCount; number++)
             slots.AddBoughtSlot();
-        var items = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);
-        foreach (var (slot, item) in slots.FreeSlots.Take(itemCount).ToArray().Zip(items))
+
+        var sellableItems = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);
+        var slotsToFill = slots.FreeSlots.Take(itemCount).ToArray();
+        foreach (var (slot, item) in slotsToFill.Zip(sellableItems))
             slots.PlaceItem(slot, player.RemoveItem(item.playerItemId));
     }
 }

@@ -8,7 +8,11 @@ sealed class PawnshopSlots
     readonly DateTime now;
     readonly BuildingSaveData building;
     readonly PawnshopState state;
-    readonly float timeBenefit;
+
+    /// <summary>The factor for all waiting times. It depends on the building's level.</summary>
+    readonly float waitingTimeFactor;
+
+    /// <summary>The pawnshop's manager shortens the wait for an item's first buyer.</summary>
     readonly ManagerDiscount managerDiscount;
 
     public PawnshopSlots(Player player, string playerBuildingId, Settings settings, DateTime now)
@@ -16,24 +20,36 @@ sealed class PawnshopSlots
         this.player = player;
         this.settings = settings;
         this.now = now;
+
         building = player.GetUsableBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
-        var level = building.GetBuildingData()!;
-        timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
-        managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscountFromManager(player, settings, now);
+        waitingTimeFactor = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
+        var manager = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First();
+        managerDiscount = manager.GetDiscountFromManager(player, settings, now);
+
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
         state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+
+        // items are stored without the settings of their kind
         foreach (var slot in state.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <summary>The slot with this number; null if the player doesn't have it, for example because its rent has ended.</summary>
-    public PawnShopSlotData? this[int slotNumber] => state.slots.Find(slot => slot.slotNumber == slotNumber);
-
     public IEnumerable<PawnShopSlotData> FreeSlots => state.slots.Where(static slot => slot.item is null);
 
+    /// <summary>Returns the slot with this number; null if the player doesn't have it, for example because its rent has ended.</summary>
+    public PawnShopSlotData? FindSlot(int slotNumber) => state.slots.Find(slot => slot.slotNumber == slotNumber);
+
     public PawnShopSlotData? FindSlotOfItem(string playerItemId) => state.slots.Find(slot => slot.item?.playerItemId == playerItemId);
+
+    /// <summary>Returns the slot with this number if it has this offer from a buyer, and otherwise null.</summary>
+    public PawnShopSlotData? FindSlotWithOffer(int slotNumber, string offerId)
+    {
+        var slot = FindSlot(slotNumber);
+        var hasOffer = slot?.offer is { HasBuyer: true } && slot.offer.offerId == offerId;
+        return hasOffer ? slot : null;
+    }
 
     /// <summary>The price of the next slot that the player can buy; null if the pawnshop has no room for it.</summary>
     public CostData? NextSlotPrice => state.GetNextSlotPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
@@ -53,39 +69,65 @@ sealed class PawnshopSlots
     {
         item.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
         slot.item = item;
-        slot.offer = new() { character = -1, endTime = now + managerDiscount.ShortenWaitingTime(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
+
+        // this offer has no buyer yet, and only says when one comes
+        var waitingTime = Rules.GetTimeByItemData(item, waitingTimeFactor) ?? TimeSpan.Zero;
+        slot.offer = new() { character = -1, endTime = now + managerDiscount.ShortenWaitingTime(waitingTime) };
     }
 
     /// <summary>For the tutorial: lets the first buyer come after 3 seconds and offer about 10 % more than the item's price.</summary>
-    public void HurryTutorialBuyer(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
+    public void HurryTutorialBuyer(PawnShopSlotData slot)
+    {
+        slot.offer!.endTime = now.AddSeconds(3);
+        slot.offer.priceDiff = 0.1f;
+    }
 
     /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
     public bool IsWaitingForBuyer(PawnShopSlotData slot) => slot.offer?.endTime > now + UsableBuildingExtensions.ClientClockTolerance;
 
-    /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and no other slot has the same buyer.</summary>
-    /// <param name="offerType">The kind of offer; null for a random one.</param>
+    /// <summary>Creates an offer from a new buyer, who isn't the buyer of the slot's previous offer or of another slot.</summary>
+    /// <param name="offerType">The type of offer; null for a random one.</param>
     public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
     {
         var item = slot.item!;
-        // leaves out Ava, because she is the pawnshop's manager
-        var newCharacters = settings.Get<SettingsPawnshopScriptable>().characters.Index().Where(static one => one.Item != CharacterType.AVA)
-            .Select(static one => one.Index).Except(state.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
-        var promisedRate = slot.offer is { HasBuyer: false, priceDiff: > 0 and var higherRate } ? higherRate : 0;
-        var previousRate = slot.offer is { HasBuyer: true, priceDiff: var rate } ? rate : float.NaN;
-
-        // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
         var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
-        offerType ??= promisedRate > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promisedRate))!
-            : player.Random.PickWeighted(
-                [.. Rules.offerTaxRate.Where(one => one.rate != previousRate && (one.rate > 0 || !isInTutorial))], static one => one.percent);
+        offerType ??= ChooseOfferType(slot.offer, isInTutorial);
         slot.offer = new()
         {
             offerId = NewPlayerFactory.CreateRandomObjectId(),
             value = offerType.GetValue(item.price),
             priceDiff = offerType.rate,
-            character = player.Random.Pick(newCharacters),
-            endTime = now + Rules.GetOfferTime(item, timeBenefit),
+            character = player.Random.Pick(FindAvailableBuyers()),
+            endTime = now + Rules.GetOfferTime(item, waitingTimeFactor),
         };
+    }
+
+    /// <summary>Returns the indexes of all characters who aren't buyers in this pawnshop now.</summary>
+    int[] FindAvailableBuyers()
+    {
+        var characters = settings.Get<SettingsPawnshopScriptable>().characters;
+        var currentBuyers = state.slots.Select(static slot => slot.offer?.character).ToArray();
+
+        // leaves out Ava, because she is the pawnshop's manager
+        return [.. Enumerable.Range(0, characters.Length).Where(index => characters[index] != CharacterType.AVA && !currentBuyers.Contains(index))];
+    }
+
+    /// <summary>Chooses at random how far the next offer is above or below the item's price. It differs from the offer that the player has just seen.</summary>
+    OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer, bool isInTutorial)
+    {
+        // HurryTutorialBuyer has already decided how much the first buyer offers
+        if (previousOffer is { HasBuyer: false, priceDiff: > 0 })
+            return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer.priceDiff))!;
+
+        IEnumerable<OfferTaxRateData> possibleTypes = Rules.offerTaxRate;
+        if (previousOffer is { HasBuyer: true })
+            possibleTypes = possibleTypes.Where(type => type.rate != previousOffer.priceDiff);
+
+        // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
+        if (isInTutorial)
+            possibleTypes = possibleTypes.Where(static type => type.rate > 0);
+
+        return player.Random.PickWeighted([.. possibleTypes], static type => type.percent);
     }
 
     /// <summary>Empties a slot.</summary>
@@ -98,13 +140,14 @@ sealed class PawnshopSlots
         return item;
     }
 
-    /// <summary>Returns the pawnshop's data for the client. Offers that are due are created only here, so that the player has the full time to accept
-    /// them.</summary>
-    public PlayerPawnshopSaveDate ToClientData()
+    /// <summary>Creates all offers that are due, and returns the pawnshop's data for the client. Offers aren't created earlier, so that the player has the full
+    /// time to accept them.</summary>
+    public PlayerPawnshopSaveDate UpdateOffersAndGetClientData()
     {
         foreach (var slot in state.slots)
             if (slot.item is not null && !IsWaitingForBuyer(slot))
                 CreateOffer(slot);
+
         return new()
         {
             playerBuildingId = state.playerBuildingId,

@@ -12,21 +12,33 @@ public sealed class TradedItemPicker(Settings settings)
     readonly ConcurrentDictionary<int, ItemData[]> itemTypesByLevel = [];
 
     /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
-    public ItemData[] GetTradableItems(int playerLevel) => itemTypesByLevel.GetOrAdd(playerLevel, _ =>
-    [
-        .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel)
-            .SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values).OfType<SettingsItemScriptable>().Distinct()
-            .Select(static kind => kind.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, isRelicItem: false } && kind.IsTradable())
-            .OrderBy(static kind => kind.price)
-    ]);
+    public ItemData[] GetTradableItems(int playerLevel) => itemTypesByLevel.GetOrAdd(playerLevel, FindTradableItems);
+
+    ItemData[] FindTradableItems(int playerLevel)
+    {
+        var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel);
+        var itemTypes = auctions.SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values)
+            .OfType<SettingsItemScriptable>()
+            .Distinct()
+            .Select(static item => item.Data);
+
+        return
+        [
+            .. itemTypes.Where(static item => item is { itemType: ItemType.NORMAL, isRelicItem: false } && item.IsTradable())
+                .OrderBy(static item => item.price)
+        ];
+    }
 
     /// <summary>Returns a random item type whose price is near the given one.</summary>
     /// <param name="excludedItemIds">The ids of item types that must not be returned.</param>
     public ItemData PickItemNearPrice(double price, int playerLevel, Random random, params string[] excludedItemIds)
     {
-        var nearestItems = GetTradableItems(playerLevel).Where(item => !excludedItemIds.Contains(item.id))
-            .OrderBy(item => Math.Abs(item.price - price)).Take(CandidateCount).ToArray();
-        return random.Pick(nearestItems);
+        var candidates = GetTradableItems(playerLevel)
+            .Where(item => !excludedItemIds.Contains(item.id))
+            .OrderBy(item => Math.Abs(item.price - price))
+            .Take(CandidateCount)
+            .ToArray();
+        return random.Pick(candidates);
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>

@@ -7,19 +7,33 @@ public sealed class TradingGoalTracker : GoalTracker
 
     public TradingGoalTracker()
     {
-        CountEvents<PawnshopItemSoldEvent>([DailyTaskType.SELL_X_ITEMS_PAWNSHOP], static (_, _) => 1, hasPawnshop);
-        CountEvents<PawnshopItemSoldEvent>([MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y],
-            static (goal, one) => goal.AcceptsValue(one.Item.state) ? 1 : 0, hasPawnshop);
-        CountEvents<PawnshopItemSoldEvent>([MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y], static (goal, one) =>
-            one.Item.appraisalStatus is AppraisalStatus.REPLICA or AppraisalStatus.AUTHENTIC or AppraisalStatus.SPECIAL_EDITION
-            && goal.AcceptsValue(one.Item.appraisalStatus) ? 1 : 0, hasPawnshop);
-        CountEvents<PawnshopItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, one) => one.PaidSum, hasPawnshop);
-        CountEvents<PawnshopItemSoldEvent>([TaskType.SELL_X_ITEMS_PROFIT],
-            static (goal, one) => float.TryParse(goal.TargetName, CultureInfo.InvariantCulture, out var least) && one.ProfitFraction >= least ? 1
-                : 0, hasPawnshop);
-        CountEvents<PawnshopItemSoldEvent>([TaskType.SELL_X_ITEMS_CATEGORY], static (goal, one) => goal.AcceptsCategory(one.Item) ? 1 : 0,
+        CountSoldItems(DailyTaskType.SELL_X_ITEMS_PAWNSHOP, static (_, _) => true, hasPawnshop);
+        CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, static (goal, sale) => goal.AcceptsValue(sale.Item.state), hasPawnshop);
+        CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, HasRequiredAppraisal, hasPawnshop);
+        CountSoldItems(TaskType.SELL_X_ITEMS_PROFIT, HasRequiredProfit, hasPawnshop);
+        CountEvents<PawnshopItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, sale) => sale.PaidSum, hasPawnshop);
+
+        // the player can only reach these goals if auctions contain enough suitable items
+        CountSoldItems(TaskType.SELL_X_ITEMS_CATEGORY, static (goal, sale) => goal.AcceptsCategory(sale.Item),
             static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
-        CountEvents<PawnshopItemSoldEvent>([TaskType.SELL_X_ITEMS_RARITY], static (goal, one) => goal.AcceptsRarity(one.Item) ? 1 : 0,
+        CountSoldItems(TaskType.SELL_X_ITEMS_RARITY, static (goal, sale) => goal.AcceptsRarity(sale.Item),
             static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
     }
+
+    /// <summary>Registers a kind of goal whose progress is the number of sold items that meet a condition.</summary>
+    void CountSoldItems(Enum goalKind, Func<Goal, PawnshopItemSoldEvent, bool> meetsGoal, Func<Goal, bool> canProgress) =>
+        CountEvents<PawnshopItemSoldEvent>([goalKind], (goal, sale) => meetsGoal(goal, sale) ? 1 : 0, canProgress);
+
+    /// <summary>Returns whether the item was appraised, with a result that the goal accepts.</summary>
+    static bool HasRequiredAppraisal(Goal goal, PawnshopItemSoldEvent sale)
+    {
+        var status = sale.Item.appraisalStatus;
+        var isAppraised = status is AppraisalStatus.REPLICA or AppraisalStatus.AUTHENTIC or AppraisalStatus.SPECIAL_EDITION;
+        return isAppraised && goal.AcceptsValue(status);
+    }
+
+    /// <summary>Returns whether the profit of the sale was at least as high as the goal requires. The goal's target is a fraction of the item's price, such as
+    /// "0.1".</summary>
+    static bool HasRequiredProfit(Goal goal, PawnshopItemSoldEvent sale) =>
+        float.TryParse(goal.TargetName, CultureInfo.InvariantCulture, out var requiredProfit) && sale.ProfitFraction >= requiredProfit;
 }

@@ -4,26 +4,46 @@ namespace Vantor.Server;
 /// golden.</summary>
 public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
 {
-    static AssembleGoldenSkinData? FindOffer(string gameProductId, Settings settings) =>
-        Array.Find(settings.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.goldenSkinDataList, one => one.gameProductId == gameProductId);
-
-    static AssemblyHallState? FindHall(Player player, FrameType frameType, Settings settings)
+    static AssembleGoldenSkinData? FindOffer(string gameProductId, Settings settings)
     {
-        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == frameType && hall.slots.Count > 0);
-        hall?.slots.ForEach(slot => slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>()));
+        var offers = settings.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.goldenSkinDataList;
+        return Array.Find(offers, offer => offer.gameProductId == gameProductId);
+    }
+
+    /// <summary>Returns the player's assembly hall for this type of vehicle; null if the player has never entered it.</summary>
+    static AssemblyHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
+    {
+        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == vehicleType && hall.slots.Count > 0);
+        if (hall is null)
+            return null;
+
+        // items are stored without the settings of their kind
+        foreach (var slot in hall.slots)
+            slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>());
         return hall;
     }
 
     public override bool CanHandle(ProductData product, Settings settings) => FindOffer(product.gameProductId, settings) is not null;
 
-    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        FindOffer(product.gameProductId, settings) is { isActive: true, assembleType: var kind }
-        && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product)
-        && FindHall(player, kind, settings)?.slots.Exists(static slot => slot.CanBuyGoldenSkin) == true;
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
+    {
+        var offer = FindOffer(product.gameProductId, settings);
+        if (offer is not { isActive: true })
+            return false;
+
+        // the player has already paid for a golden vehicle, which isn't delivered yet
+        if (PlayMoneyPaymentService.HasUndeliveredOrder(player, product))
+            return false;
+
+        var hall = FindHall(player, offer.assembleType, settings);
+        return hall is not null && hall.slots.Exists(static slot => slot.CanBuyGoldenSkin);
+    }
 
     public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
-        FindHall(player, FindOffer(request.gameProductId, settings)!.assembleType, settings)!.MakeVehicleGolden(request.buildingInfo?.slotNumber ?? 0);
+        var offer = FindOffer(request.gameProductId, settings)!;
+        var hall = FindHall(player, offer.assembleType, settings)!;
+        hall.MakeVehicleGolden(request.buildingInfo?.slotNumber ?? 0);
         return [];
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 public abstract class HireableAssemblyHallManager(FrameType vehicleType) : HireableManager
 {
     public static HireableAssemblyHallManager GetManagerOfVehicleType(FrameType vehicleType) =>
-        AllManagers.OfType<HireableAssemblyHallManager>().First(hall => hall.ManagedVehicleType == vehicleType);
+        AllManagers.OfType<HireableAssemblyHallManager>().First(manager => manager.ManagedVehicleType == vehicleType);
 
     FrameType ManagedVehicleType => vehicleType;
 
@@ -14,7 +14,7 @@ public abstract class HireableAssemblyHallManager(FrameType vehicleType) : Hirea
         building.buildingType == BuildingType.ASSEMBLE && VehicleAssemblyEndpoints.GetFrameType(building.buildingConfigId) == vehicleType;
 
     protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
-        Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
+        Array.Find(buffs.assembleManager, manager => manager.id == playerBuildingId);
 
     protected override BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId)
     {
@@ -24,7 +24,8 @@ public abstract class HireableAssemblyHallManager(FrameType vehicleType) : Hirea
 
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
-        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == vehicleType).SelectMany(static hall => hall.slots))
+        var managedHalls = player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == vehicleType);
+        foreach (var slot in managedHalls.SelectMany(static hall => hall.slots))
             if (slot.assembleEndTime is { } end)
                 slot.assembleEndTime = manager.ShortenWaitingTime(end, now);
     }

@@ -5,46 +5,72 @@ public sealed class LaundryEndpoints : WorkshopEndpoints<LaundriesRecord, Laundr
 {
     public LaundryEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)
     {
-        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCleaningInfo,
-            (player, request, now) =>
-                new GetCleaningResponse { playerCleaning = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCleaningInfo, GetLaundry);
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
-        MapPost<HurryUpWorkshopRequest>(EndpointType.PostHurryUpCleaning,
-            (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
+        MapPost<HurryUpWorkshopRequest>(EndpointType.PostHurryUpCleaning, HurryUpItem);
         MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollectCleaning, CollectItem);
-        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCleaning,
-            (player, request, now) => new GetCleaningResponse { playerCleaning = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
-        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCleaning,
-            (player, request, now) => new GetCleaningResponse { playerCleaning = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCleaning, BuyLaundrySlot);
+        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCleaning, RentLaundrySlot);
     }
 
     SettingsCleaningData Rules => Settings.Get<SettingsCleaningScriptable>().Data;
 
     protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
-    CleaningSlotResponse AddItem(Player player, AddWorkshopItemRequest request, DateTime now) => new()
+    GetCleaningResponse GetLaundry(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        cleaningSlot = AddItemToSlot(player, request, now, (_, _, item) =>
-        {
-            ApiException.ThrowUnless(item.state == ItemState.DIRTY, "The item is clean");
-            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, Rules.GetPriceToCleaningItem(item))]);
-            return TimeSpan.FromSeconds(Rules.GetCleaningTimeByRarity(item.itemConfig!.Data.rarity));
-        }),
-    };
+        var laundry = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        return new() { playerCleaning = CreateClientData(laundry, now) };
+    }
 
+    CleaningSlotResponse AddItem(Player player, AddWorkshopItemRequest request, DateTime now)
+    {
+        var usedSlot = AddItemToSlot(player, request, now, (_, _, item) => StartCleaning(player, item));
+        return new() { cleaningSlot = usedSlot };
+    }
+
+    /// <summary>Takes the price for cleaning an item, and returns how long the cleaning takes.</summary>
+    TimeSpan StartCleaning(Player player, RuntimeItemData item)
+    {
+        ApiException.ThrowUnless(item.state == ItemState.DIRTY, "The item is clean");
+
+        var price = Currencies.CreateCost(CurrencyType.SC, Rules.GetPriceToCleaningItem(item));
+        player.PayCosts([price]);
+        return TimeSpan.FromSeconds(Rules.GetCleaningTimeByRarity(item.itemConfig!.Data.rarity));
+    }
+
+    CleaningSlotResponse HurryUpItem(Player player, HurryUpWorkshopRequest request, DateTime now) =>
+        new() { cleaningSlot = HurryUp(player, request, now) };
+
+    /// <summary>Returns a cleaned item to the storage.</summary>
     CleaningCollectSlotResponse CollectItem(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
-        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        var item = RemoveFinishedItem(workshop.GetSlot(request.slotNumber), now);
+        var laundry = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = laundry.GetSlot(request.slotNumber);
+
+        var item = RemoveFinishedItem(slot, now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         player.ReturnItemToStorage(item);
+
         GiveExperience(player, Rules.defaultXp);
         player.ReportEvent(new ItemCleanedEvent(item));
-        return new() { playerCleaning = CreateClientData(workshop, now), collectedItem = item };
+        return new() { playerCleaning = CreateClientData(laundry, now), collectedItem = item };
     }
 
-    static PlayerCleaningData CreateClientData(LaundryState workshop, DateTime now) => workshop.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
+    GetCleaningResponse BuyLaundrySlot(Player player, BuildingInteriorRequestBase request, DateTime now)
+    {
+        var laundry = BuySlot(player, request.playerBuildingId);
+        return new() { playerCleaning = CreateClientData(laundry, now) };
+    }
+
+    GetCleaningResponse RentLaundrySlot(Player player, RentWorkshopSlotRequest request, DateTime now)
+    {
+        var laundry = RentSlot(player, request.playerBuildingId, now);
+        return new() { playerCleaning = CreateClientData(laundry, now) };
+    }
+
+    static PlayerCleaningData CreateClientData(LaundryState laundry, DateTime now) => laundry.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
 }
 
 [PlayerRecord("Laundries")]

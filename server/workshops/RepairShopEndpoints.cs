@@ -6,69 +6,87 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        MapGet<BuildingInteriorRequestBase>(EndpointType.GetRepairShopInfo,
-            (player, request, now) =>
-                new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetRepairShopInfo, GetRepairShop);
         MapPost<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         MapPost<RequestWithWorkshopSlot>(EndpointType.PostRepairResult, GetResult);
         MapPost<CollectRepairedItemRequest>(EndpointType.PostRepairCollectItem, CollectItem);
-        MapPost<HurryUpWorkshopRequest>(EndpointType.PostRepairHurryUpItem,
-            (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotRepairShop,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
-        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotRepairShop,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
+        MapPost<HurryUpWorkshopRequest>(EndpointType.PostRepairHurryUpItem, HurryUpItem);
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotRepairShop, BuyRepairShopSlot);
+        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotRepairShop, RentRepairShopSlot);
     }
 
     SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;
 
     protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
-    ReponsePostItemToRepairShop AddItem(Player player, RepairItemRequest request, DateTime now) => new()
+    ResponseGetRepairShop GetRepairShop(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        repairSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
+        var repairShop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        return new() { playerRepairShop = CreateClientData(repairShop, now) };
+    }
+
+    ReponsePostItemToRepairShop AddItem(Player player, RepairItemRequest request, DateTime now)
+    {
+        var usedSlot = AddItemToSlot(player, request, now,
+            (building, slot, item) => StartRepair(player, building, slot, item, successRateId: request.id, now));
+        return new() { repairSlot = usedSlot };
+    }
+
+    /// <summary>Takes the price for repairing an item, stores the probability of success, and returns how long the repair takes.</summary>
+    /// <param name="successRateId">The id of the <see cref="SuccessRate"/> that the player has chosen.</param>
+    TimeSpan StartRepair(Player player, BuildingSaveData building, RepairSlotState slot, RuntimeItemData item, string successRateId, DateTime now)
+    {
+        ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
+        var successRate = Rules.GetSuccessRate(successRateId) ?? throw ApiException.NotFound("There is no such chance");
+
+        var rarity = item.itemConfig!.Data.rarity;
+        player.PayCosts([Currencies.CreateCost(CurrencyType.TOOL, Rules.GetRepairMaterialCostByRarity(rarity))]);
+        var hasExtraPrice = successRate.costSubType != CurrencyType.NONE;
+        if (hasExtraPrice)
         {
-            ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
-            var rate = Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance");
-            var rarity = item.itemConfig!.Data.rarity;
-            player.PayCosts(
-                [new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
-            if (rate.costSubType != CurrencyType.NONE)
-                player.PayWithCurrencyOrAd(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocationIds.BetterRepairChance, Settings, now);
-            var level = building.GetBuildingData()!;
-            slot.hasResult = false;
-            slot.chance = rate.GetSuccessProbability(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
-            player.ReportEvent(new RepairStartedEvent(item));
-            return Rules.GetRepairTimeByRarity(rarity, level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
-        }),
-    };
+            var extraPrice = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
+            player.PayWithCurrencyOrAd(extraPrice, AdLocationIds.BetterRepairChance, Settings, now);
+        }
+
+        var level = building.GetBuildingData()!;
+        var successPercentage = level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE);
+        var durationPercentage = level.GetBenefitValue(building.minorLevel, BenefitType.TIME);
+        slot.hasResult = false;
+        slot.chance = successRate.GetSuccessProbability(successPercentage / 100);
+        player.ReportEvent(new RepairStartedEvent(item));
+        return Rules.GetRepairTimeByRarity(rarity, durationPercentage / 100);
+    }
 
     /// <summary>Returns the result of a finished repair. The first request chooses the result at random. A player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);
-        if (!slot.hasResult)
-        {
-            var shops = player.Get<RepairShopsRecord>();
-            slot.hasResult = true;
-            slot.item!.state = player.Random.NextSingle() < slot.chance || !shops.hasMended ? ItemState.NORMAL : ItemState.BROKEN;
-            shops.hasMended = true;
-            Settings.Get<DatabaseItemsScriptable>().UpdateValue(slot.item);
-        }
+        if (slot.hasResult)
+            return new() { repairshopSlot = slot };
 
+        var repairShops = player.Get<RepairShopsRecord>();
+        var isFirstRepair = !repairShops.hasMended;
+        var isLucky = player.Random.NextSingle() < slot.chance;
+        slot.item!.state = isLucky || isFirstRepair ? ItemState.NORMAL : ItemState.BROKEN;
+        Settings.Get<DatabaseItemsScriptable>().UpdateValue(slot.item);
+
+        slot.hasResult = true;
+        repairShops.hasMended = true;
         return new() { repairshopSlot = slot };
     }
 
     /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep the broken item.</summary>
     ResponseCollectItem CollectItem(Player player, CollectRepairedItemRequest request, DateTime now)
     {
-        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        var slot = workshop.GetSlot(request.slotNumber);
+        var repairShop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = repairShop.GetSlot(request.slotNumber);
         ApiException.ThrowUnless(slot.hasResult, "Nobody has looked at the result yet");
+
         var item = RemoveFinishedItem(slot, now);
         slot.hasResult = false;
-        if (item.state == ItemState.NORMAL)
+        var isRepaired = item.state == ItemState.NORMAL;
+        if (isRepaired)
         {
             player.ReturnItemToStorage(item);
             player.ReportEvent(new ItemRepairedEvent(item));
@@ -79,11 +97,26 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
             player.ReturnItemToStorage(item);
         }
 
-        return new() { playerRepairShop = CreateClientData(workshop, now), collectedItem = item };
+        return new() { playerRepairShop = CreateClientData(repairShop, now), collectedItem = item };
     }
 
-    static PlayerRepairShopData CreateClientData(RepairShopState workshop, DateTime now) =>
-        workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
+    ResponseHurryUpItem HurryUpItem(Player player, HurryUpWorkshopRequest request, DateTime now) =>
+        new() { repairshopSlot = HurryUp(player, request, now) };
+
+    ResponseGetRepairShop BuyRepairShopSlot(Player player, BuildingInteriorRequestBase request, DateTime now)
+    {
+        var repairShop = BuySlot(player, request.playerBuildingId);
+        return new() { playerRepairShop = CreateClientData(repairShop, now) };
+    }
+
+    ResponseGetRepairShop RentRepairShopSlot(Player player, RentWorkshopSlotRequest request, DateTime now)
+    {
+        var repairShop = RentSlot(player, request.playerBuildingId, now);
+        return new() { playerRepairShop = CreateClientData(repairShop, now) };
+    }
+
+    static PlayerRepairShopData CreateClientData(RepairShopState repairShop, DateTime now) =>
+        repairShop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
 }
 
 [PlayerRecord("RepairShops")]

@@ -7,34 +7,14 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 {
     public ScrapyardEndpoints(Settings settings) : base(settings, BuildingType.DISMANTLE)
     {
-        MapGet<BuildingInteriorRequestBase>(EndpointType.GetDismantleInfo, (player, request, now) => AddScrapyardTo(player, request, now));
-        MapPost<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
-        {
-            if (request.tab == DismantleTab.FRAME)
-                AddFrame(player, request, now);
-            else
-                AddItem(player, request, now);
-            return AddScrapyardTo(player, request, now);
-        });
-        MapPost<HurryUpDismantlingRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
-        {
-            HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
-            return AddScrapyardTo(player, request, now);
-        });
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetDismantleInfo, GetScrapyard);
+        MapPost<DismantleItemRequest>(EndpointType.PostDismantleAdd, AddItemOrFrame);
+        MapPost<HurryUpDismantlingRequest>(EndpointType.PostDismantleItemHurryUp, HurryUpItem);
         MapPost<HurryUpDismantlingRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
         MapPost<CollectDismantledMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
-        MapPost<CollectDismantledPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
-        MapPost<AddDismantleSlotRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
-        {
-            ApiException.ThrowUnless(request.tab == DismantleTab.ITEM, "There is one crane only");
-            BuySlot(player, request.playerBuildingId);
-            return AddScrapyardTo(player, request, now);
-        });
-        MapPost<AddDismantleSlotRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
-        {
-            RentSlot(player, request.playerBuildingId, now);
-            return AddScrapyardTo(player, request, now);
-        });
+        MapPost<CollectDismantledPartRequest>(EndpointType.GetDismantleCollectFrame, CollectParts);
+        MapPost<AddDismantleSlotRequest>(EndpointType.PostDismantlePurchaseSlot, BuyPress);
+        MapPost<AddDismantleSlotRequest>(EndpointType.PostDismantleRentSlotItem, RentPress);
     }
 
     SettingsDismantleData Rules => Settings.Get<SettingsDismantleScriptable>().Data;
@@ -43,20 +23,63 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
-    T AddScrapyardTo<T>(Player player, BuildingInteriorRequestBase request, DateTime now, T response) where T : GetDismantleInfoResponse
+    GetDismantleInfoResponse GetScrapyard(Player player, BuildingInteriorRequestBase request, DateTime now) =>
+        new() { playerDismantle = CreateClientData(player, request, now) };
+
+    /// <summary>Returns the state of the presses and of the only crane for the client.</summary>
+    PlayerDismantle CreateClientData(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        response.playerDismantle = new()
+        var scrapyard = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        return new()
         {
-            playerBuildingId = workshop.playerBuildingId,
-            itemDismantle = workshop.ToClientData<ItemDismantle, DismantleItemSlot>(now),
-            frameDismantle = new() { size = 1, slots = [workshop.crane] },
+            playerBuildingId = scrapyard.playerBuildingId,
+            itemDismantle = scrapyard.ToClientData<ItemDismantle, DismantleItemSlot>(now),
+            frameDismantle = new() { size = 1, slots = [scrapyard.crane] },
         };
-        return response;
     }
 
-    GetDismantleInfoResponse AddScrapyardTo(Player player, BuildingInteriorRequestBase request, DateTime now) =>
-        AddScrapyardTo(player, request, now, new GetDismantleInfoResponse());
+    GetDismantleInfoResponse AddItemOrFrame(Player player, DismantleItemRequest request, DateTime now)
+    {
+        if (request.tab == DismantleTab.FRAME)
+            AddFrame(player, request, now);
+        else
+            AddItem(player, request, now);
+        return new() { playerDismantle = CreateClientData(player, request, now) };
+    }
+
+    // --- presses for items
+
+    void AddItem(Player player, DismantleItemRequest request, DateTime now) =>
+        AddItemToSlot(player, request, now, (_, slot, item) => StartPress(player, slot, item, now));
+
+    /// <summary>Decides which materials the player will get for an item, and returns how long the press needs.</summary>
+    TimeSpan StartPress(Player player, DismantleItemSlot slot, RuntimeItemData item, DateTime now)
+    {
+        var fitsIntoPress = item.itemConfig?.Data.itemType is ItemType.NORMAL or ItemType.PART;
+        ApiException.ThrowUnless(fitsIntoPress, "The press is too small for this");
+
+        slot.startTime = now;
+        slot.rewards = DrawMaterials(player.Random, Rules.itemTab.GetMaterialsByItemData(item));
+        player.ReportEvent(new ItemDismantledEvent(item));
+        return Rules.itemTab.GetTimeByItemData(item);
+    }
+
+    /// <summary>Divides an amount of material into tools and bricks. A fraction of a tool is rounded up or down at random.</summary>
+    RewardMaterialData[] DrawMaterials(Random random, int amount)
+    {
+        var ratio = Rules.itemTab.dismantleMaterialRatio;
+        var averageToolAmount = amount * ratio.tool / (ratio.tool + ratio.brick);
+
+        // adds a random fraction before the number is rounded down, so that the average stays exact
+        var toolAmount = Math.Min(amount, (int)(averageToolAmount + random.NextSingle()));
+
+        RewardMaterialData[] materials =
+        [
+            new() { materialType = CurrencyType.TOOL, amount = toolAmount },
+            new() { materialType = CurrencyType.BRICK, amount = amount - toolAmount },
+        ];
+        return Array.FindAll(materials, static material => material.amount > 0);
+    }
 
     protected override TimeSpan GetReductionByAd(DismantleItemSlot slot)
     {
@@ -64,131 +87,171 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return Rules.itemTab.GetTimeByItemData(slot.item!) * Rules.itemTab.adReductionPercentageTime;
     }
 
-    // --- presses for items
-
-    void AddItem(Player player, DismantleItemRequest request, DateTime now) => AddItemToSlot(player, request, now, (_, slot, item) =>
+    GetDismantleInfoResponse HurryUpItem(Player player, HurryUpDismantlingRequest request, DateTime now)
     {
-        ApiException.ThrowUnless(item.itemConfig?.Data.itemType is ItemType.NORMAL or ItemType.PART, "The press is too small for this");
-        slot.startTime = now;
-        slot.rewards = DrawRewards(player.Random, Rules.itemTab.GetMaterialsByItemData(item));
-        player.ReportEvent(new ItemDismantledEvent(item));
-        return Rules.itemTab.GetTimeByItemData(item);
-    });
-
-    /// <summary>Divides an amount of materials at random into tools and bricks, which the player gets for an item.</summary>
-    RewardMaterialData[] DrawRewards(Random random, int amount)
-    {
-        var ratio = Rules.itemTab.dismantleMaterialRatio;
-        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + random.NextSingle()));
-        return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools },
-            new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
+        HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
+        return new() { playerDismantle = CreateClientData(player, request, now) };
     }
 
     /// <summary>Moves one material from a slot to the storage, as much as fits. The slot becomes free when all its materials are collected.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectDismantledMaterialRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
-        var collectedAmount = 0;
-        if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
+        var material = Array.Find(slot.rewards ?? [], reward => reward.materialType == request.materialType);
+        if (material is null)
+            return new() { playerDismantle = CreateClientData(player, request, now) };
+
+        ThrowUnlessReady(slot, now);
+
+        // the empty space is negative if the storage holds too much material already
+        var collectedAmount = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
+        player.AddToWallet(material.materialType, collectedAmount);
+        player.ReportEvent(new MaterialsDismantledEvent(material.materialType, collectedAmount));
+
+        material.amount -= collectedAmount;
+        slot.rewards = Array.FindAll(slot.rewards!, static reward => reward.amount > 0);
+        if (!slot.HasRewards)
         {
-            ThrowUnlessReady(slot, now);
-            collectedAmount = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
-            player.AddToWallet(material.materialType, collectedAmount);
-            player.ReportEvent(new MaterialsDismantledEvent(material.materialType, collectedAmount));
-            material.amount -= collectedAmount;
-            slot.rewards = [.. rewards.Where(static one => one.amount > 0)];
-            if (!slot.HasRewards)
-            {
-                RemoveFinishedItem(slot, now);
-                GiveExperience(player, Rules.itemTab.defaultXp);
-            }
+            RemoveFinishedItem(slot, now);
+            GiveExperience(player, Rules.itemTab.defaultXp);
         }
 
-        return AddScrapyardTo(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
+        return new() { playerDismantle = CreateClientData(player, request, now), amountGained = collectedAmount };
+    }
+
+    GetDismantleInfoResponse BuyPress(Player player, AddDismantleSlotRequest request, DateTime now)
+    {
+        ApiException.ThrowUnless(request.tab == DismantleTab.ITEM, "There is one crane only");
+        BuySlot(player, request.playerBuildingId);
+        return new() { playerDismantle = CreateClientData(player, request, now) };
+    }
+
+    GetDismantleInfoResponse RentPress(Player player, AddDismantleSlotRequest request, DateTime now)
+    {
+        RentSlot(player, request.playerBuildingId, now);
+        return new() { playerDismantle = CreateClientData(player, request, now) };
     }
 
     // --- crane for vehicles and vehicle frames
 
+    /// <summary>Moves a vehicle or a vehicle frame from the storage to the crane, which takes it apart. Repeated requests change nothing.</summary>
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
-        var slot = GetCrane(player, request.playerBuildingId, request.slotNumber);
-        if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
+        var crane = GetCrane(player, request.playerBuildingId, request.slotNumber);
+        var isAlreadyThere = crane.HasItem() && crane.item!.playerItemId == request.playerItemId;
+        if (isAlreadyThere)
             return;
 
-        ApiException.ThrowUnless(!slot.HasItem(), "Something hangs there already");
+        ApiException.ThrowUnless(!crane.HasItem(), "Something hangs there already");
+
         var frame = player.RemoveItem(request.playerItemId);
         Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(frame);
         ApiException.ThrowUnless(frame.itemConfig?.Data.assemblyItemData is not null, "This has no parts");
-        slot.item = frame;
-        slot.startTime = now;
-        slot.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
-        slot.partsSalvaged = DrawRewards(player.Random, frame.itemConfig!.Data, slot);
+
+        crane.item = frame;
+        crane.startTime = now;
+        crane.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
+        crane.partsSalvaged = ScheduleParts(DrawParts(player.Random, frame.itemConfig.Data), crane);
         player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
-    /// <summary>Chooses which parts the player gets for a dismantled vehicle or vehicle frame, and when each part is ready.
-    /// A vehicle gives one part of each type, and a frame gives a random selection of its parts.</summary>
-    static PartSalvaged[] DrawRewards(Random random, ItemData itemData, DismantleFrameSlot slot)
+    /// <summary>Returns the ids of the parts that the player gets for a vehicle or a vehicle frame, in random order. A vehicle gives one part of each type,
+    /// and a frame gives a random selection of its parts.</summary>
+    static string[] DrawParts(Random random, ItemData itemSettings)
     {
-        var assemblyData = itemData.assemblyItemData!;
-        var parts = assemblyData.parts
-            .SelectMany(part => Enumerable.Repeat(part.itemConfigId, itemData.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
-        random.Shuffle(parts);
-        if (itemData.itemType == ItemType.FRAME)
-            parts = parts[..Math.Min(parts.Length, random.Next(assemblyData.minParts, assemblyData.maxParts + 1))];
-        return [.. parts.Select((part, index) =>
-            new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
+        var assemblyData = itemSettings.assemblyItemData!;
+        var isFrame = itemSettings.itemType == ItemType.FRAME;
+        var partIds = assemblyData.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, isFrame ? part.amount : 1)).ToArray();
+        random.Shuffle(partIds);
+        if (!isFrame)
+            return partIds;
+
+        var partCount = random.Next(assemblyData.minParts, assemblyData.maxParts + 1);
+        return [.. partIds.Take(partCount)];
     }
 
-    DismantleFrameSlot GetCrane(Player player, string playerBuildingId, int slotNumber)
+    /// <summary>Returns the parts with the times at which they are ready. The crane removes them one after the other, at equal intervals.</summary>
+    static PartSalvaged[] ScheduleParts(string[] partIds, DismantleFrameSlot crane)
     {
-        var slot = OpenWorkshop(player, playerBuildingId).Workshop.crane;
-        return slot.slotNumber == slotNumber ? slot : throw ApiException.NotFound("There is one crane only");
-    }
-
-    GetDismantleInfoResponse HurryUpFrame(Player player, HurryUpDismantlingRequest request, DateTime now)
-    {
-        var slot = GetCrane(player, request.playerBuildingId, request.slotNumber);
-        ApiException.ThrowUnless(slot.HasItem(), "Nothing hangs there");
-        if (slot.endTime > now)
+        var totalTime = crane.endTime - crane.startTime;
+        var parts = new PartSalvaged[partIds.Length];
+        for (var index = 0; index < parts.Length; index++)
         {
-            var reductionByAd = Rules.frameTab.GetTimeSavedByAd();
-            var end = player.PayAndGetNewWaitEnd(slot.endTime, request.boughtAD, AdLocationIds.HurryFrameDismantling, reductionByAd, Settings, now);
-            var reduction = slot.endTime - end;
-            slot.endTime = end;
-            foreach (var part in slot.partsSalvaged)
-                if (part.salvageAt > now)
-                    part.salvageAt = part.salvageAt - reduction > now ? part.salvageAt - reduction : now;
+            var readyTime = crane.startTime + totalTime * (index + 1) / parts.Length;
+            parts[index] = new() { part = partIds[index], position = index, salvageAt = readyTime };
         }
 
-        return AddScrapyardTo(player, request, now);
+        return parts;
+    }
+
+    /// <summary>Returns the crane's slot. Refuses the request if it names another slot.</summary>
+    DismantleFrameSlot GetCrane(Player player, string playerBuildingId, int slotNumber)
+    {
+        var crane = OpenWorkshop(player, playerBuildingId).Workshop.crane;
+        return crane.slotNumber == slotNumber ? crane : throw ApiException.NotFound("There is one crane only");
+    }
+
+    /// <summary>Shortens the time for taking a vehicle or a vehicle frame apart, for a price. If the crane has already finished, does nothing.</summary>
+    GetDismantleInfoResponse HurryUpFrame(Player player, HurryUpDismantlingRequest request, DateTime now)
+    {
+        var crane = GetCrane(player, request.playerBuildingId, request.slotNumber);
+        ApiException.ThrowUnless(crane.HasItem(), "Nothing hangs there");
+        if (crane.endTime > now)
+        {
+            var previousEnd = crane.endTime;
+            crane.endTime = player.PayAndGetNewWaitEnd(previousEnd, request.boughtAD, AdLocationIds.HurryFrameDismantling,
+                Rules.frameTab.GetTimeSavedByAd(), Settings, now);
+            MakePartsReadyEarlier(crane, savedTime: previousEnd - crane.endTime, now);
+        }
+
+        return new() { playerDismantle = CreateClientData(player, request, now) };
+    }
+
+    /// <summary>Shortens the wait for each part that isn't ready yet.</summary>
+    static void MakePartsReadyEarlier(DismantleFrameSlot crane, TimeSpan savedTime, DateTime now)
+    {
+        foreach (var part in crane.partsSalvaged)
+        {
+            if (part.salvageAt <= now)
+                continue;
+
+            var earlierTime = part.salvageAt - savedTime;
+            part.salvageAt = earlierTime > now ? earlierTime : now;
+        }
     }
 
     /// <summary>
     /// Moves the vehicle parts of one type that are ready from the scrapyard to the storage, as many as fit. The next vehicle can be dismantled once the parts
     /// of all types are collected.
     /// </summary>
-    PostDismantleFrameCollectResponse CollectPart(Player player, CollectDismantledPartRequest request, DateTime now)
+    PostDismantleFrameCollectResponse CollectParts(Player player, CollectDismantledPartRequest request, DateTime now)
     {
-        var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        var collected = new List<RuntimeItemData>();
-        foreach (var part in slot.partsSalvaged)
-            if (part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance) && player.Inventory.HasSpace())
-            {
-                var item = ItemFactory.InitializeNewItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
-                player.AddNewItem(item, now);
-                collected.Add(item);
-                part.collected = true;
-            }
+        // this request sends the number as a text; an invalid one becomes 0, which no slot has
+        var slotNumber = int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        var crane = GetCrane(player, request.playerBuildingId, slotNumber);
 
-        if (collected.Count > 0 && Array.TrueForAll(slot.partsSalvaged, static part => part.collected))
+        var collectedItems = new List<RuntimeItemData>();
+        foreach (var part in crane.partsSalvaged)
         {
-            slot.item = null;
-            slot.partsSalvaged = [];
+            var isReadyAndRequested = part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance);
+            if (!isReadyAndRequested || !player.Inventory.HasSpace())
+                continue;
+
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+            player.AddNewItem(item, now);
+            collectedItems.Add(item);
+            part.collected = true;
+        }
+
+        var hasCollectedLastPart = collectedItems.Count > 0 && Array.TrueForAll(crane.partsSalvaged, static part => part.collected);
+        if (hasCollectedLastPart)
+        {
+            crane.item = null;
+            crane.partsSalvaged = [];
             GiveExperience(player, Rules.frameTab.defaultXp);
         }
 
-        return AddScrapyardTo(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
+        return new() { playerDismantle = CreateClientData(player, request, now), itemsCollected = [.. collectedItems] };
     }
 }
 

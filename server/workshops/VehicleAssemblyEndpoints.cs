@@ -38,7 +38,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
         hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
-        hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
+
+        // items are stored without the settings of their kind
+        foreach (var slot in hall.slots)
+            slot.AdjustItemReference(Items);
         return hall;
     }
 
@@ -72,13 +75,12 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var frame = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(frame);
         var frameSettings = frame.itemConfig?.Data;
-        var canBeBuiltHere = frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind;
-        ApiException.ThrowUnless(canBeBuiltHere, "The hall can't build this");
+        ApiException.ThrowUnless(frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind, "The hall can't build this");
 
         slot.frame = frame;
         slot.goldenPurchased = false;
         slot.parts = [];
-        foreach (var requiredPart in frameSettings!.assemblyItemData!.parts)
+        foreach (var requiredPart in frameSettings.assemblyItemData!.parts)
         {
             var initialAmount = DrawInitialPartAmount(requiredPart.amount, player.Random);
             slot.parts.Add(new() { itemConfigId = requiredPart.itemConfigId, amount = initialAmount });
@@ -121,7 +123,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 
         for (var number = 0; number < request.amount && NeedsPart(slot, request.partItemConfigId, now); number++)
         {
-            if (offer!.isAd)
+            if (offer.isAd)
                 player.PayWithAd(AdLocationIds.MissingAssemblyPart, settings, now);
             else
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, offer.hcPrice)]);
@@ -146,6 +148,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var hasAllParts = slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE;
         ApiException.ThrowUnless(hasAllParts, "The frame lacks parts");
 
+        // the manager may have left a few seconds ago, while the client still showed the lower price
         var discount = GetManagerDiscount(player, hall, now - discountValidity);
         player.PayCosts(discount.ReducePrice(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, discount);
@@ -186,6 +189,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
+    /// <summary>Gives the player a finished vehicle, and empties its slot.</summary>
     ResponsePostAssembleCollectItem CollectVehicle(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);

@@ -13,33 +13,43 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
         if (progress == SamplePlayerProgress.New)
             return;
 
-        foreach (var frames in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.GroupBy(static frame => frame.frameType))
-            foreach (var (frame, missing) in frames.Zip((int[])[0, 2]))
-            {
-                AddItem(frame.id);
-                foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
-                    AddItem(part);
-            }
+        // the first frame of each type has all its parts, and the second one lacks two
+        int[] missingPartCounts = [0, 2];
+        var allFrames = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems;
+        foreach (var framesOfType in allFrames.GroupBy(static frame => frame.frameType))
+            foreach (var (frame, missingPartCount) in framesOfType.Zip(missingPartCounts))
+                AddFrameWithParts(player, frame, missingPartCount, settings, now);
 
         if (progress == SamplePlayerProgress.Full)
-            StartAssembly();
+            StartAssembly(player, settings, now);
+    }
 
-        void AddItem(string itemConfigId)
-        {
-            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
-            player.Inventory.itemsData.Add(item);
-        }
+    /// <summary>Adds a vehicle frame and its parts to the player's storage, except for some missing parts.</summary>
+    static void AddFrameWithParts(Player player, FrameItemData frame, int missingPartCount, Settings settings, DateTime now)
+    {
+        var partIds = frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount));
+        string[] itemConfigIds = [frame.id, .. partIds.Skip(missingPartCount)];
+        foreach (var itemConfigId in itemConfigIds)
+            player.Inventory.itemsData.Add(CreateItem(itemConfigId, settings, now));
+    }
 
-        void StartAssembly()
-        {
-            var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
-            building.level = 2;
-            var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
-            var frame = ItemFactory.InitializeNewItem(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
-            (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
-            hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts
-                .Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
-        }
+    static RuntimeItemData CreateItem(string itemConfigId, Settings settings, DateTime now) =>
+        ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
+
+    /// <summary>Puts a vehicle with all its parts into the last slot of the hall for cars. It is finished after four hours.</summary>
+    static void StartAssembly(Player player, Settings settings, DateTime now)
+    {
+        var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
+        building.level = 2;
+        var usableBuilding = player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings);
+        var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(usableBuilding);
+        hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
+
+        var frame = CreateItem(AssembledFrameId, settings, now);
+        var requiredParts = frame.itemConfig!.Data.assemblyItemData!.parts;
+        var slot = hall.slots[^1];
+        slot.frame = frame;
+        slot.parts = [.. requiredParts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
+        slot.assembleEndTime = now.AddHours(4);
     }
 }

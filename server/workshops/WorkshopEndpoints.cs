@@ -21,9 +21,12 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
         workshop.AddMissingOwnedSlots(building, SlotBenefit);
+
+        // tells the client how many minutes of waiting one watched ad saves
         foreach (var slot in workshop.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;
+
         return (building, workshop);
     }
 
@@ -34,10 +37,12 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     {
         var (building, workshop) = OpenWorkshop(player, request.playerBuildingId);
         var slot = workshop.GetSlot(request.slotNumber);
-        if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
+        var isAlreadyThere = slot.HasItem() && slot.item!.playerItemId == request.playerItemId;
+        if (isAlreadyThere)
             return slot;
 
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
+
         var item = player.RemoveItem(request.playerItemId);
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
         slot.endTime = now + startWork(building, slot, item);
@@ -76,11 +81,16 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     protected TWorkshop BuySlot(Player player, string playerBuildingId)
     {
         var (building, workshop) = OpenWorkshop(player, playerBuildingId);
-        player.PayCosts([workshop.GetNextSlotPrice(building, SlotBenefit, SlotPrices.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
+        var price = workshop.GetNextSlotPrice(building, SlotBenefit, SlotPrices.Prices)
+            ?? throw ApiException.Conflict("No further place is for sale");
+        player.PayCosts([price]);
+
         workshop.boughtSlots++;
-        return OpenWorkshop(player, playerBuildingId).Workshop;
+        workshop.AddMissingOwnedSlots(building, SlotBenefit); // adds the bought slot
+        return workshop;
     }
 
+    /// <summary>Rents one more slot to the player, who pays for it with an ad. If too many slots are rented already, does nothing.</summary>
     protected TWorkshop RentSlot(Player player, string playerBuildingId, DateTime now)
     {
         var workshop = OpenWorkshop(player, playerBuildingId).Workshop;

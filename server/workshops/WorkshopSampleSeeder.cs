@@ -5,21 +5,32 @@ namespace Vantor.Server;
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class WorkshopSampleSeeder : ISampleSeeder
 {
+    /// <summary>How many tools, and how many bricks, a sample player gets.</summary>
     const int MaterialAmount = 120;
+
+    const int AppraisableItemCount = 4;
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;
 
-        var materials = player.Wallet.materialsWallet;
-        foreach (var material in materials.materialsData.FindAll(static one => one.currencyType is CurrencyType.TOOL or CurrencyType.BRICK))
+        var materialsWallet = player.Wallet.materialsWallet;
+        foreach (var material in materialsWallet.materialsData)
         {
+            if (material.currencyType is not (CurrencyType.TOOL or CurrencyType.BRICK))
+                continue;
+
+            // also raises the limit, so that the storage has as much free space as before
             material.value += MaterialAmount;
-            materials.materialsLimitCount += MaterialAmount;
+            materialsWallet.materialsLimitCount += MaterialAmount;
         }
 
-        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValueCalculator.IsUnappraisableItem(kind.Data)).Take(4))
-            player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
+        var appraisableItems = settings.Get<DatabaseItemsScriptable>().items.Where(static item => !ItemValueCalculator.IsUnappraisableItem(item.Data));
+        foreach (var itemSettings in appraisableItems.Take(AppraisableItemCount))
+        {
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemSettings.Data.id, state = ItemState.NORMAL }, settings, now);
+            player.Inventory.itemsData.Add(item);
+        }
     }
 }

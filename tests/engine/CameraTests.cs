@@ -4,9 +4,16 @@ public sealed class CameraTests : WorldTest
 {
     public CameraTests() => World.Ui.ScreenSizeInPixels = new(1600, 900);
 
-    VirtualCamera AddCamera(string name, Vector3 position, int priority = 0) =>
-        new SceneObject(name) { Position = position, Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
-            .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendSeconds) = (priority, 0.5f));
+    /// <summary>Adds a camera that looks along the negative z axis.</summary>
+    static VirtualCamera AddCamera(string name, Vector3 position, int priority = 0)
+    {
+        var cameraObject = new SceneObject(name) { Position = position, Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) };
+        return cameraObject.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = priority;
+            camera.BlendSeconds = 0.5f;
+        });
+    }
 
     [Fact]
     public void View_blends_to_the_active_camera_with_the_highest_priority()
@@ -14,6 +21,8 @@ public sealed class CameraTests : WorldTest
         AddCamera("first", new(0, 0, 10));
         StepWorld();
         Assert.Equal(10, World.Cameras.CurrentView.Position.Z);
+
+        // a blend takes half a second, which is 30 steps
         var second = AddCamera("second", new(0, 0, 30), priority: 5);
         AddCamera("third", new(0, 0, 99), priority: 1);
         StepWorld(15);
@@ -21,6 +30,8 @@ public sealed class CameraTests : WorldTest
         StepWorld(20);
         Assert.Equal(30, World.Cameras.CurrentView.Position.Z);
         Assert.False(World.Cameras.IsBlending);
+
+        // without the second camera, the third one has the highest priority
         second.Object.SetActive(false);
         StepWorld(40);
         Assert.Equal(99, World.Cameras.CurrentView.Position.Z);
@@ -32,12 +43,22 @@ public sealed class CameraTests : WorldTest
         AddCamera("camera", new(0, 5, 20));
         StepWorld();
         var cameras = World.Cameras;
-        var pixel = cameras.WorldToScreen(new Vector3(3, 6, 0));
-        Assert.True(pixel.X > 800 && pixel.Y > 450 && MathF.Abs(pixel.Z - 20) < 0.001f);
-        Assert.True(Vector3.Distance(new(3, 6, 0), cameras.ScreenToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
+        var screenCentre = World.Ui.ScreenSizeInPixels / 2;
+
+        // this point is 20 metres in front of the camera, and to the right and above its axis
+        var point = new Vector3(3, 6, 0);
+        var pixel = cameras.WorldToScreen(point);
+        Assert.True(pixel.X > screenCentre.X);
+        Assert.True(pixel.Y > screenCentre.Y);
+        Assert.Equal(20, pixel.Z, 0.001f);
+        Assert.True(Vector3.Distance(point, cameras.ScreenToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
+
+        // behind the camera
         Assert.True(cameras.WorldToScreen(new Vector3(0, 5, 30)).Z < 0);
-        Assert.Null(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 40), new(2))));
-        Assert.True(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 0), new(2)))!.Value.Contains(new(800, 450)));
+        Assert.Null(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 40), size: new(2))));
+
+        var boxOnAxis = cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 0), size: new(2)));
+        Assert.True(boxOnAxis!.Value.Contains(screenCentre));
     }
 
     [Theory]
@@ -66,7 +87,9 @@ public sealed class CameraTests : WorldTest
         camera.TargetScreenPosition = new(0.25f, 0.5f);
         StepWorld();
         var position = World.Cameras.CurrentView.Position;
-        World.Ui.ScreenSizeInPixels *= new Vector2(2, 1);
+
+        var twiceAsWide = World.Ui.ScreenSizeInPixels * new Vector2(2, 1);
+        World.Ui.ScreenSizeInPixels = twiceAsWide;
         StepWorld();
         Assert.Equal(position, World.Cameras.CurrentView.Position);
     }

@@ -9,44 +9,51 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Deactivating_objects_in_OnStarted_does_not_stop_others_from_starting()
     {
-        SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<CallRecorder>().Object)];
-        new SceneObject("switch").Add<OtherObjectsDeactivator>(toggle => toggle.ObjectsToDeactivate = first);
-        for (var last = 0; last < 3; last++)
-            new SceneObject("last").Add<CallRecorder>(recorder => recorder.NamePrefix = $"last {last} ");
+        SceneObject[] deactivatedObjects = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<CallRecorder>().Object)];
+        new SceneObject("switch").Add<OtherObjectsDeactivator>(deactivator => deactivator.ObjectsToDeactivate = deactivatedObjects);
+        for (var index = 0; index < 3; index++)
+            new SceneObject("last").Add<CallRecorder>(static recorder => recorder.NamePrefix = "last ");
+
         StepWorld();
-        Assert.Equal(3,
-            recordedCalls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
+        Assert.Equal(3, recordedCalls.Count(static call => call == "last started"));
+
+        // the deactivated objects have no name prefix, and run no steps
         recordedCalls.Clear();
         StepWorld();
         Assert.DoesNotContain("step", recordedCalls);
     }
 
-    /// <summary>
-    /// Any access from another thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
-    /// </summary>
+    /// <summary>Any access from another thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to
+    /// find.</summary>
     [Fact]
     public void World_can_only_be_used_on_its_own_thread()
     {
         var target = new SceneObject("thing");
-        Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
-            () => target.Add<IdleComponent>(), () => target.SetActive(false), () => _ = World.Audio];
-        var ownThread = Environment.CurrentManagedThreadId;
-        var refused = 0;
-        var result = 0;
-        var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
-        worker.Start();
-        worker.Join();
-        Assert.Equal(touches.Length, refused);
+        Action[] forbiddenCalls =
+        [
+            () => _ = global::Engine.World.Current,
+            () => new SceneObject("other"),
+            () => target.Add<IdleComponent>(),
+            () => target.SetActive(false),
+            () => _ = World.Audio,
+        ];
+        var refusedCount = 0;
+        var otherThread = new Thread(() => refusedCount = forbiddenCalls.Count(static call => Record.Exception(call) is InvalidOperationException));
+        otherThread.Start();
+        otherThread.Join();
+        Assert.Equal(forbiddenCalls.Length, refusedCount);
 
-        Work().Forget();
+        // after it has awaited work on another thread, a method continues on the world's thread
+        var continuationThread = 0;
+        AwaitBackgroundWork().Forget();
         StepWorld(2);
-        Assert.Equal(ownThread, result);
+        Assert.Equal(Environment.CurrentManagedThreadId, continuationThread);
 
-        async Task Work()
+        async Task AwaitBackgroundWork()
         {
             await BackgroundWork.Run(static () => Thread.Sleep(5));
             target.SetActive(false);
-            result = Environment.CurrentManagedThreadId;
+            continuationThread = Environment.CurrentManagedThreadId;
         }
     }
 
@@ -67,6 +74,7 @@ public sealed class CoreTests : WorldTest
         var target = new SceneObject("thing");
         target.Add<CallRecorder>();
         Assert.Equal(["created", "enabled"], recordedCalls);
+
         StepWorld(2);
         target.SetActive(false);
         StepWorld();
@@ -82,12 +90,16 @@ public sealed class CoreTests : WorldTest
     {
         new SceneObject("thing").Add<CallRecorder>();
         World.StepEnds += static () => throw new InvalidOperationException("on purpose");
-        Assert.Throws<InvalidOperationException>(() => new GameLoop(World, new HeadlessDevice()).Run(() =>
+        var loop = new GameLoop(World, new HeadlessDevice());
+        Assert.Throws<InvalidOperationException>(() => loop.Run(shouldContinue: AdvanceClock));
+        Assert.Equal("quit", recordedCalls[^1]);
+
+        // ends the loop if the exception never comes
+        bool AdvanceClock()
         {
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             return recordedCalls.Count < 100;
-        }));
-        Assert.Equal("quit", recordedCalls[^1]);
+        }
     }
 
     [Fact]
@@ -104,10 +116,14 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Scene_creates_all_components_before_starting_any_despite_exceptions()
     {
-        World.Scenes.Register("two", _ =>
+        World.Scenes.Register("two", static _ =>
         {
-            new SceneObject("a").Add<CallRecorder>(recorder => (recorder.NamePrefix, recorder.ThrowsOnCall) = ("a ", true));
-            new SceneObject("b").Add<CallRecorder>(recorder => recorder.NamePrefix = "b ");
+            new SceneObject("a").Add<CallRecorder>(static recorder =>
+            {
+                recorder.NamePrefix = "a ";
+                recorder.ThrowsOnCall = true;
+            });
+            new SceneObject("b").Add<CallRecorder>(static recorder => recorder.NamePrefix = "b ");
         });
         var load = World.Scenes.Load("two");
         StepWorld(2);
@@ -118,36 +134,39 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Failed_scene_load_reports_the_failure_and_leaves_no_objects()
     {
-        World.Scenes.Register("broken", _ =>
+        World.Scenes.Register("broken", static _ =>
         {
             new SceneObject("half").SetAsFirstSibling();
             throw new InvalidOperationException("on purpose");
         });
-        var broken = World.Scenes.Load("broken", additive: true);
-        var unknown = World.Scenes.Load("nowhere");
+        var loadOfBrokenScene = World.Scenes.Load("broken", additive: true);
+        var loadOfUnknownScene = World.Scenes.Load("nowhere");
         StepWorld(3);
-        Assert.NotNull(broken.Failure);
-        Assert.NotNull(unknown.Failure);
+        Assert.NotNull(loadOfBrokenScene.Failure);
+        Assert.NotNull(loadOfUnknownScene.Failure);
         Assert.Null(World.Scenes.FindObject("half"));
     }
 
     [Fact]
     public void World_position_follows_the_parent_and_survives_a_parent_change()
     {
-        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2) };
-        parent.LocalEulerAngles = new(0, 90, 0);
+        // the parent turns the child's z axis to its own x axis, and doubles all distances
+        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2), LocalEulerAngles = new(0, 90, 0) };
         var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
-        Near(new(12, 0, 0), child.Position);
-        Near(new(0, 90, 0), parent.LocalEulerAngles);
+        AssertNear(new(12, 0, 0), child.Position);
+        AssertNear(new(0, 90, 0), parent.LocalEulerAngles);
+
         child.SetParent(null);
-        Near(new(12, 0, 0), child.Position);
-        Near(new(2), child.WorldScale);
+        AssertNear(new(12, 0, 0), child.Position);
+        AssertNear(new(2), child.WorldScale);
+
+        // a position in the world can also be set below a parent
         child.SetParent(parent, keepWorld: false);
         parent.Position = Vector3.Zero;
         child.Position = new(4, 5, 6);
-        Near(new(4, 5, 6), child.Position);
+        AssertNear(new(4, 5, 6), child.Position);
 
-        static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4, $"{actual} is not {expected}");
+        static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4, $"{actual} is not {expected}");
     }
 
     [Fact]
@@ -156,16 +175,20 @@ public sealed class CoreTests : WorldTest
         var canvas = new SceneObject("canvas", rect: true);
         canvas.Rect!.PlaceAtAnchor(Vector2.Zero, new(1280, 720));
         canvas.Position = Vector3.Zero;
+
+        // fills the canvas, except for margins of 20 on the left, 10 below, 40 on the right and 30 above
         var panel = new SceneObject("panel", canvas).Rect!;
         panel.AnchorMin = Vector2.Zero;
         panel.AnchorMax = Vector2.One;
         panel.OffsetMin = new(20, 10);
         panel.OffsetMax = new(-40, -30);
-        Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.WorldBounds);
+        Assert.Equal(new Box2(new(20, 10), new(1280 - 40, 720 - 30)), panel.WorldBounds);
         canvas.Rect.Size = new(1000, 500);
-        Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.WorldBounds);
+        Assert.Equal(new Box2(new(20, 10), new(1000 - 40, 500 - 30)), panel.WorldBounds);
+
+        // a badge 8 units from the upper right corner of the panel
         var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(Vector2.One, new(24), new(-8));
-        Assert.Equal(new Vector3(952, 462, 0), badge.Object.Position);
+        Assert.Equal(new Vector3(960 - 8, 470 - 8, 0), badge.Object.Position);
         badge.Object.Position = new(100, 100, 0);
         Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
     }
@@ -176,27 +199,31 @@ public sealed class CoreTests : WorldTest
         var owner = new SceneObject("owner").Add<CallRecorder>();
         recordedCalls.Clear();
         var task = new TaskCompletionSource();
-        owner.StartRoutine(Work());
+        owner.StartRoutine(RunOuterRoutine());
         Assert.Equal(["begun"], recordedCalls);
+
+        // half a second is 30 steps
         owner.Enabled = true;
         StepWorld(29);
-        Assert.DoesNotContain("half a second", recordedCalls);
+        Assert.DoesNotContain("half a second later", recordedCalls);
         StepWorld();
-        Assert.Contains("half a second", recordedCalls);
+        Assert.Contains("half a second later", recordedCalls);
+
         StepWorld(5);
-        Assert.DoesNotContain("task", recordedCalls);
+        Assert.DoesNotContain("task completed", recordedCalls);
         task.SetResult();
         StepWorld();
-        Assert.Contains("task", recordedCalls);
-        owner.Object.SetActive(false);
-        Assert.Contains("given back", recordedCalls);
+        Assert.Contains("task completed", recordedCalls);
 
-        IEnumerator Work()
+        owner.Object.SetActive(false);
+        Assert.Contains("stopped", recordedCalls);
+
+        IEnumerator RunOuterRoutine()
         {
             recordedCalls.Add("begun");
-            yield return Inner();
+            yield return RunInnerRoutine();
             yield return task.Task;
-            recordedCalls.Add("task");
+            recordedCalls.Add("task completed");
             try
             {
                 while (true)
@@ -204,14 +231,14 @@ public sealed class CoreTests : WorldTest
             }
             finally
             {
-                recordedCalls.Add("given back");
+                recordedCalls.Add("stopped");
             }
         }
 
-        static IEnumerator Inner()
+        static IEnumerator RunInnerRoutine()
         {
             yield return new WaitSeconds(0.5f);
-            recordedCalls.Add("half a second");
+            recordedCalls.Add("half a second later");
         }
     }
 
@@ -219,41 +246,41 @@ public sealed class CoreTests : WorldTest
     public void Tween_can_be_skipped_and_stops_when_its_target_is_destroyed()
     {
         var target = new SceneObject("thing");
-        var ends = 0;
-        target.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
+        var endCount = 0;
+        target.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear).OnEnd = () => endCount++;
         StepWorld(30);
         Assert.Equal(5, target.Position.X, 0.01);
         World.Tweens.SkipToEnd(target);
         Assert.Equal(10, target.Position.X);
-        Assert.Equal(1, ends);
-        target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
+        Assert.Equal(1, endCount);
+
+        // a tween of a destroyed object doesn't reach its end
+        target.TweenPosition(Vector3.Zero, seconds: 1).OnEnd = () => endCount++;
         target.Destroy();
         StepWorld(70);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Assert.Equal(0, World.Tweens.RunningCount);
     }
 
     [Fact]
     public void Awaited_delay_ends_after_the_matching_number_of_steps()
     {
-        var log = new List<string>();
-        Wait().Forget();
-        StepWorld(59);
-        Assert.Empty(log);
+        var hasEnded = false;
+        AwaitOneSecond().Forget();
+        StepWorld(GameTime.StepsPerSecond - 1);
+        Assert.False(hasEnded);
         StepWorld(2);
-        Assert.Equal(["a second later"], log);
+        Assert.True(hasEnded);
 
-        async Task Wait()
+        async Task AwaitOneSecond()
         {
             await Task.Delay(TimeSpan.FromSeconds(1), Clock);
-            log.Add("a second later");
+            hasEnded = true;
         }
     }
 
-    /// <summary>
-    /// A test runner may set its own synchronization context, in which awaiting code would never continue. Using the world must replace it by the world's
-    /// context.
-    /// </summary>
+    /// <summary>A test runner may set its own synchronization context, in which awaiting code would never continue. Using the world must replace it by the
+    /// world's context.</summary>
     [Fact]
     public void Using_a_world_replaces_a_foreign_synchronization_context()
     {
@@ -276,11 +303,15 @@ public sealed class CoreTests : WorldTest
     {
         var device = new HeadlessDevice();
         var loop = new GameLoop(World, device);
-        foreach (var isFull in (bool[])[true, false])
+        PressF11();
+        Assert.True(device.IsFullScreen);
+        PressF11();
+        Assert.False(device.IsFullScreen);
+
+        void PressF11()
         {
             device.AddInput(new InputEvent(InputKind.KeyDown, default, Key: Key.F11));
             loop.RunFrame();
-            Assert.Equal(isFull, device.IsFullScreen);
         }
     }
 
@@ -289,13 +320,16 @@ public sealed class CoreTests : WorldTest
     {
         new SceneObject("thing").Add<CallRecorder>();
         var loop = new GameLoop(World, new HeadlessDevice { IsMinimised = true });
-        foreach (var rests in (bool[])[true, false])
-        {
-            World.PausesWhenMinimised = rests;
-            Clock.Advance(GameLoop.MaxGameTimePerFrame);
-            loop.RunFrame();
-            Assert.Equal(!rests, recordedCalls.Contains("step"));
-        }
+
+        World.PausesWhenMinimised = true;
+        Clock.Advance(GameLoop.MaxGameTimePerFrame);
+        loop.RunFrame();
+        Assert.DoesNotContain("step", recordedCalls);
+
+        World.PausesWhenMinimised = false;
+        Clock.Advance(GameLoop.MaxGameTimePerFrame);
+        loop.RunFrame();
+        Assert.Contains("step", recordedCalls);
     }
 
     sealed class IdleComponent : Component

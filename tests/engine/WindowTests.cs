@@ -17,12 +17,14 @@ public sealed class WindowTests
     [Fact]
     public void Restored_window_height_is_reduced_to_fit_the_screen()
     {
-        if (WindowDevice.TryOpen("test", restoredState: new(800, 100_000)) is not { } window)
+        const int tooLargeHeight = 100_000;
+        if (WindowDevice.TryOpen("test", restoredState: new(800, tooLargeHeight)) is not { } window)
             return;
 
         using (window)
         {
-            for (var frame = 0; frame < 60 && window.State.Height == 100_000; frame++)
+            // the window reports its new state only after half a second without changes
+            for (var frame = 0; frame < 60 && window.State.Height == tooLargeHeight; frame++)
                 window.EndFrame();
             Assert.Equal(800, window.State.Width);
             Assert.InRange(window.State.Height, 360, 10_000);
@@ -37,39 +39,57 @@ public sealed class WindowTests
 
         using (window)
         {
-            fixed (byte* text = "\u00FC\U0001F388\0"u8)
-                foreach (var next in (SDL_Event[])
-                [
-                    new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10, y = 20 } },
-                    new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = 3, x = 10, y = 20 } },
-                    CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1), CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
-                    // a finger on a touchpad
-                    CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
-                    new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
-                    // a key that the engine doesn't know
-                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_CAPSLOCK, down = true } },
-                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
-                    new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
-                    new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = SDL_Keycode.SDLK_C } },
-                ])
-                    SDL3.SDL_PushEvent(&next);
+            PushSystemEvents();
             var received = new List<InputEvent>();
             while (window.TryTakeInput(out var input))
                 if (input.Kind != InputKind.PointerMove)
                     received.Add(input);
+
+            // SDL counts from the upper left corner, in units that can be larger than pixels, and gives fingers as fractions of the window
             var density = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
-            var position = new Vector2(10 * density, window.Height - 20 * density);
+            var mousePosition = new Vector2(10 * density, window.Height - 20 * density);
             var fingerPosition = new Vector2(window.Width * 0.5f, window.Height * 0.75f);
             Assert.Equal(
             [
-                new(InputKind.PointerDown, position, Button: 1), new(InputKind.PointerUp, position, Button: 1),
-                new(InputKind.PointerDown, fingerPosition, Finger: 7), new(InputKind.PointerUp, fingerPosition, Finger: 7),
-                new(InputKind.Scroll, position, ScrollNotches: Vector2.UnitY), new(InputKind.KeyDown, default, Key: Key.C),
-                new(InputKind.Text, default, Character: 0xFC), new(InputKind.Text, default, Character: 0x1F388), new(InputKind.KeyUp, default, Key: Key.C),
+                new(InputKind.PointerDown, mousePosition, Button: 1),
+                new(InputKind.PointerUp, mousePosition, Button: 1),
+                new(InputKind.PointerDown, fingerPosition, Finger: 7),
+                new(InputKind.PointerUp, fingerPosition, Finger: 7),
+                new(InputKind.Scroll, mousePosition, ScrollNotches: Vector2.UnitY),
+                new(InputKind.KeyDown, default, Key: Key.C),
+                new(InputKind.Text, default, Character: 0xFC),
+                new(InputKind.Text, default, Character: 0x1F388),
+                new(InputKind.KeyUp, default, Key: Key.C),
             ], received);
         }
-
-        static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
-            new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, windowID = (SDL_WindowID)windowId } };
     }
+
+    /// <summary>Adds events to the queue of SDL, as if the player had clicked, touched the screen and typed.</summary>
+    static unsafe void PushSystemEvents()
+    {
+        const byte rightMouseButton = 3;
+        fixed (byte* text = "\u00FC\U0001F388\0"u8)
+        {
+            SDL_Event[] events =
+            [
+                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = rightMouseButton, down = true, x = 10, y = 20 } },
+                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = rightMouseButton, x = 10, y = 20 } },
+                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1),
+                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
+                // a finger on a touchpad, which the engine ignores
+                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
+                new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
+                // a key that the engine doesn't know
+                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_CAPSLOCK, down = true } },
+                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
+                new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
+                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = SDL_Keycode.SDLK_C } },
+            ];
+            foreach (var systemEvent in events)
+                SDL3.SDL_PushEvent(&systemEvent);
+        }
+    }
+
+    static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
+        new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, windowID = (SDL_WindowID)windowId } };
 }

@@ -1,11 +1,10 @@
 namespace Tests.Engine;
 
-/// <summary>
-/// Base class for tests with a world whose clock only the test advances. The clock stands still during background work, so slow machines give the same results.
-/// </summary>
+/// <summary>Base class for tests with a world whose clock only the test advances. The clock stands still during background work, so slow machines give the same
+/// results.</summary>
 public abstract class WorldTest : IDisposable
 {
-    const int maxSteps = 20_000;
+    const int MaxStepsUntilCondition = 20_000;
 
     /// <summary>Its local time is UTC on every machine, because the game schedules no notifications at night.</summary>
     protected ManualClock Clock { get; } = new(localTimeZone: TimeZoneInfo.Utc);
@@ -35,8 +34,9 @@ public abstract class WorldTest : IDisposable
     {
         for (var steps = 0; !isDone(); steps++)
         {
-            if (steps >= maxSteps)
-                Assert.Fail($"it never came; the page is \"{GameData.Pages.currentPage}\", the popup \"{GameData.Pages.GetCurrentPopup()}\"");
+            if (steps >= MaxStepsUntilCondition)
+                Assert.Fail($"The condition is still false. The page is \"{GameData.Pages.currentPage}\", the popup \"{GameData.Pages.GetCurrentPopup()}\"");
+
             StepWorld();
             OnStepWhileWaiting();
         }
@@ -55,19 +55,18 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>
-    /// Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its own.
-    /// </summary>
+    /// <summary>Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its
+    /// own.</summary>
     protected static long MeasureAllocatedBytes(Action action)
     {
-        var least = long.MaxValue;
-        for (var time = 0; time < 3; time++)
+        var leastBytes = long.MaxValue;
+        for (var measurement = 0; measurement < 3; measurement++)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
+            var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
             action();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            leastBytes = Math.Min(leastBytes, GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
         }
 
-        return least;
+        return leastBytes;
     }
 }

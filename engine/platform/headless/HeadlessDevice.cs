@@ -54,39 +54,51 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     {
         if (target is MemoryTexture texture)
         {
-            var picture = DrawScene(renderScene, view, texture.Width, texture.Height, 3, layerMask);
-            texture.UpdatePixels(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
+            var picture = DrawScene(renderScene, view, texture.Width, texture.Height, samplesPerPixelSide: 3, layerMask);
+            texture.UpdatePixels(picture.Pixels, rowBytes: texture.Width * 4, x: 0, y: 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
             drawnScenes.Add((renderScene, view, layerMask));
     }
 
-    Picture DrawScene(RenderScene renderScene, in CameraView view, int width, int height, int samples, int layerMask)
+    Picture DrawScene(RenderScene renderScene, in CameraView view, int width, int height, int samplesPerPixelSide, int layerMask)
     {
         renderScene.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
         var meshes = new List<PlacedMesh>(renderScene.GetVisibleInstances().InstanceCount);
-        foreach (var list in (ReadOnlySpan<MeshInstanceList>)[renderScene.GetVisibleInstances(),
-            renderScene.GetVisibleInstances(SurfaceKind.Spotted), renderScene.GetVisibleInstances(SurfaceKind.Water)])
-            foreach (var range in list.SameMeshRanges)
-                foreach (var instance in list.Instances.Slice(range.Start, range.Count))
-                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, ModelPalette.GetByRow((int)instance.PaletteRowIndex).Colours));
-        if (renderer is null || (renderer.Width, renderer.Height) != (width, height))
-            renderer = new SoftwareRenderer(width, height, samples);
+        AddMeshes(meshes, renderScene.GetVisibleInstances());
+        AddMeshes(meshes, renderScene.GetVisibleInstances(SurfaceKind.Spotted));
+        AddMeshes(meshes, renderScene.GetVisibleInstances(SurfaceKind.Water));
+
+        // a renderer can only draw pictures of one size
+        if (renderer is null || renderer.Width != width || renderer.Height != height)
+            renderer = new SoftwareRenderer(width, height, samplesPerPixelSide);
         return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, renderScene.Lighting.Rotate(renderScene.SunTurnDegrees));
+    }
+
+    static void AddMeshes(List<PlacedMesh> meshes, MeshInstanceList instances)
+    {
+        foreach (var range in instances.SameMeshRanges)
+            foreach (var instance in instances.Instances.Slice(range.Start, range.Count))
+            {
+                var colours = ModelPalette.GetByRow((int)instance.PaletteRowIndex).Colours;
+                meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, colours));
+            }
     }
 
     public unsafe Picture CaptureScreenshot()
     {
         var picture = new Picture(Width, Height);
+        var background = drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Scene) : SKColors.Black;
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Scene) : SKColors.Black);
+            surface.Canvas.Clear(background);
             foreach (var (scene, view, layers) in drawnScenes)
-                DrawOnCanvas(surface.Canvas, DrawScene(scene, view, Width, Height, 2, layers));
+                DrawOnCanvas(surface.Canvas, DrawScene(scene, view, Width, Height, samplesPerPixelSide: 2, layers));
             foreach (var (quad, clip) in drawnQuads)
                 DrawOnCanvas(surface.Canvas, quad, clip);
         }
+
         return picture;
     }
 
@@ -107,19 +119,29 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     void DrawOnCanvas(SKCanvas canvas, in TexturedQuad quad, Box2? clip)
     {
-        if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
+        var bitmap = (quad.Texture as MemoryTexture)?.Bitmap;
+        if (bitmap is null || quad.Tint.A <= 0)
             return;
 
         canvas.Save();
+        // quads count their pixels from the lower left corner, but the canvas counts from the upper left one
         canvas.Scale(1, -1);
         canvas.Translate(0, -Height);
-        if (clip is { } seen)
-            canvas.ClipRect(new SKRect(seen.Min.X, seen.Min.Y, seen.Max.X, seen.Max.Y));
-        var toScreen = quad.ToScreen;
-        canvas.Concat(new SKMatrix(toScreen.M11, toScreen.M21, toScreen.M31, toScreen.M12, toScreen.M22, toScreen.M32, 0, 0, 1));
+        if (clip is { } visibleArea)
+            canvas.ClipRect(visibleArea.ToSkia());
+
+        // moves the origin to the quad's upper left corner, with y down, as in its texture
+        canvas.Concat(quad.ToScreen.ToSkia());
         canvas.Translate(quad.Area.Min.X, quad.Area.Max.Y);
         canvas.Scale(1, -1);
-        var part = quad.TexturePart ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
+        DrawTexture(canvas, bitmap, quad);
+        canvas.Restore();
+    }
+
+    /// <summary>Draws the quad's part of a bitmap at the origin of the canvas, multiplied with the quad's tint.</summary>
+    static void DrawTexture(SKCanvas canvas, SKBitmap bitmap, in TexturedQuad quad)
+    {
+        var texturePart = quad.TexturePart ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
         var tint = quad.Tint;
         using var filter = SKColorFilter.CreateColorMatrix(
         [
@@ -130,9 +152,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         ]);
         using var paint = new SKPaint { ColorFilter = tint == Colour.White ? null : filter, IsAntialias = true };
         using var image = SKImage.FromBitmap(bitmap);
-        canvas.DrawImage(image, new SKRect(part.Min.X, part.Min.Y, part.Max.X, part.Max.Y), new SKRect(0, 0, quad.Area.Width, quad.Area.Height),
-            new SKSamplingOptions(SKFilterMode.Linear), paint);
-        canvas.Restore();
+        canvas.DrawImage(image, texturePart.ToSkia(), new SKRect(0, 0, quad.Area.Width, quad.Area.Height), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     public void Dispose() { }

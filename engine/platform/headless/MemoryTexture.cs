@@ -15,16 +15,21 @@ sealed class MemoryTexture(int width, int height) : ITexture
         if (Bitmap is not { } bitmap)
             return;
 
-        var target = bitmap.GetPixelSpan();
+        var bitmapPixels = bitmap.GetPixelSpan();
         for (var row = 0; row < height; row++)
         {
-            var from = pixels.Slice(row * rowBytes, width * 4);
-            var to = target.Slice((y + row) * bitmap.RowBytes + x * 4, width * 4);
-            from.CopyTo(to);
+            var source = pixels.Slice(row * rowBytes, width * 4);
+            var target = bitmapPixels.Slice((y + row) * bitmap.RowBytes + x * 4, width * 4);
+            source.CopyTo(target);
             if (order == PixelOrder.Bgra)
-                for (var at = 0; at < to.Length; at += 4)
-                    (to[at], to[at + 2]) = (to[at + 2], to[at]);
+                SwapRedAndBlue(target);
         }
+    }
+
+    static void SwapRedAndBlue(Span<byte> pixels)
+    {
+        for (var pixel = 0; pixel < pixels.Length; pixel += 4)
+            (pixels[pixel], pixels[pixel + 2]) = (pixels[pixel + 2], pixels[pixel]);
     }
 
     public Picture ReadPixels() => new(width, height, Bitmap?.GetPixelSpan().ToArray() ?? new byte[width * height * 4]);

@@ -9,6 +9,7 @@ sealed unsafe class DepthMap
     public int Size { get; }
     public int TextureId { get; }
 
+    /// <param name="comparesDepths">True if a shader that reads the texture gets the result of a comparison with a depth, instead of the stored depth.</param>
     public DepthMap(int size, bool comparesDepths)
     {
         Size = size;
@@ -16,13 +17,17 @@ sealed unsafe class DepthMap
         if (comparesDepths)
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         framebuffer = GlObjects.CreateFramebuffer(TextureId, Gl.DepthAttachment);
+
+        // this framebuffer has no colours
         Gl.DrawBuffer(0);
         Gl.ReadBuffer(0);
     }
 
+    /// <summary>Clears the texture, and makes the following draw calls write into it.</summary>
     public void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+        // also clears the border, on which nothing can be drawn
         Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
         ResumeDrawing();

@@ -17,10 +17,13 @@ sealed class GlHeightMap
         framebuffer = GlObjects.CreateFramebuffer(TextureId);
     }
 
+    /// <summary>Sets all heights to that of the area outside, and makes the following draw calls write into this texture.</summary>
     public unsafe void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, PixelsPerSide, PixelsPerSide);
+
+        // also clears the border, on which nothing can be drawn
         Gl.Disable(Gl.ScissorTest);
         Gl.ClearColour(OutsideHeight, 0, 0, 0);
         Gl.Clear(Gl.ColourBit);

@@ -8,7 +8,7 @@ sealed unsafe class GlMeshBuffer
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
 
-    readonly Dictionary<MeshData, MeshBufferRange> locations = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<MeshData, MeshBufferRange> uploadedMeshes = new(ReferenceEqualityComparer.Instance);
     int vertexCapacity = MinVertices, indexCapacity = MinIndices;
     int vertexCount, indexCount;
 
@@ -24,67 +24,75 @@ sealed unsafe class GlMeshBuffer
     public GlMeshBuffer() => CreateBuffers();
 
     /// <summary>The position of an uploaded mesh in the buffers.</summary>
-    public MeshBufferRange this[MeshData mesh] => locations[mesh];
+    public MeshBufferRange this[MeshData mesh] => uploadedMeshes[mesh];
 
-    /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
+    /// <summary>Uploads the meshes that aren't in the buffers yet. Call this before they are drawn.</summary>
     public void UploadMissing(List<MeshInstanceRange> ranges)
     {
-        var vertices = 0;
-        var indices = 0;
-        foreach (var (mesh, _, _) in ranges)
-            if (locations.TryGetValue(mesh, out var entry))
-                entry.LastSeen = DrawCount;
+        var newVertices = 0;
+        var newIndices = 0;
+        foreach (var range in ranges)
+            if (uploadedMeshes.TryGetValue(range.Mesh, out var uploaded))
+                uploaded.LastVisibleDraw = DrawCount;
             else
             {
-                vertices = vertices + mesh.Vertices.Length;
-                indices = indices + mesh.Indices.Length;
+                newVertices += range.Mesh.Vertices.Length;
+                newIndices += range.Mesh.Indices.Length;
             }
-        if (vertices == 0)
+
+        if (newVertices == 0)
             return;
 
-        if (vertexCount + vertices > vertexCapacity || indexCount + indices > indexCapacity)
-            RebuildBuffers(vertices, indices);
-        foreach (var (mesh, _, _) in ranges)
-            if (!locations.ContainsKey(mesh))
-                Append(mesh, locations[mesh] = new MeshBufferRange { LastSeen = DrawCount });
+        var hasSpace = vertexCount + newVertices <= vertexCapacity && indexCount + newIndices <= indexCapacity;
+        if (!hasSpace)
+            RebuildBuffers(newVertices, newIndices, MaxUnseenDraws);
+        foreach (var range in ranges)
+            if (!uploadedMeshes.ContainsKey(range.Mesh))
+            {
+                var newRange = new MeshBufferRange { LastVisibleDraw = DrawCount };
+                uploadedMeshes.Add(range.Mesh, newRange);
+                Append(range.Mesh, newRange);
+            }
     }
 
     /// <summary>Removes all meshes that weren't visible the last two times that a 3D scene was drawn.</summary>
-    public void RemoveUnseen() => RebuildBuffers(0, 0, maxUnseenDraws: 1);
+    public void RemoveUnseen() => RebuildBuffers(newVertices: 0, newIndices: 0, maxUnseenDraws: 1);
 
     /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,
     /// and a quarter more.</summary>
-    void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws = MaxUnseenDraws)
+    /// <param name="maxUnseenDraws">A mesh is removed if a 3D scene was drawn more often than this since the mesh was last visible.</param>
+    void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws)
     {
-        foreach (var (mesh, entry) in locations)
-            if (DrawCount - entry.LastSeen > maxUnseenDraws)
-                locations.Remove(mesh);
-            else
-            {
-                newVertices = newVertices + mesh.Vertices.Length;
-                newIndices = newIndices + mesh.Indices.Length;
-            }
-        (vertexCapacity, indexCapacity) = (Math.Max(MinVertices, newVertices * 5 / 4), Math.Max(MinIndices, newIndices * 5 / 4));
-        var oldVertices = VertexBufferId;
-        var oldIndices = IndexBufferId;
-        Gl.DeleteBuffers(1, &oldVertices);
-        Gl.DeleteBuffers(1, &oldIndices);
+        foreach (var (mesh, uploaded) in uploadedMeshes)
+            if (DrawCount - uploaded.LastVisibleDraw > maxUnseenDraws)
+                uploadedMeshes.Remove(mesh);
+
+        var neededVertices = newVertices + uploadedMeshes.Keys.Sum(static mesh => mesh.Vertices.Length);
+        var neededIndices = newIndices + uploadedMeshes.Keys.Sum(static mesh => mesh.Indices.Length);
+        vertexCapacity = Math.Max(MinVertices, neededVertices * 5 / 4);
+        indexCapacity = Math.Max(MinIndices, neededIndices * 5 / 4);
+
+        DeleteBuffer(VertexBufferId);
+        DeleteBuffer(IndexBufferId);
         CreateBuffers();
-        vertexCount = indexCount = 0;
-        foreach (var (mesh, entry) in locations)
-            Append(mesh, entry);
+        foreach (var (mesh, uploaded) in uploadedMeshes)
+            Append(mesh, uploaded);
     }
 
-    void Append(MeshData mesh, MeshBufferRange entry)
+    static void DeleteBuffer(int buffer) => Gl.DeleteBuffers(1, &buffer);
+
+    /// <summary>Uploads a mesh behind those that are already in the buffers, and stores its position there.</summary>
+    void Append(MeshData mesh, MeshBufferRange range)
     {
-        entry.FirstVertex = vertexCount;
-        entry.FirstIndex = indexCount;
-        entry.IndexCount = mesh.Indices.Length;
+        range.FirstVertex = vertexCount;
+        range.FirstIndex = indexCount;
+        range.IndexCount = mesh.Indices.Length;
         vertexCount += mesh.Vertices.Length;
         indexCount += mesh.Indices.Length;
-        Upload(mesh, entry);
+        Upload(mesh, range);
     }
 
+    /// <summary>Creates empty buffers with the current capacity.</summary>
     void CreateBuffers()
     {
         int vertices, indices;
@@ -92,28 +100,33 @@ sealed unsafe class GlMeshBuffer
         Gl.GenBuffers(1, &indices);
         VertexBufferId = vertices;
         IndexBufferId = indices;
-        Gl.BindBuffer(Gl.ArrayBuffer, vertices);
-        Gl.BufferData(Gl.ArrayBuffer, (nint)vertexCapacity * sizeof(Vertex), null, Gl.StaticDraw);
-
-        // the index buffer is bound as an array buffer, because binding it as an element buffer would change the current vertex array
-        Gl.BindBuffer(Gl.ArrayBuffer, indices);
-        Gl.BufferData(Gl.ArrayBuffer, (nint)indexCapacity * 2, null, Gl.StaticDraw);
+        vertexCount = 0;
+        indexCount = 0;
         BufferVersion++;
+
+        Gl.BindBuffer(Gl.ArrayBuffer, VertexBufferId);
+        Gl.BufferData(Gl.ArrayBuffer, (nint)vertexCapacity * sizeof(Vertex), null, Gl.StaticDraw);
+        // the index buffer is bound as an array buffer, because binding it as an element buffer would change the current vertex array
+        Gl.BindBuffer(Gl.ArrayBuffer, IndexBufferId);
+        Gl.BufferData(Gl.ArrayBuffer, (nint)indexCapacity * sizeof(ushort), null, Gl.StaticDraw);
     }
 
-    void Upload(MeshData mesh, MeshBufferRange entry)
+    void Upload(MeshData mesh, MeshBufferRange range)
     {
         Gl.BindBuffer(Gl.ArrayBuffer, VertexBufferId);
         fixed (Vertex* start = mesh.Vertices)
-            Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)range.FirstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
+
         Gl.BindBuffer(Gl.ArrayBuffer, IndexBufferId);
         fixed (ushort* start = mesh.Indices)
-            Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)range.FirstIndex * sizeof(ushort), (nint)mesh.Indices.Length * sizeof(ushort), start);
     }
 
     public sealed class MeshBufferRange
     {
         public int FirstVertex, FirstIndex, IndexCount;
-        internal int LastSeen;
+
+        /// <summary>The <see cref="DrawCount"/> when the mesh was last visible.</summary>
+        internal int LastVisibleDraw;
     }
 }

@@ -3,6 +3,10 @@ namespace Engine.Platform;
 /// <summary>Functions that create and delete the textures and framebuffers of OpenGL.</summary>
 static unsafe class GlObjects
 {
+    /// <summary>Creates an empty texture and returns its id.</summary>
+    /// <param name="internalFormat">How the graphics card stores a pixel.</param>
+    /// <param name="format">The colour components that are uploaded for each pixel; <paramref name="type"/> is the type of their numbers.</param>
+    /// <param name="wrap">What a shader reads outside the texture.</param>
     public static int CreateTexture(int width, int height, int internalFormat, int format, int type, int filter = Gl.Linear, int wrap = Gl.ClampToEdge)
     {
         int texture;
@@ -16,6 +20,8 @@ static unsafe class GlObjects
         return texture;
     }
 
+    /// <summary>Creates a framebuffer that draws into a texture, and returns its id.</summary>
+    /// <param name="attachment">Says whether the texture receives the colours or the depths of the picture.</param>
     public static int CreateFramebuffer(int texture, int attachment = Gl.ColourAttachment)
     {
         int framebuffer;
@@ -33,6 +39,7 @@ static unsafe class GlObjects
         Gl.Scissor(1, 1, Math.Max(0, size - 2), Math.Max(0, size - 2));
     }
 
+    /// <summary>Deletes a texture and its framebuffer. An id of 0 stands for none.</summary>
     public static void Delete(int texture, int framebuffer)
     {
         if (framebuffer != 0)

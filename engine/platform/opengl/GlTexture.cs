@@ -6,6 +6,7 @@ sealed unsafe class GlTexture : ITexture
     int framebufferId;
 
     public int TextureId { get; private set; }
+    public bool IsDisposed => TextureId == 0;
     public int Width { get; }
     public int Height { get; }
 
@@ -17,17 +18,29 @@ sealed unsafe class GlTexture : ITexture
     }
 
     /// <summary>The framebuffer that draws 3D models into this texture, created at the first use.</summary>
-    public int FramebufferId => framebufferId == 0 && TextureId != 0 ? framebufferId = GlObjects.CreateFramebuffer(TextureId) : framebufferId;
+    public int FramebufferId
+    {
+        get
+        {
+            if (framebufferId == 0 && !IsDisposed)
+                framebufferId = GlObjects.CreateFramebuffer(TextureId);
+            return framebufferId;
+        }
+    }
 
     public void UpdatePixels(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
     {
-        if (TextureId == 0 || width <= 0 || height <= 0)
+        if (IsDisposed || width <= 0 || height <= 0)
             return;
 
+        var format = order == PixelOrder.Bgra ? Gl.Bgra : Gl.Rgba;
+        var rowPixels = rowBytes / 4;
         Gl.BindTexture(Gl.Texture2D, TextureId);
-        Gl.PixelStore(Gl.UnpackRowLength, rowBytes / 4);
+        Gl.PixelStore(Gl.UnpackRowLength, rowPixels);
         fixed (byte* start = pixels)
-            Gl.TextureSubImage(Gl.Texture2D, 0, x, y, width, height, order == PixelOrder.Bgra ? Gl.Bgra : Gl.Rgba, Gl.UnsignedByte, start);
+            Gl.TextureSubImage(Gl.Texture2D, 0, x, y, width, height, format, Gl.UnsignedByte, start);
+
+        // sets the row length back to its default, which all other textures need
         Gl.PixelStore(Gl.UnpackRowLength, 0);
     }
 
@@ -37,7 +50,7 @@ sealed unsafe class GlTexture : ITexture
         Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         fixed (byte* pixels = picture.Pixels)
             Gl.ReadPixels(0, 0, Width, Height, Gl.Rgba, Gl.UnsignedByte, pixels);
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, SceneRenderer.WindowFramebuffer);
         return picture;
     }
 

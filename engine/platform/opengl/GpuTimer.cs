@@ -13,17 +13,19 @@ sealed unsafe class GpuTimer
 
     public GpuTimer()
     {
-        int bits;
-        Gl.QueryFacts(Gl.TimeElapsed, Gl.QueryBits, &bits);
-        isSupported = bits > 0;
+        int counterBits;
+        Gl.QueryFacts(Gl.TimeElapsed, Gl.QueryBits, &counterBits);
+        isSupported = counterBits > 0;
+        Milliseconds = isSupported ? 0 : null;
+
         fixed (int* ids = queries)
             Gl.GenQueries(QueryCount, ids);
-        Milliseconds = isSupported ? 0 : null;
     }
 
     /// <summary>Milliseconds for the last finished frame; null if the graphics card can't measure it.</summary>
     public double? Milliseconds { get; private set; }
 
+    /// <summary>Starts to measure a frame, unless the results of too many earlier frames are still missing.</summary>
     public void Begin()
     {
         isMeasuring = isSupported && startedCount - finishedCount < QueryCount;
@@ -31,24 +33,33 @@ sealed unsafe class GpuTimer
             Gl.BeginQuery(Gl.TimeElapsed, queries[startedCount % QueryCount]);
     }
 
+    /// <summary>Ends the measurement of a frame, and reads the results that have arrived meanwhile.</summary>
     public void End()
     {
         if (isMeasuring)
         {
             Gl.EndQuery(Gl.TimeElapsed);
             startedCount++;
+            isMeasuring = false;
         }
 
-        isMeasuring = false;
-        while (finishedCount < startedCount)
+        while (finishedCount < startedCount && TryReadResult(queries[finishedCount % QueryCount], out var nanoseconds))
         {
-            ulong value;
-            Gl.QueryValue(queries[finishedCount % QueryCount], Gl.QueryIsDone, &value);
-            if (value == 0)
-                return;
-
-            Gl.QueryValue(queries[finishedCount++ % QueryCount], Gl.QueryResult, &value);
-            Milliseconds = value / 1e6;
+            Milliseconds = nanoseconds / 1e6;
+            finishedCount++;
         }
+    }
+
+    static bool TryReadResult(int query, out ulong nanoseconds)
+    {
+        ulong isDone, result;
+        nanoseconds = 0;
+        Gl.QueryValue(query, Gl.QueryIsDone, &isDone);
+        if (isDone == 0)
+            return false;
+
+        Gl.QueryValue(query, Gl.QueryResult, &result);
+        nanoseconds = result;
+        return true;
     }
 }

@@ -7,6 +7,7 @@ sealed unsafe class QuadBatch
 {
     const int MaxQuads = 1024;
 
+    /// <summary>The corners of the collected quads. Each quad has four: lower left, lower right, upper right, upper left.</summary>
     readonly Corner[] corners = new Corner[MaxQuads * 4];
     readonly Shader shader = new("quads", """
         layout(location = 0) in vec2 position;
@@ -28,6 +29,8 @@ sealed unsafe class QuadBatch
         void main() { result = texture(picture, at) * colour; }
         """);
     readonly int screenUniform, vertexArray, vertexBuffer;
+
+    /// <summary>The texture of all collected quads; null if there are none.</summary>
     GlTexture? texture;
     int quadCount;
 
@@ -37,70 +40,102 @@ sealed unsafe class QuadBatch
     public QuadBatch()
     {
         screenUniform = shader.GetUniformLocation("screen");
-        int array, data, indices;
+        int array, vertices, indices;
         Gl.GenVertexArrays(1, &array);
-        Gl.GenBuffers(1, &data);
+        Gl.GenBuffers(1, &vertices);
         Gl.GenBuffers(1, &indices);
         vertexArray = array;
-        vertexBuffer = data;
+        vertexBuffer = vertices;
+
         Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
-        var order = new ushort[MaxQuads * 6];
-        for (var quad = 0; quad < MaxQuads; quad++)
-            for (var corner = 0; corner < 6; corner++)
-                order[quad * 6 + corner] = (ushort)(quad * 4 + (corner < 3 ? corner : (corner - 1) % 4));
+        // the shader's inputs position, texel and tint
+        AddAttribute(0, componentCount: 2, offset: 0);
+        AddAttribute(1, componentCount: 2, offset: 2 * sizeof(float));
+        AddAttribute(2, componentCount: 4, offset: 4 * sizeof(float));
         Gl.BindBuffer(Gl.ElementBuffer, indices);
-        fixed (ushort* start = order)
-            Gl.BufferData(Gl.ElementBuffer, order.Length * 2, start, Gl.StaticDraw);
-        for (var (attribute, offset) = (0, 0); attribute < 3; attribute++, offset += 8)
-        {
-            Gl.EnableVertexAttribute(attribute);
-            Gl.VertexAttribute(attribute, attribute == 2 ? 4 : 2, Gl.Float, 0, sizeof(Corner), offset);
-        }
-
+        UploadIndices();
         Gl.BindVertexArray(0);
     }
 
+    /// <summary>Tells the graphics card where an input of the shader begins in a <see cref="Corner"/>, and how many numbers it has.</summary>
+    static void AddAttribute(int location, int componentCount, int offset)
+    {
+        Gl.EnableVertexAttribute(location);
+        Gl.VertexAttribute(location, componentCount, Gl.Float, 0, sizeof(Corner), offset);
+    }
+
+    /// <summary>Fills the index buffer, which says from which corners the two triangles of each quad are drawn.</summary>
+    static void UploadIndices()
+    {
+        ReadOnlySpan<int> trianglesOfQuad = [0, 1, 2, 2, 3, 0];
+        var indices = new ushort[MaxQuads * 6];
+        for (var quad = 0; quad < MaxQuads; quad++)
+            for (var index = 0; index < 6; index++)
+                indices[quad * 6 + index] = (ushort)(quad * 4 + trianglesOfQuad[index]);
+
+        fixed (ushort* start = indices)
+            Gl.BufferData(Gl.ElementBuffer, indices.Length * sizeof(ushort), start, Gl.StaticDraw);
+    }
+
+    /// <summary>Adds a quad. It is drawn later, when the batch is full, when a quad with another texture follows, or by <see cref="Flush"/>.</summary>
     public void Add(in TexturedQuad quad)
     {
-        if (quad.Texture is not GlTexture { TextureId: not 0 } next || quad.Tint.A <= 0)
+        if (quad.Texture is not GlTexture { IsDisposed: false } quadTexture)
+            return;
+        if (quad.Tint.A <= 0)
             return;
 
-        if (next != texture || quadCount == MaxQuads)
+        if (quadTexture != texture || quadCount == MaxQuads)
             Flush();
-        texture = next;
-        var size = new Vector2(next.Width, next.Height);
-        var (texelMin, texelMax) = quad.TexturePart is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
+        texture = quadTexture;
+        SetCorners(corners.AsSpan(quadCount * 4, 4), quad, new(quadTexture.Width, quadTexture.Height));
+        quadCount++;
+    }
+
+    static void SetCorners(Span<Corner> corners, in TexturedQuad quad, Vector2 textureSize)
+    {
+        // positions in the texture go from 0 to 1, and count from its top
+        var texelMin = Vector2.Zero;
+        var texelMax = Vector2.One;
+        if (quad.TexturePart is { } part)
+        {
+            texelMin = part.Min / textureSize;
+            texelMax = part.Max / textureSize;
+        }
+
+        // the colours of a texture are premultiplied with alpha, so the tint must be too
         var tint = new Vector4(quad.Tint.R, quad.Tint.G, quad.Tint.B, 1) * quad.Tint.A;
         var low = quad.Area.Min;
         var high = quad.Area.Max;
-        var corner = corners.AsSpan(quadCount++ * 4, 4);
-        corner[0] = new(Vector2.Transform(low, quad.ToScreen), new(texelMin.X, texelMax.Y), tint);
-        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.ToScreen), texelMax, tint);
-        corner[2] = new(Vector2.Transform(high, quad.ToScreen), new(texelMax.X, texelMin.Y), tint);
-        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.ToScreen), texelMin, tint);
+        corners[0] = new(Vector2.Transform(low, quad.ToScreen), new(texelMin.X, texelMax.Y), tint);
+        corners[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.ToScreen), texelMax, tint);
+        corners[2] = new(Vector2.Transform(high, quad.ToScreen), new(texelMax.X, texelMin.Y), tint);
+        corners[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.ToScreen), texelMin, tint);
     }
 
+    /// <summary>Draws the collected quads, and empties the batch.</summary>
     public void Flush()
     {
         if (quadCount == 0 || texture is null)
             return;
 
         Gl.UseProgram(shader.ProgramId);
-        var screen = new Vector4(2 / ScreenSize.X, 2 / ScreenSize.Y, 0, 0);
-        Gl.SetVectors(screenUniform, 1, (float*)&screen);
+        Shader.SetUniform(screenUniform, new Vector4(2 / ScreenSize.X, 2 / ScreenSize.Y, 0, 0));
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
         Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
         Gl.ActiveTexture(Gl.Texture0);
         Gl.BindTexture(Gl.Texture2D, texture.TextureId);
+
         Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
         fixed (Corner* start = corners)
             Gl.BufferData(Gl.ArrayBuffer, quadCount * 4 * sizeof(Corner), start, Gl.StreamDraw);
         Gl.DrawElements(Gl.Triangles, quadCount * 6, Gl.UnsignedShort, 0);
         Gl.BindVertexArray(0);
+
         quadCount = 0;
         texture = null;
     }

@@ -4,14 +4,19 @@ namespace Engine.Platform;
 sealed unsafe class RenderTarget
 {
     int colourBuffer, depthBuffer, width, height, samples;
+
+    /// <summary>Contains the picture with one colour for each pixel. With a single sample per pixel, the picture is drawn directly into this texture.</summary>
     GlTexture? mergedTexture;
 
     public int FramebufferId { get; private set; }
 
+    /// <summary>Makes the following draw calls write into this framebuffer. If its size or number of samples changes, it is created again.</summary>
+    /// <param name="samples">Samples for each pixel.</param>
     public void BeginDrawing(int width, int height, int samples)
     {
-        if ((width, height, samples) != (this.width, this.height, this.samples))
+        if (width != this.width || height != this.height || samples != this.samples)
             Recreate(width, height, samples);
+
         Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         Gl.Viewport(0, 0, width, height);
     }
@@ -22,10 +27,11 @@ sealed unsafe class RenderTarget
     /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
     public void CopyTo(int targetFramebuffer, int targetWidth, int targetHeight)
     {
+        var merged = mergedTexture!.FramebufferId;
         // first merges the samples of each pixel into one colour, because some drivers can't do this while copying to the window
         if (samples > 1)
-            CopyFramebuffer(FramebufferId, mergedTexture!.FramebufferId, width, height);
-        CopyFramebuffer(mergedTexture!.FramebufferId, targetFramebuffer, targetWidth, targetHeight);
+            CopyFramebuffer(FramebufferId, merged, width, height);
+        CopyFramebuffer(merged, targetFramebuffer, targetWidth, targetHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, targetFramebuffer);
     }
 
@@ -35,10 +41,10 @@ sealed unsafe class RenderTarget
 
     void CopyFramebuffer(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)
     {
+        var isSameSize = targetWidth == width && targetHeight == height;
         Gl.BindFramebuffer(Gl.ReadFramebuffer, sourceFramebuffer);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, targetFramebuffer);
-        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, targetWidth, targetHeight, Gl.ColourBit,
-            (targetWidth, targetHeight) == (width, height) ? Gl.Nearest : Gl.Linear);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, targetWidth, targetHeight, Gl.ColourBit, isSameSize ? Gl.Nearest : Gl.Linear);
     }
 
     void Recreate(int width, int height, int samples)
@@ -48,52 +54,62 @@ sealed unsafe class RenderTarget
         this.height = height;
         this.samples = samples;
         mergedTexture = new GlTexture(width, height);
-        int framebuffer, depths;
-        Gl.GenRenderbuffers(1, &depths);
-        this.depthBuffer = depths;
+        depthBuffer = CreateRenderbuffer();
+
         if (samples > 1)
         {
-            int colours;
-            Gl.GenRenderbuffers(1, &colours);
+            int framebuffer;
             Gl.GenFramebuffers(1, &framebuffer);
             FramebufferId = framebuffer;
-            this.colourBuffer = colours;
-            Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
-            Attach(colours, Gl.Rgba8, Gl.ColourAttachment);
+            colourBuffer = CreateRenderbuffer();
+            Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
+            Attach(colourBuffer, Gl.Rgba8, Gl.ColourAttachment);
         }
         else
         {
+            // there is nothing to merge, so the picture is drawn directly into the texture
             FramebufferId = mergedTexture.FramebufferId;
             Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         }
 
-        Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
+        Attach(depthBuffer, Gl.DepthComponent24, Gl.DepthAttachment);
     }
 
+    static int CreateRenderbuffer()
+    {
+        int buffer;
+        Gl.GenRenderbuffers(1, &buffer);
+        return buffer;
+    }
+
+    /// <summary>Reserves memory for a buffer, and lets the bound framebuffer use it for its colours or depths.</summary>
     void Attach(int buffer, int format, int attachment)
     {
+        // OpenGL expects 0 if a pixel has a single sample
+        var samplesPerPixel = samples > 1 ? samples : 0;
         Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
-        Gl.RenderbufferStorage(Gl.Renderbuffer, samples > 1 ? samples : 0, format, width, height);
+        Gl.RenderbufferStorage(Gl.Renderbuffer, samplesPerPixel, format, width, height);
         Gl.FramebufferRenderbuffer(Gl.Framebuffer, attachment, Gl.Renderbuffer, buffer);
     }
 
     public void Release()
     {
-        var framebuffer = FramebufferId;
-        var first = colourBuffer;
-        var second = depthBuffer;
-        if (framebuffer == 0)
+        if (FramebufferId == 0)
             return;
 
+        // with a single sample per pixel, the framebuffer belongs to the texture, and is deleted with it
         if (samples > 1)
         {
+            var framebuffer = FramebufferId;
             Gl.DeleteFramebuffers(1, &framebuffer);
-            Gl.DeleteRenderbuffers(1, &first);
+            DeleteRenderbuffer(colourBuffer);
         }
 
-        Gl.DeleteRenderbuffers(1, &second);
+        DeleteRenderbuffer(depthBuffer);
         mergedTexture?.Dispose();
-        FramebufferId = 0;
         mergedTexture = null;
+        FramebufferId = 0;
     }
+
+    static void DeleteRenderbuffer(int buffer) => Gl.DeleteRenderbuffers(1, &buffer);
 }

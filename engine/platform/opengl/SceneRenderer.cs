@@ -3,7 +3,13 @@ namespace Engine.Platform;
 /// <summary>Draws 3D scenes on the graphics card.</summary>
 sealed unsafe class SceneRenderer
 {
-    const int InstanceAttribute = 3, Samples = 4;
+    /// <summary>The id of the framebuffer that the window shows.</summary>
+    public const int WindowFramebuffer = 0;
+
+    const int SamplesPerPixel = 4;
+
+    /// <summary>The first of the four shader inputs that contain a <see cref="MeshInstance"/>. Those before it contain a <see cref="Vertex"/>.</summary>
+    const int FirstInstanceInput = 3, InstanceInputCount = 4;
 
     /// <summary>The number of triangle corners that are collected before the graphics driver is told to start drawing them.</summary>
     const int CornersPerFlush = 50_000;
@@ -11,91 +17,127 @@ sealed unsafe class SceneRenderer
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
     readonly RenderTarget screenTarget = new(), textureTarget = new();
-    readonly ShaderProgram depth = new(SceneShaders.CreateDepthShader()), sky = new(SceneShaders.CreateSky()),
-        heights = new ShaderProgram(SceneShaders.CreateHeights()).AssignTextureUnits("source"),
-        smooth = new ShaderProgram(SceneShaders.CreateSmoothing()).AssignTextureUnits("source");
-    readonly Dictionary<SurfaceShaderVariant, ShaderProgram> surfaces = [];
+    readonly ShaderProgram depthProgram = new(SceneShaders.CreateDepthShader()), skyProgram = new(SceneShaders.CreateSky()),
+        heightsProgram = new ShaderProgram(SceneShaders.CreateHeights()).AssignTextureUnits("source"),
+        smoothingProgram = new ShaderProgram(SceneShaders.CreateSmoothing()).AssignTextureUnits("source");
+    readonly Dictionary<SurfaceShaderVariant, ShaderProgram> surfacePrograms = [];
+    SceneData sceneData;
     SceneShadows? worldShadows, smallShadows;
     readonly MeshInstanceList visibleCasters = new();
-    readonly int vertexArray, instances, emptyArray;
-    int knownMeshVersion, cornersSinceFlush;
+
+    /// <summary>Says how the shaders read the vertices and instances. The empty one is for shaders that need neither.</summary>
+    readonly int vertexArray, emptyVertexArray;
+    readonly int instanceBuffer;
+    int linkedBufferVersion, cornersSinceFlush;
 
     /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
     public float ResolutionScale { get; set; } = 1;
 
     public SceneRenderer()
     {
-        int array, empty, buffer;
+        int array, emptyArray, buffer;
         Gl.GenVertexArrays(1, &array);
-        Gl.GenVertexArrays(1, &empty);
+        Gl.GenVertexArrays(1, &emptyArray);
         Gl.GenBuffers(1, &buffer);
         vertexArray = array;
-        emptyArray = empty;
-        instances = buffer;
+        emptyVertexArray = emptyArray;
+        instanceBuffer = buffer;
     }
 
     /// <summary>Removes all meshes from the graphics card that aren't visible any more.</summary>
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
-    /// <summary>Draws a 3D scene into a framebuffer of this size. Framebuffer 0 is the window.</summary>
+    /// <summary>Draws a 3D scene into a framebuffer of this size.</summary>
     public void Draw(RenderScene renderScene, in CameraView view, RenderQuality quality,
         int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
-        var scale = framebuffer == 0 ? ResolutionScale : 1;
-        renderScene.SelectVisible(view, width / (float)height, (int)(height * scale), quality, layerMask);
+        var isWindow = framebuffer == WindowFramebuffer;
+        var scale = isWindow ? ResolutionScale : 1;
+        var aspectRatio = width / (float)height;
+        renderScene.SelectVisible(view, aspectRatio, (int)(height * scale), quality, layerMask);
         palettes.UploadNewPalettes();
         meshes.DrawCount++;
+
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
         var shadows = GetShadows(renderScene, quality);
         shadows.Update(renderScene, view);
+
+        // several samples per pixel would be too slow for a window with low quality, so its edges are smoothed afterwards
+        var isSmoothedLater = isWindow && quality == RenderQuality.Low;
+        var target = isWindow ? screenTarget : textureTarget;
         Gl.Disable(Gl.ScissorTest);
+        target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isSmoothedLater ? 1 : SamplesPerPixel);
+        ClearTarget(renderScene);
 
-        var target = framebuffer == 0 ? screenTarget : textureTarget;
-        var isPlain = quality == RenderQuality.Low && framebuffer == 0;
-        target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
-        Gl.ClearColour(0, 0, 0, renderScene.HasSky ? 1 : 0);
-        Gl.Clear(renderScene.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
-        var scene = stackalloc Vector4[SceneShaders.SceneDataVectorCount];
-        FillSceneUniform(scene, renderScene, view, shadows);
+        // the first row of a texture is at the top, that of the window at the bottom, so pictures for textures are drawn upside down
+        var upwards = isWindow ? 1 : -1;
+        var toPicture = view.GetViewProjectionMatrix(aspectRatio) * Matrix4x4.CreateScale(1, upwards, 1);
+        var pass = new ScenePass(renderScene, view.Position, toPicture, quality, shadows);
+        sceneData = CreateSceneData(pass);
 
-        // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
-        var upwards = framebuffer == 0 ? 1 : -1;
-        var toPicture = view.GetViewProjectionMatrix(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
-        Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
+        // upside down, the front of a surface looks like its back
+        Gl.CullFaces(isWindow ? Gl.Back : Gl.Front);
         for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
-            DrawSurfaces(kind, renderScene, view, toPicture, quality, shadows, scene);
+            DrawSurfaces(kind, pass);
         if (renderScene.HasSky && !isOverlay)
-            DrawSky(view, width / (float)height, upwards, scene);
-        if (renderScene.GetVisibleInstances(SurfaceKind.Soft).InstanceCount > 0)
-        {
-            Gl.Enable(Gl.Blend);
-            Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
-            Gl.DepthMask(0);
-            DrawSurfaces(SurfaceKind.Soft, renderScene, view, toPicture, quality, shadows, scene);
-            Gl.DepthMask(1);
-            Gl.Disable(Gl.Blend);
-        }
-
+            DrawSky(view, aspectRatio, upwards);
+        DrawSoftSurfaces(pass);
         Gl.CullFaces(Gl.Back);
-        if (isPlain)
+
+        if (isSmoothedLater)
             DrawSmoothed(target, width, height);
         else
             target.CopyTo(framebuffer, width, height);
     }
 
+    /// <summary>Clears the depths, and makes the background transparent. The colours stay if the scene has a sky, because it covers them, and an overlay needs
+    /// them.</summary>
+    static void ClearTarget(RenderScene renderScene)
+    {
+        if (renderScene.HasSky)
+        {
+            Gl.Clear(Gl.DepthBit);
+            return;
+        }
+
+        Gl.ClearColour(0, 0, 0, 0);
+        Gl.Clear(Gl.DepthBit | Gl.ColourBit);
+    }
+
+    /// <summary>Draws partly transparent surfaces, such as smoke, over everything else. They hide nothing that is drawn later.</summary>
+    void DrawSoftSurfaces(in ScenePass pass)
+    {
+        if (pass.RenderScene.GetVisibleInstances(SurfaceKind.Soft).InstanceCount == 0)
+            return;
+
+        Gl.Enable(Gl.Blend);
+        Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
+        Gl.DepthMask(0);
+        DrawSurfaces(SurfaceKind.Soft, pass);
+        Gl.DepthMask(1);
+        Gl.Disable(Gl.Blend);
+    }
+
+    /// <summary>Draws a picture on the whole window, and smooths its jagged edges.</summary>
     void DrawSmoothed(RenderTarget source, int width, int height)
     {
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, WindowFramebuffer);
         Gl.Viewport(0, 0, width, height);
         Gl.Disable(Gl.DepthTest);
-        Gl.UseProgram(smooth.Id);
-        var pass = new Vector4(1f / source.Width, 1f / source.Height, 0, 0);
-        Gl.SetVectors(smooth.Pass, 1, (float*)&pass);
+
+        Gl.UseProgram(smoothingProgram.Id);
+        Shader.SetUniform(smoothingProgram.Pass, new Vector4(1f / source.Width, 1f / source.Height, 0, 0));
         BindTexture(0, source.TextureId);
-        Gl.BindVertexArray(emptyArray);
+        FillTarget();
+    }
+
+    /// <summary>Runs the current shader for each pixel, with a triangle that is larger than the picture.</summary>
+    void FillTarget()
+    {
+        Gl.BindVertexArray(emptyVertexArray);
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
@@ -104,93 +146,131 @@ sealed unsafe class SceneRenderer
     SceneShadows GetShadows(RenderScene renderScene, RenderQuality quality)
     {
         ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;
-        if (shadows?.Quality == quality)
-            return shadows;
+        // the size of the maps depends on the quality
+        if (shadows is null || shadows.Quality != quality)
+        {
+            shadows?.Release();
+            shadows = new SceneShadows(this, quality, isLarge: renderScene.HasSky);
+        }
 
-        shadows?.Release();
-        return shadows = new SceneShadows(this, quality, renderScene.HasSky);
+        return shadows;
     }
 
-    static void FillSceneUniform(Vector4* scene, RenderScene renderScene, in CameraView view, SceneShadows shadows)
+    static SceneData CreateSceneData(in ScenePass pass)
     {
-        var light = renderScene.Lighting;
-        var sky = light.SkyColour.ToLinear() * light.SkyStrength;
-        scene[0] = new Vector4(view.Position, (float)(renderScene.AnimationSeconds % 3600));
-        scene[1] = new Vector4(renderScene.TurnedSunDirection, light.Gloom);
-        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
-        scene[3] = new Vector4(sky, light.SnowStrength);
-        scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
-        scene[5] = new Vector4(light.HorizonColour.ToLinear(), light.Greyness);
-        scene[6] = new Vector4(renderScene.HasSky ? light.HazeStart : float.MaxValue,
-            1 / (light.HazeEnd - light.HazeStart), shadows.SoftEdgeWidth, shadows.ShadowBias);
-        scene[7] = shadows.HeightMapRegion;
-        scene[8] = new Vector4(light.ZenithColour.ToLinear(), 0);
-        scene[9] = new Vector4(1 / shadows.HeightMapRegion.Z, 1 / shadows.HeightMapRegion.W, shadows.HeightMapRegion.X, shadows.HeightMapRegion.Y);
-        scene[10] = GetCloud(renderScene.AnimationSeconds, light.CloudStrength);
+        var light = pass.RenderScene.Lighting;
+        var shadows = pass.Shadows;
+        var heightMap = shadows.HeightMapRegion;
+        return new SceneData
+        {
+            ViewerPosition = pass.ViewerPosition,
+            AnimationSeconds = (float)(pass.RenderScene.AnimationSeconds % 3600),
+            SunDirection = pass.RenderScene.TurnedSunDirection,
+            Gloom = light.Gloom,
+            SunLight = light.SunColour.ToLinear() * light.SunStrength,
+            SkyLight = light.SkyColour.ToLinear() * light.SkyStrength,
+            SnowStrength = light.SnowStrength,
+            GroundLight = light.GroundColour.ToLinear() * light.SkyStrength * 0.62f,
+            HorizonColour = light.HorizonColour.ToLinear(),
+            Greyness = light.Greyness,
+            HazeStart = pass.RenderScene.HasSky ? light.HazeStart : float.MaxValue,
+            HazeStrengthPerMetre = 1 / (light.HazeEnd - light.HazeStart),
+            ShadowEdgeWidth = shadows.SoftEdgeWidth,
+            ShadowBias = shadows.ShadowBias,
+            HeightMapRegion = heightMap,
+            HeightMapToLand = new Vector4(1 / heightMap.Z, 1 / heightMap.W, heightMap.X, heightMap.Y),
+            ZenithColour = light.ZenithColour.ToLinear(),
+            Cloud = GetCloud(pass.RenderScene.AnimationSeconds, light.CloudStrength),
+        };
     }
 
     /// <summary>Returns the cloud whose shadow moves over the land: x, z, 1 / radius and strength. Every 95 seconds, a new cloud comes from the
     /// west.</summary>
     static Vector4 GetCloud(double time, float strength)
     {
-        const int seconds = 95, speed = 6;
-        var number = Math.Floor(time / seconds);
-        var elapsed = time % seconds;
-        var across = (float)(Math.Sin(number * 2.4) * 70);
-        var radius = 34 + (float)Math.Sin(number * 5.1) * 8;
-        return new Vector4((float)elapsed * speed - 280, across, 1 / radius, strength);
+        const int SecondsPerCloud = 95, MetresPerSecond = 6, StartX = -280;
+        var cloudNumber = Math.Floor(time / SecondsPerCloud);
+        var elapsedSeconds = time % SecondsPerCloud;
+
+        // the sines give each cloud another path and another size
+        var x = (float)elapsedSeconds * MetresPerSecond + StartX;
+        var z = (float)(Math.Sin(cloudNumber * 2.4) * 70);
+        var radius = 34 + (float)Math.Sin(cloudNumber * 5.1) * 8;
+        return new Vector4(x, z, 1 / radius, strength);
     }
 
-    void DrawSurfaces(SurfaceKind kind, RenderScene renderScene, in CameraView view,
-        Matrix4x4 toPicture, RenderQuality quality, SceneShadows shadows, Vector4* scene)
+    void DrawSurfaces(SurfaceKind kind, in ScenePass pass)
     {
-        var list = renderScene.GetVisibleInstances(kind);
-        if (list.InstanceCount == 0)
+        var instances = pass.RenderScene.GetVisibleInstances(kind);
+        if (instances.InstanceCount == 0)
             return;
 
-        var variant = SurfaceShaderVariant.SelectForScene(renderScene, kind, quality);
-        if (!surfaces.TryGetValue(variant, out var program))
-            surfaces[variant] = program = new ShaderProgram(SceneShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
+        var variant = SurfaceShaderVariant.SelectForScene(pass.RenderScene, kind, pass.Quality);
+        var program = GetSurfaceProgram(variant);
         Gl.UseProgram(program.Id);
         BindTexture(0, palettes.TextureId);
-        BindTexture(1, shadows.ShadowTextureId);
-        BindTexture(2, shadows.HeightTextureId);
-        var toShadow = shadows.WorldToShadow;
-        Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
-        Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
-        Gl.SetVectors(program.Scene, SceneShaders.SceneDataVectorCount, (float*)scene);
+        BindTexture(1, pass.Shadows.ShadowTextureId);
+        BindTexture(2, pass.Shadows.HeightTextureId);
+        Shader.SetUniform(program.ToPicture, pass.ToPicture);
+        Shader.SetUniform(program.ToShadow, pass.Shadows.WorldToShadow);
+        Shader.SetUniform(program.Scene, sceneData.AsVectors());
         if (variant.MaxLamps > 0)
-            SetLamps(program, renderScene, view.Position, variant.MaxLamps);
-        DrawList(list);
+            SetLamps(program, pass.RenderScene.Lamps, pass.ViewerPosition, variant.MaxLamps);
+        DrawInstances(instances);
+    }
+
+    ShaderProgram GetSurfaceProgram(SurfaceShaderVariant variant)
+    {
+        if (!surfacePrograms.TryGetValue(variant, out var program))
+        {
+            program = new ShaderProgram(SceneShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
+            surfacePrograms[variant] = program;
+        }
+
+        return program;
     }
 
     /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than <paramref name="count"/>, the shader's other lamps stay
     /// dark.</summary>
-    static void SetLamps(ShaderProgram program, RenderScene renderScene, Vector3 viewerPosition, int count)
+    static void SetLamps(ShaderProgram program, List<Lamp> lamps, Vector3 viewerPosition, int count)
     {
-        var lamps = stackalloc Vector4[count * 2];
-        var previousDistance = -1f;
-        for (var slot = 0; slot < count; slot++)
+        // the shader reads two vectors for each lamp
+        Span<Vector4> lampData = stackalloc Vector4[count * 2];
+        Lamp? lamp = null;
+        for (var index = 0; index < count; index++)
         {
-            Lamp? next = null;
-            var nearest = float.MaxValue;
-            foreach (var lamp in renderScene.Lamps)
-                if (Vector3.DistanceSquared(lamp.Object.Position, viewerPosition) is var distance && distance > previousDistance && distance < nearest)
-                {
-                    next = lamp;
-                    nearest = distance;
-                }
-
-            if (next is null)
+            lamp = FindNextLamp(lamps, viewerPosition, previousLamp: lamp);
+            if (lamp is null)
                 break;
-            previousDistance = nearest;
-            lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.LightRadius * next.LightRadius));
-            lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Intensity, 0);
+
+            lampData[index * 2] = new Vector4(lamp.Object.Position, 1 / (lamp.LightRadius * lamp.LightRadius));
+            lampData[index * 2 + 1] = new Vector4(lamp.Colour.ToLinear() * lamp.Intensity, 0);
         }
 
-        Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
+        Shader.SetUniform(program.Lamps, lampData);
     }
 
+    /// <summary>Returns the lamp that follows another one if all lamps are sorted by their distance from the viewer. The first one follows null. Returns null
+    /// after the last one.</summary>
+    static Lamp? FindNextLamp(List<Lamp> lamps, Vector3 viewerPosition, Lamp? previousLamp)
+    {
+        var previousDistance = previousLamp is null ? -1 : Vector3.DistanceSquared(previousLamp.Object.Position, viewerPosition);
+        Lamp? nextLamp = null;
+        var nextDistance = float.MaxValue;
+        foreach (var lamp in lamps)
+        {
+            var distance = Vector3.DistanceSquared(lamp.Object.Position, viewerPosition);
+            if (distance > previousDistance && distance < nextDistance)
+            {
+                nextLamp = lamp;
+                nextDistance = distance;
+            }
+        }
+
+        return nextLamp;
+    }
+
+    /// <summary>Assigns a texture to a texture unit, from which a shader reads it.</summary>
     static void BindTexture(int unit, int texture)
     {
         Gl.ActiveTexture(Gl.Texture0 + unit);
@@ -198,114 +278,167 @@ sealed unsafe class SceneRenderer
         Gl.ActiveTexture(Gl.Texture0);
     }
 
-    void DrawSky(in CameraView view, float aspectRatio, int upwards, Vector4* scene)
+    /// <summary>Draws the sky on all pixels that no object covers.</summary>
+    /// <param name="upwards">1, or -1 if the picture is drawn upside down.</param>
+    void DrawSky(in CameraView view, float aspectRatio, int upwards)
     {
-        Gl.UseProgram(sky.Id);
-        Gl.SetVectors(sky.Scene, 9, (float*)scene);
-        var up = view.Up * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * upwards;
-        var right = view.Right * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * aspectRatio;
-        var corners = stackalloc Vector4[4];
-        for (var corner = 0; corner < 4; corner++)
-            corners[corner] = new Vector4(view.Direction + right * (corner % 2 * 2 - 1) + up * (corner / 2 * 2 - 1), 0);
-        Gl.SetVectors(sky.Corners, 4, (float*)corners);
+        // from the middle of the picture to its upper and right edge, one metre in front of the camera
+        var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var up = view.Up * halfHeight * upwards;
+        var right = view.Right * halfHeight * aspectRatio;
+
+        Gl.UseProgram(skyProgram.Id);
+        Shader.SetUniform(skyProgram.Scene, sceneData.AsVectors());
+        Shader.SetUniform(skyProgram.Corners,
+        [
+            new Vector4(view.Direction - right - up, 0),
+            new Vector4(view.Direction + right - up, 0),
+            new Vector4(view.Direction - right + up, 0),
+            new Vector4(view.Direction + right + up, 0),
+        ]);
+
+        // the sky has the greatest possible depth, the same as an empty pixel
         Gl.DepthFunction(Gl.LessOrEqual);
-        Gl.BindVertexArray(emptyArray);
-        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        FillTarget();
         Gl.DepthFunction(Gl.Less);
     }
 
     /// <summary>Draws a list of objects into the depth map that is bound now.</summary>
     public void DrawDepth(MeshInstanceList list, in Matrix4x4 toPicture)
     {
-        Gl.UseProgram(depth.Id);
-        var matrix = toPicture;
-        Gl.SetMatrices(depth.ToPicture, 1, 0, (float*)&matrix);
-        visibleCasters.CopyVisible(list, new Frustum(matrix));
-        DrawList(visibleCasters);
+        Gl.UseProgram(depthProgram.Id);
+        Shader.SetUniform(depthProgram.ToPicture, toPicture);
+        visibleCasters.CopyVisible(list, new Frustum(toPicture));
+        DrawInstances(visibleCasters);
     }
 
-    public void BlurHeights(int source, GlHeightMap target, Vector4 pass, Vector4 range)
+    /// <summary>Converts a depth map, which was drawn from above, to heights, and blurs them along one axis.</summary>
+    /// <param name="step">The distance between two samples of the source, as a fraction of its size.</param>
+    /// <param name="cameraHeight">The height from which the depth map was drawn.</param>
+    /// <param name="farDistance">The distance from the camera to the largest depth.</param>
+    /// <param name="maxHeight">Everything that is higher counts as having this height.</param>
+    public void ConvertAndBlurHeights(DepthMap source, GlHeightMap target, Vector2 step, float cameraHeight, float farDistance, float maxHeight)
+    {
+        Gl.UseProgram(heightsProgram.Id);
+        Shader.SetUniform(heightsProgram.Range, new Vector4(cameraHeight, farDistance, maxHeight, 0));
+        BlurHeights(source.TextureId, target, step, convertsDepths: true);
+    }
+
+    /// <summary>Blurs a height map along one axis.</summary>
+    /// <param name="step">The distance between two samples of the source, as a fraction of its size.</param>
+    public void BlurHeights(GlHeightMap source, GlHeightMap target, Vector2 step)
+    {
+        Gl.UseProgram(heightsProgram.Id);
+        BlurHeights(source.TextureId, target, step, convertsDepths: false);
+    }
+
+    void BlurHeights(int sourceTexture, GlHeightMap target, Vector2 step, bool convertsDepths)
     {
         target.BeginDrawing();
         Gl.Disable(Gl.DepthTest);
-        Gl.UseProgram(heights.Id);
-        Gl.SetVectors(heights.Pass, 1, (float*)&pass);
-        Gl.SetVectors(heights.Range, 1, (float*)&range);
-        BindTexture(0, source);
-        Gl.BindVertexArray(emptyArray);
-        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Shader.SetUniform(heightsProgram.Pass, new Vector4(step, convertsDepths ? 1 : 0, 0));
+        BindTexture(0, sourceTexture);
+        FillTarget();
         Gl.Enable(Gl.DepthTest);
     }
 
-    void DrawList(MeshInstanceList list)
+    /// <summary>Draws all objects of a list with the current shader. Objects that share a mesh are drawn together.</summary>
+    void DrawInstances(MeshInstanceList list)
     {
         if (list.InstanceCount == 0)
             return;
 
-        meshes.UploadMissing(list.SameMeshRanges);
+        var ranges = list.SameMeshRanges;
+        meshes.UploadMissing(ranges);
         Gl.BindVertexArray(vertexArray);
-        if (knownMeshVersion != meshes.BufferVersion)
+        if (linkedBufferVersion != meshes.BufferVersion)
             LinkMeshBuffers();
-        Gl.BindBuffer(Gl.ArrayBuffer, instances);
+        Gl.BindBuffer(Gl.ArrayBuffer, instanceBuffer);
         fixed (MeshInstance* start = list.Instances)
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.InstanceCount * sizeof(MeshInstance), start, Gl.StreamDraw);
-        var first = FindFirstRange(list.SameMeshRanges);
-        for (var index = 0; index < list.SameMeshRanges.Count; index++)
-        {
-            var range = list.SameMeshRanges[(first + index) % list.SameMeshRanges.Count];
-            var mesh = meshes[range.Mesh];
-            for (var row = 0; row < 4; row++)
-                Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(MeshInstance), range.Start * sizeof(MeshInstance) + row * 16);
-            Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
-            if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
-                continue;
 
-            // tells the graphics driver to start drawing now; a driver that draws on the processor would otherwise wait until it has received all objects
+        var first = FindFirstRange(ranges);
+        for (var index = 0; index < ranges.Count; index++)
+            DrawRange(ranges[(first + index) % ranges.Count]);
+        Gl.BindVertexArray(0);
+    }
+
+    void DrawRange(in MeshInstanceRange range)
+    {
+        // the shader's inputs for an instance begin at the first instance of this range
+        for (var input = 0; input < InstanceInputCount; input++)
+        {
+            var offset = range.Start * sizeof(MeshInstance) + input * sizeof(Vector4);
+            Gl.VertexAttribute(FirstInstanceInput + input, 4, Gl.Float, 0, sizeof(MeshInstance), offset);
+        }
+
+        var mesh = meshes[range.Mesh];
+        Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * sizeof(ushort), range.Count, mesh.FirstVertex);
+
+        // tells the graphics driver to start drawing now; a driver that draws on the processor would otherwise wait until it has received all objects
+        cornersSinceFlush += CountCorners(range);
+        if (cornersSinceFlush >= CornersPerFlush)
+        {
             Gl.Flush();
             cornersSinceFlush = 0;
         }
-
-        Gl.BindVertexArray(0);
     }
+
+    int CountCorners(in MeshInstanceRange range) => meshes[range.Mesh].IndexCount * range.Count;
 
     /// <summary>Returns the index of the range that is drawn first. After the end of the list, drawing continues at its beginning. A large scene starts in the
     /// middle of the list, so that the large objects at the end are drawn before the many small ones. This is faster without a graphics card.</summary>
     int FindFirstRange(List<MeshInstanceRange> ranges)
     {
-        var corners = 0;
+        var cornerCount = 0;
         foreach (var range in ranges)
-            corners += meshes[range.Mesh].IndexCount * range.Count;
-        if (corners < 2 * CornersPerFlush)
+            cornerCount += CountCorners(range);
+        if (cornerCount < 2 * CornersPerFlush)
             return 0;
 
         var middle = 0;
-        for (var left = corners / 2; left > 0; middle++)
-            left -= meshes[ranges[middle].Mesh].IndexCount * ranges[middle].Count;
+        var cornersBeforeMiddle = 0;
+        while (cornersBeforeMiddle < cornerCount / 2)
+        {
+            cornersBeforeMiddle += CountCorners(ranges[middle]);
+            middle++;
+        }
+
         return middle;
     }
 
+    /// <summary>Tells the graphics card where the shader's inputs are in the current buffers. The inputs for an instance are set later, for each range of
+    /// instances.</summary>
     void LinkMeshBuffers()
     {
-        knownMeshVersion = meshes.BufferVersion;
+        linkedBufferVersion = meshes.BufferVersion;
         Gl.BindBuffer(Gl.ArrayBuffer, meshes.VertexBufferId);
         Gl.BindBuffer(Gl.ElementBuffer, meshes.IndexBufferId);
+        // position, normal and slot of a vertex
         Gl.VertexAttribute(0, 3, Gl.Float, 0, sizeof(Vertex), 0);
         Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
         Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
-        for (var attribute = 0; attribute < InstanceAttribute + 4; attribute++)
+
+        for (var input = 0; input < FirstInstanceInput + InstanceInputCount; input++)
         {
-            Gl.EnableVertexAttribute(attribute);
-            Gl.AttributeDivisor(attribute, attribute < InstanceAttribute ? 0 : 1);
+            // 0: another value for each vertex; 1: another value for each instance
+            var divisor = input < FirstInstanceInput ? 0 : 1;
+            Gl.EnableVertexAttribute(input);
+            Gl.AttributeDivisor(input, divisor);
         }
     }
 
-    // a shader program with the locations of its uniforms
+    /// <summary>The values that all surfaces of one picture share.</summary>
+    readonly record struct ScenePass(RenderScene RenderScene, Vector3 ViewerPosition, Matrix4x4 ToPicture, RenderQuality Quality, SceneShadows Shadows);
+
+    /// <summary>A shader program with the locations of its uniforms. A location is -1 if the program doesn't have this uniform.</summary>
     sealed class ShaderProgram(Shader shader)
     {
         public readonly int Id = shader.ProgramId, ToPicture = shader.GetUniformLocation("toPicture"),
             ToShadow = shader.GetUniformLocation("toShadow"), Scene = shader.GetUniformLocation("scene"), Lamps = shader.GetUniformLocation("lamps"),
             Corners = shader.GetUniformLocation("corners"), Pass = shader.GetUniformLocation("pass"), Range = shader.GetUniformLocation("range");
 
+        /// <summary>Lets the shader's textures be read from texture unit 0, 1 and so on, in the given order.</summary>
         public ShaderProgram AssignTextureUnits(params ReadOnlySpan<string> samplerNames)
         {
             Gl.UseProgram(Id);

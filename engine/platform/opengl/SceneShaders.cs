@@ -3,6 +3,7 @@ namespace Engine.Platform;
 /// <summary>The shader programs that draw a 3D scene. They calculate light like <see cref="SurfaceShading"/>.</summary>
 static class SceneShaders
 {
+    /// <summary>The values of a <see cref="Vertex"/> and of its <see cref="MeshInstance"/>, with the names that they have there.</summary>
     const string InstanceInputs = """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec4 normal;
@@ -11,8 +12,48 @@ static class SceneShaders
         layout(location = 4) in vec4 rowY;
         layout(location = 5) in vec4 rowZ;
         layout(location = 6) in vec4 info;
+        #define walkSwingStrength normal.w
+        #define colourIndex slot.x
+        #define windSwayCentimetres slot.y
+        #define swingPivotHeightIn2CmSteps slot.z
+        #define paletteRowIndex info.x
+        #define dirtSpotsPerMetre info.y
+        #define highlight info.z
+        #define walkedMetresOrFade info.w
         uniform mat4 toPicture;
-        vec3 place(vec3 at) { vec4 p = vec4(at, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
+        vec3 toWorld(vec3 local) { vec4 p = vec4(local, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
+
+        """;
+
+    /// <summary>Names for the values of <see cref="SceneData"/>, which the shaders receive as vectors.</summary>
+    const string SceneInputs = """
+        uniform vec4 scene[11];
+        #define viewerPosition scene[0].xyz
+        #define animationSeconds scene[0].w
+        #define sunDirection scene[1].xyz
+        #define gloom scene[1].w
+        #define sunLight scene[2].rgb
+        #define skyLight scene[3].rgb
+        #define snowStrength scene[3].w
+        #define groundLight scene[4].rgb
+        #define horizonColour scene[5].rgb
+        #define greyness scene[5].w
+        #define hazeStart scene[6].x
+        #define hazeStrengthPerMetre scene[6].y
+        #define shadowEdgeWidth scene[6].z
+        #define shadowBias scene[6].w
+        #define heightMapOrigin scene[7].xy
+        #define heightMapScale scene[7].zw
+        #define zenithColour scene[8].rgb
+        #define heightMapToLandScale scene[9].xy
+        #define heightMapToLandOrigin scene[9].zw
+        #define cloudCentre scene[10].xy
+        #define inverseCloudRadius scene[10].z
+        #define cloudStrength scene[10].w
+
+        // the place of a surface on the height map, and its own height
+        #define heightMapAt heightsAt.xy
+        #define surfaceHeight heightsAt.z
 
         """;
 
@@ -35,34 +76,36 @@ static class SceneShaders
             vec3 a = sqrt(light), b = sqrt(a), c = sqrt(b);
             return 0.585122381 * a + 0.783140355 * b - 0.368262736 * c;
         }
-        vec3 fade(vec3 colour, float greyness) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.6, 0.1))), greyness); }
+        vec3 fade(vec3 colour, float strength) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.6, 0.1))), strength); }
 
         """;
 
     /// <summary>The largest number of lamps that light a scene at the same time.</summary>
     public const int MaxLamps = 4;
 
-    /// <summary>The number of vectors in the uniform "scene".</summary>
-    public const int SceneDataVectorCount = 11;
-
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
     public const int AlphaStepBetweenSurfaceFinishes = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="SceneRenderer"/> fills its uniforms "scene" and "lamps".</summary>
-    public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """
+    public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + SceneInputs + """
+        // the values of SurfaceFinish
+        #define MATT 0
+        #define SHINY 1
+        #define GLOW 2
+        #define SPOTTED 3
+        #define WATERY 4
         uniform mat4 toShadow;
-        uniform vec4 scene[11];
         uniform sampler2D palettes;
         centroid out vec3 direct;
         centroid out vec3 ambient;
         out vec3 shadowAt;
-        out vec3 openAt;
+        out vec3 heightsAt;
         #ifdef WATER
         out float waterAt;
         #endif
         #ifdef SOFT
-        out vec2 body;
+        out vec2 softBody;
         #endif
         #ifdef SPOTS
         out vec4 spotAt;
@@ -74,73 +117,75 @@ static class SceneShaders
         #endif
         void main() {
             // legs swing about the hip, one stride in 1.4 metres
-            float stride = abs(fract(info.w * 0.714 + 0.25) * 2.0 - 1.0);
+            float stride = abs(fract(walkedMetresOrFade * 0.714 + 0.25) * 2.0 - 1.0);
             stride = stride * stride * (6.0 - 4.0 * stride) - 1.0;
-            vec3 world = place(position + vec3(0.0, 0.0, normal.w * 1.27 * max(slot.z * 0.02 - position.y, 0.0) * stride));
-            float sway = slot.y * 0.01;
-            float wind = scene[0].w + rowX.w * 0.31 + rowZ.w * 0.17;
+            float metresBelowHip = max(swingPivotHeightIn2CmSteps * 0.02 - position.y, 0.0);
+            vec3 world = toWorld(position + vec3(0.0, 0.0, walkSwingStrength * 1.27 * metresBelowHip * stride));
+            float sway = windSwayCentimetres * 0.01;
+            float wind = animationSeconds + rowX.w * 0.31 + rowZ.w * 0.17;
             world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
             vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
-            vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
+            vec4 colour = texelFetch(palettes, ivec2(int(colourIndex), int(paletteRowIndex)), 0);
             int finish = int(colour.a * 5.3125 + 0.5);
             // snow lies on matt surfaces that face upwards, but not close to the ground, for example on roads
-            float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
-            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
-            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
-            vec3 view = scene[0].xyz - world;
+            float snow = snowStrength * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
+            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == MATT || finish == SPOTTED ? snow : 0.0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), highlight);
+            vec3 view = viewerPosition - world;
             float far = length(view);
-            float facing = max(dot(n, scene[1].xyz), 0.0);
+            float facing = max(dot(n, sunDirection), 0.0);
         #ifdef SOFT
-            facing = dot(n, scene[1].xyz) * 0.4 + 0.6;
-            body = vec2(dot(n, view) / far, 1.0 - info.w);
+            facing = dot(n, sunDirection) * 0.4 + 0.6;
+            softBody = vec2(dot(n, view) / far, 1.0 - walkedMetresOrFade);
         #endif
-            direct = colour.rgb * scene[2].rgb * facing;
-            ambient = colour.rgb * mix(scene[4].rgb, scene[3].rgb, n.y * 0.5 + 0.5);
-            if (finish == 1 || finish == 4) {
+            direct = colour.rgb * sunLight * facing;
+            ambient = colour.rgb * mix(groundLight, skyLight, n.y * 0.5 + 0.5);
+            if (finish == SHINY || finish == WATERY) {
                 view /= far;
-                float shine = max(dot(n, normalize(scene[1].xyz + view)), 0.0);
+                float shine = max(dot(n, normalize(sunDirection + view)), 0.0);
                 shine *= shine * shine;
                 shine *= shine, shine *= shine, shine *= shine, shine *= shine;
                 float edge = 1.0 - max(dot(n, view), 0.0);
-                direct += scene[2].rgb * shine * 0.55;
-                ambient += scene[3].rgb * (edge * edge * edge * 0.35 + 0.05);
+                direct += sunLight * shine * 0.55;
+                ambient += skyLight * (edge * edge * edge * 0.35 + 0.05);
             }
-            if (finish == 2) {
+            if (finish == GLOW) {
                 direct = vec3(0.0);
                 ambient = colour.rgb;
             }
         #ifdef SPOTS
-            spotAt = vec4(world * info.y, finish == 3 ? 1.0 : 0.0);
+            spotAt = vec4(world * dirtSpotsPerMetre, finish == SPOTTED ? 1.0 : 0.0);
         #endif
         #ifdef LAMPS
             placeAt = world;
             normalAt = n;
-            paint = finish == 2 ? vec3(0.0) : colour.rgb;
+            paint = finish == GLOW ? vec3(0.0) : colour.rgb;
         #endif
-            shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
-            openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+            shadowAt = (toShadow * vec4(world + n * shadowBias, 1.0)).xyz * 0.5 + 0.5;
+            heightMapAt = (world.xz - heightMapOrigin) * heightMapScale;
+            // a surface that glows is never darker beside a wall, as if it was higher than all of them
+            surfaceHeight = finish == GLOW ? 1000.0 : world.y + 0.25 + 0.5 * n.y;
         #ifdef WATER
-            waterAt = finish == 4 ? 1.0 : 0.0;
+            waterAt = finish == WATERY ? 1.0 : 0.0;
         #endif
             gl_Position = toPicture * vec4(world, 1.0);
         }
-        """, ColourFunctions + """
+        """, SceneInputs + ColourFunctions + """
         centroid in vec3 direct;
         centroid in vec3 ambient;
         in vec3 shadowAt;
-        in vec3 openAt;
-        uniform vec4 scene[11];
+        in vec3 heightsAt;
         uniform sampler2DShadow shadow;
         uniform sampler2D heights;
         out vec4 result;
         #ifdef SOFT
-        in vec2 body;
+        in vec2 softBody;
         #endif
         #ifdef WATER
         in float waterAt;
         // the net of bright lines that the sun makes on moving water
         float ripples(vec2 land) {
-            float time = scene[0].w;
+            float time = animationSeconds;
             vec2 a = abs(fract(land * vec2(0.2, 0.29) + vec2(0.05, -0.035) * time) - 0.5);
             vec2 b = abs(fract(vec2(land.x + land.y, land.x - land.y) * 0.17 + a.yx * 0.8 + vec2(-0.03, 0.045) * time) - 0.5);
             float wave = abs(a.x + a.y - b.x - b.y);
@@ -149,9 +194,10 @@ static class SceneShaders
         #endif
         #ifdef CLOUDS
         float cloud(vec2 land) {
-            vec2 way = (land - scene[10].xy) * scene[10].z, beside = way * 1.4 + vec2(1.1, 0.45);
-            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(beside, beside), 0.0);
-            return min(cover * 2.2, 1.0) * scene[10].w;
+            // a cloud consists of two discs, a large one and a smaller one beside it
+            vec2 inLargeDisc = (land - cloudCentre) * inverseCloudRadius, inSmallDisc = inLargeDisc * 1.4 + vec2(1.1, 0.45);
+            float cover = max(1.0 - dot(inLargeDisc, inLargeDisc), 0.0) + max(1.0 - dot(inSmallDisc, inSmallDisc), 0.0);
+            return min(cover * 2.2, 1.0) * cloudStrength;
         }
         #endif
         #ifdef SPOTS
@@ -170,11 +216,12 @@ static class SceneShaders
         vec3 lamplight() {
             vec3 sum = vec3(0.0);
             for (int lamp = 0; lamp < LAMPS; lamp++) {
-                vec3 way = lamps[lamp * 2].xyz - placeAt;
-                float far = dot(way, way);
-                float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
+                vec3 toLamp = lamps[lamp * 2].xyz - placeAt;
+                float squaredDistance = dot(toLamp, toLamp);
+                float strength = max(1.0 - squaredDistance * lamps[lamp * 2].w, 0.0);
                 // a surface that is parallel to a lamp's rays gets a little light too, as if the walls reflected it
-                sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
+                sum += lamps[lamp * 2 + 1].rgb * strength * strength
+                    * max(dot(normalAt, toLamp) * inversesqrt(squaredDistance + 0.001) * 0.85 + 0.15, 0.0);
             }
             return paint * sum;
         }
@@ -184,22 +231,24 @@ static class SceneShaders
             float sun = texture(shadow, shadowAt);
         #else
             float sun = 0.0;
+            // looks at several places around the pixel; each pixel begins in another direction, so that no pattern is visible
             float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
-            vec2 way = vec2(cos(turn), sin(turn)) * scene[6].z;
+            vec2 offset = vec2(cos(turn), sin(turn)) * shadowEdgeWidth;
             for (int tap = 0; tap < TAPS; tap++) {
-                sun += texture(shadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
-                way = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * way;
+                sun += texture(shadow, vec3(shadowAt.xy + offset * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+                offset = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * offset;
             }
             sun /= float(TAPS);
         #endif
-            vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
+            vec2 land = heightMapAt * heightMapToLandScale + heightMapToLandOrigin;
         #ifdef CLOUDS
             sun *= 1.0 - cloud(land);
         #endif
-            float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
-            float open = 1.0 - 0.6 * above / (above + 1.6);
+            // places beside higher objects get less light from the sky
+            float wallHeight = max(texture(heights, heightMapAt).r - surfaceHeight, 0.0);
+            float open = 1.0 - 0.6 * wallHeight / (wallHeight + 1.6);
         #ifdef MOOD
-            open *= 1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0);
+            open *= 1.0 - gloom * clamp(wallHeight * 0.6 - 0.75, 0.0, 1.0);
         #endif
             // at the edges of a triangle, interpolated values can be slightly negative
             vec3 colour = max(direct * sun + ambient * open, 0.0);
@@ -213,46 +262,61 @@ static class SceneShaders
             colour *= spots();
         #endif
             colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
-            float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
-            result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+            float haze = clamp((1.0 / gl_FragCoord.w - hazeStart) * hazeStrengthPerMetre, 0.0, 1.0);
+            result = vec4(toScreen(mix(colour, horizonColour, haze * (2.0 - haze) * 0.9)), 1.0);
         #ifdef MOOD
-            result.rgb = fade(result.rgb, openAt.z > 900.0 ? 0.0 : scene[5].w);
+            result.rgb = fade(result.rgb, surfaceHeight > 900.0 ? 0.0 : greyness);
         #endif
         #ifdef SOFT
-            float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
-            result *= there * there * (3.0 - 2.0 * there) * body.y;
+            float there = clamp(softBody.x * 1.25 - 0.1, 0.0, 1.0);
+            result *= there * there * (3.0 - 2.0 * there) * softBody.y;
         #endif
         }
-        """, (variant.MaxLamps > 0 ? $"#define LAMPS {variant.MaxLamps}\n" : "") + (variant.HasGloom ? "#define MOOD\n" : "")
-            + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
-            {
-                SurfaceKind.Spotted => "#define SPOTS\n",
-                SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
-                SurfaceKind.Soft => "#define SOFT\n",
-                _ => "",
-            } + variant.Quality switch
-            {
-                RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
-                RenderQuality.Middle => "#define TAPS 5\n",
-                _ => "#define TAPS 16\n",
-            });
+        """, CreateDefines(variant));
+
+    /// <summary>Returns the lines that switch on the needed parts of the surface shader.</summary>
+    static string CreateDefines(SurfaceShaderVariant variant)
+    {
+        var defines = variant.Kind switch
+        {
+            SurfaceKind.Spotted => "#define SPOTS\n",
+            SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
+            SurfaceKind.Soft => "#define SOFT\n",
+            _ => "",
+        };
+
+        // the number of places in the shadow map from which a soft shadow is calculated
+        defines += variant.Quality switch
+        {
+            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
+            RenderQuality.Middle => "#define TAPS 5\n",
+            _ => "#define TAPS 16\n",
+        };
+
+        if (variant.MaxLamps > 0)
+            defines += $"#define LAMPS {variant.MaxLamps}\n";
+        if (variant.HasGloom)
+            defines += "#define MOOD\n";
+        if (variant.HasClouds)
+            defines += "#define CLOUDS\n";
+        return defines;
+    }
 
     /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader CreateDepthShader() =>
-        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(toWorld(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
-    public static Shader CreateSky() => new("sky", FullScreenVertexShader, ColourFunctions + """
+    public static Shader CreateSky() => new("sky", FullScreenVertexShader, SceneInputs + ColourFunctions + """
         in vec2 at;
-        uniform vec4 scene[9];
         uniform vec4 corners[4];
         out vec4 result;
         void main() {
             vec3 way = normalize(mix(mix(corners[0].xyz, corners[1].xyz, at.x), mix(corners[2].xyz, corners[3].xyz, at.x), at.y));
-            vec3 colour = mix(scene[5].rgb, scene[8].rgb, smoothstep(0.0, 0.55, way.y));
-            float sun = max(dot(way, scene[1].xyz), 0.0);
-            colour += scene[2].rgb * (pow(sun, 400.0) + 0.12 * pow(sun, 12.0));
-            result = vec4(fade(toScreen(min(colour, 1.0)), scene[5].w), 1.0);
+            vec3 colour = mix(horizonColour, zenithColour, smoothstep(0.0, 0.55, way.y));
+            float sun = max(dot(way, sunDirection), 0.0);
+            colour += sunLight * (pow(sun, 400.0) + 0.12 * pow(sun, 12.0));
+            result = vec4(fade(toScreen(min(colour, 1.0)), greyness), 1.0);
         }
         """);
 

@@ -5,18 +5,24 @@ namespace Engine.Platform;
 sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, bool isLarge)
 {
     const int HeightSize = 512;
-    const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxCoveredLength = 240;
+
+    /// <summary>Metres above which a height makes no difference for the surfaces below it.</summary>
+    const float MaxWallHeight = 5;
+
+    /// <summary>The width of a shadow's soft edge to each side, in metres.</summary>
+    const float SoftEdge = 0.26f;
+
+    /// <summary>The most metres that the shadow map covers.</summary>
+    const float MaxCoveredLength = 240;
 
     readonly DepthMap shadow = new(GetMapSize(quality, isLarge), comparesDepths: true);
     readonly DepthMap? stillShadow = isLarge ? new DepthMap(GetMapSize(quality, isLarge), comparesDepths: false) : null;
-    readonly List<(int Left, int Low, int Right, int High)> changedAreas = [];
+
+    /// <summary>The areas of the shadow map on which moving objects were drawn in the last frame.</summary>
+    readonly List<PixelArea> changedAreas = [];
     readonly DepthMap? depthFromAbove = isLarge ? new DepthMap(HeightSize, comparesDepths: false) : null;
     readonly GlHeightMap? halfBlurredHeights = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
-    RenderScene? drawnScene;
-    int version = -1;
-    Vector2 centre;
-    Vector3 sun;
-    float coveredLength;
+    ShadowContent? drawnContent;
     Box3 coveredBox;
     bool areHeightsStale;
 
@@ -34,80 +40,98 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
     public float ShadowBias { get; private set; }
 
-    static int GetMapSize(RenderQuality quality, bool isLarge) => !isLarge ? 512 : quality == RenderQuality.Low ? 3072 : 4096;
+    /// <summary>Returns the width and height of the shadow map in pixels.</summary>
+    static int GetMapSize(RenderQuality quality, bool isLarge)
+    {
+        if (!isLarge)
+            return 512;
+        return quality == RenderQuality.Low ? 3072 : 4096;
+    }
 
     /// <summary>Returns how many metres the shadow map covers. It covers less if the camera is near the place at which it looks. The shadows are then
     /// sharper.</summary>
-    static float GetCoveredLength(float viewDistance) => (viewDistance * 4) switch
+    static float GetCoveredLength(float viewDistance)
     {
-        var needed when needed < MaxCoveredLength * 0.4f => MaxCoveredLength * 0.4f,
-        var needed when needed < MaxCoveredLength * 0.64f => MaxCoveredLength * 0.64f,
-        _ => MaxCoveredLength,
-    };
+        const float ShortLength = MaxCoveredLength * 0.4f, MiddleLength = MaxCoveredLength * 0.64f;
+        var neededLength = viewDistance * 4;
+        if (neededLength < ShortLength)
+            return ShortLength;
+        return neededLength < MiddleLength ? MiddleLength : MaxCoveredLength;
+    }
 
+    /// <summary>Brings the shadows up to date. Call this before the scene is drawn.</summary>
     public void Update(RenderScene renderScene, in CameraView view)
     {
-        if (drawnScene != renderScene)
-        {
-            drawnScene = renderScene;
-            version = -1;
-            HeightMapRegion = default;
-        }
-
         var bounds = renderScene.ShadowBounds;
         if (bounds.IsEmpty)
             bounds = new Box3(Vector3.Zero, Vector3.One);
-        var least = new Vector2(bounds.Min.X, bounds.Min.Z);
-        var most = new Vector2(bounds.Max.X, bounds.Max.Z);
-        var middle = (least + most) / 2;
-        var reach = MaxCoveredLength;
-        if (most.X - least.X > reach || most.Y - least.Y > reach)
-        {
-            // The shadow map can't cover such a large scene. It covers the area around the place at which the camera looks. This is the distance to that place.
-            var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
-            reach = GetCoveredLength(distance);
-            var focus = view.Position + view.Direction * distance;
+        var area = ChooseCoveredArea(bounds, view);
 
-            // the covered area moves in large steps, because the shadow map must be drawn anew after each of them
-            var stride = reach / 6;
-            middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
-            (least, most) = (Vector2.Max(least, middle - new Vector2(reach / 2)), Vector2.Min(most, middle + new Vector2(reach / 2)));
-            if (least.X >= most.X || least.Y >= most.Y)
-            {
-                least = middle - Vector2.One;
-                most = middle + Vector2.One;
-            }
+        var content = new ShadowContent(renderScene, renderScene.ShadowVersion, area.Centre, area.Length, renderScene.TurnedSunDirection);
+        var hasChanged = content != drawnContent;
+        if (hasChanged)
+        {
+            // the heights of another scene can't be used until the new ones are drawn
+            if (drawnContent?.RenderScene != renderScene)
+                HeightMapRegion = default;
+
+            drawnContent = content;
+            coveredBox = new Box3(new Vector3(area.Land.Min.X, bounds.Min.Y, area.Land.Min.Y), new Vector3(area.Land.Max.X, bounds.Max.Y, area.Land.Max.Y));
+            DrawStillShadows(renderScene.StillShadowCasters, coveredBox, content.SunDirection);
+            areHeightsStale = true;
         }
 
-        if (version != renderScene.ShadowVersion || centre != middle || coveredLength != reach || sun != renderScene.TurnedSunDirection)
+        // The height map is drawn one frame after the shadow map, so that no frame takes long. If there is no height map yet, both are drawn in this frame.
+        var hasHeights = HeightMapRegion != default;
+        var mustWait = hasChanged && hasHeights;
+        if (areHeightsStale && !mustWait)
         {
-            version = renderScene.ShadowVersion;
-            centre = middle;
-            coveredLength = reach;
-            sun = renderScene.TurnedSunDirection;
-            coveredBox = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
-            DrawStillShadows(renderScene, coveredBox);
-
-            // the height map is drawn one frame after the shadow map, so that no frame takes long; if there is no height map yet, both are drawn in this
-            // frame
-            areHeightsStale = HeightMapRegion != default;
-            if (!areHeightsStale)
-                DrawHeights(renderScene, coveredBox);
-        }
-        else if (areHeightsStale)
-        {
+            DrawHeights(renderScene.StillShadowCasters, coveredBox);
             areHeightsStale = false;
-            DrawHeights(renderScene, coveredBox);
         }
 
         if (stillShadow is not null)
             DrawMovingShadows(renderScene.MovingShadowCasters, stillShadow);
     }
 
-    void DrawMovingShadows(MeshInstanceList casters, DepthMap still)
+    /// <summary>Returns the area that the shadow map covers: the whole scene or, if that is too large, the area around the place at which the camera
+    /// looks.</summary>
+    static CoveredArea ChooseCoveredArea(in Box3 sceneBounds, in CameraView view)
     {
-        foreach (var (left, low, right, high) in changedAreas)
-            still.CopyTo(shadow, left, low, right, high);
+        var land = new Box2(new(sceneBounds.Min.X, sceneBounds.Min.Z), new(sceneBounds.Max.X, sceneBounds.Max.Z));
+        if (land.Width <= MaxCoveredLength && land.Height <= MaxCoveredLength)
+            return new(land, land.Centre, MaxCoveredLength);
+
+        var viewDistance = GetViewDistance(view);
+        var length = GetCoveredLength(viewDistance);
+        var target = view.Position + view.Direction * viewDistance;
+
+        // the covered area moves in large steps, because the shadow map must be drawn anew after each of them
+        var step = length / 6;
+        var centre = new Vector2(MathF.Round(target.X / step), MathF.Round(target.Z / step)) * step;
+        var coveredLand = land.Intersect(new Box2(centre, centre).Grow(length / 2));
+
+        // the camera looks at a place outside the scene
+        if (coveredLand.IsEmpty)
+            coveredLand = new Box2(centre, centre).Grow(1);
+        return new(coveredLand, centre, length);
+    }
+
+    /// <summary>Returns the distance from the camera to the ground at which it looks. For a view that is almost horizontal or goes very far, returns an assumed
+    /// distance.</summary>
+    static float GetViewDistance(in CameraView view)
+    {
+        var looksDown = view.Direction.Y < -0.05f;
+        if (!looksDown)
+            return MaxCoveredLength * 0.4f;
+        return MathF.Min(view.Position.Y / -view.Direction.Y, MaxCoveredLength * 0.6f);
+    }
+
+    /// <summary>Replaces the shadows of moving objects from the last frame by the shadows of still objects, and then draws the new ones.</summary>
+    void DrawMovingShadows(MeshInstanceList casters, DepthMap stillShadow)
+    {
+        foreach (var area in changedAreas)
+            stillShadow.CopyTo(shadow, area.Left, area.Bottom, area.Right, area.Top);
         changedAreas.Clear();
         if (casters.InstanceCount == 0)
             return;
@@ -119,46 +143,64 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         renderer.DrawDepth(casters, WorldToShadow);
     }
 
-    (int, int, int, int) GetPixelArea(in Box3 box) => (ToPixel(box.Min.X, -1), ToPixel(box.Min.Y, -1), ToPixel(box.Max.X, 2), ToPixel(box.Max.Y, 2));
+    /// <summary>Converts an area of the shadow map from coordinates between -1 and 1 to pixels, and enlarges it a little.</summary>
+    PixelArea GetPixelArea(in Box3 mapArea) =>
+        new(ToPixel(mapArea.Min.X, -1), ToPixel(mapArea.Min.Y, -1), ToPixel(mapArea.Max.X, 2), ToPixel(mapArea.Max.Y, 2));
 
     int ToPixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
 
-    void DrawStillShadows(RenderScene renderScene, in Box3 box)
+    /// <summary>Draws the shadows of still objects into the shadow map, and keeps a copy of them.</summary>
+    void DrawStillShadows(MeshInstanceList casters, in Box3 box, Vector3 sunDirection)
     {
-        var view = new CameraView(box.Centre, -sun, 0);
-        var size = Vector3.Abs(view.Right) * box.Size;
-        var right = SumComponents(size);
-        var up = SumComponents(Vector3.Abs(view.Up) * box.Size);
-        var deep = SumComponents(Vector3.Abs(sun) * box.Size);
-        view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
-        WorldToShadow = view.GetViewProjectionMatrix((right + 0.5f) / (up + 0.5f));
-        var width = MathF.Max(right, up);
-        var edge = quality == RenderQuality.Low ? 0 : SoftEdge;
-        SoftEdgeWidth = edge / width;
-        ShadowBias = width / shadow.Size * 1.5f + edge * 0.8f;
+        // looks from the direction of the sun, so that the whole box is in the picture, with a small margin
+        const float Margin = 0.5f, DepthMargin = 1;
+        var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
+        var width = GetLengthAlong(view.Right, box.Size);
+        var height = GetLengthAlong(view.Up, box.Size);
+        var depth = GetLengthAlong(sunDirection, box.Size);
+        var position = box.Centre + sunDirection * (depth / 2 + DepthMargin);
+        view = view with { Position = position, Height = height + Margin, Near = 0, Far = depth + 2 * DepthMargin };
+        WorldToShadow = view.GetViewProjectionMatrix((width + Margin) / (height + Margin));
+
+        var mapLength = MathF.Max(width, height);
+        var metresPerPixel = mapLength / shadow.Size;
+        var softEdge = quality == RenderQuality.Low ? 0 : SoftEdge;
+        SoftEdgeWidth = softEdge / mapLength;
+        ShadowBias = metresPerPixel * 1.5f + softEdge * 0.8f;
+
         shadow.BeginDrawing();
-        renderer.DrawDepth(renderScene.StillShadowCasters, WorldToShadow);
+        renderer.DrawDepth(casters, WorldToShadow);
         changedAreas.Clear();
         if (stillShadow is not null)
             shadow.CopyTo(stillShadow, 0, 0, shadow.Size, shadow.Size);
     }
 
-    void DrawHeights(RenderScene renderScene, in Box3 box)
+    /// <summary>Returns how long a box is when it is measured along a direction.</summary>
+    static float GetLengthAlong(Vector3 direction, Vector3 boxSize)
+    {
+        var lengths = Vector3.Abs(direction) * boxSize;
+        return lengths.X + lengths.Y + lengths.Z;
+    }
+
+    /// <summary>Draws the height map of the box. With it, the shader darkens places beside higher objects.</summary>
+    void DrawHeights(MeshInstanceList casters, in Box3 box)
     {
         HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         if (depthFromAbove is null)
             return;
 
-        var down = new CameraView(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
+        // looks down from one metre above the highest object to one metre below the lowest one
+        var cameraHeight = box.Max.Y + 1;
+        var farDistance = box.Size.Y + 2;
+        var view = new CameraView(box.Centre with { Y = cameraHeight }, -Vector3.UnitY, VerticalFieldOfViewDegrees: 0, Near: 0, farDistance, box.Size.Z);
         depthFromAbove.BeginDrawing();
-        renderer.DrawDepth(renderScene.StillShadowCasters, down.GetViewProjectionMatrix(box.Size.X / box.Size.Z));
-        var step = 2.6f / 6;
-        var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, MaxWallHeight, 0);
-        renderer.BlurHeights(depthFromAbove.TextureId, halfBlurredHeights!, new Vector4(step / box.Size.X, 0, 1, 0), range);
-        renderer.BlurHeights(halfBlurredHeights!.TextureId, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
-    }
+        renderer.DrawDepth(casters, view.GetViewProjectionMatrix(box.Size.X / box.Size.Z));
 
-    static float SumComponents(Vector3 parts) => parts.X + parts.Y + parts.Z;
+        // blurs the heights up to 2.6 metres to each side, with 6 steps, first along x and then along z
+        const float StepMetres = 2.6f / 6;
+        renderer.ConvertAndBlurHeights(depthFromAbove, halfBlurredHeights!, new(StepMetres / box.Size.X, 0), cameraHeight, farDistance, MaxWallHeight);
+        renderer.BlurHeights(halfBlurredHeights!, heights!, new(0, StepMetres / box.Size.Z));
+    }
 
     public void Release()
     {
@@ -168,4 +210,16 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         halfBlurredHeights?.Dispose();
         heights?.Dispose();
     }
+
+    /// <summary>Everything that determines the shadows of still objects. They are drawn again when it changes.</summary>
+    readonly record struct ShadowContent(RenderScene RenderScene, int Version, Vector2 AreaCentre, float AreaLength, Vector3 SunDirection);
+
+    /// <summary>The area that the shadow map covers.</summary>
+    /// <param name="Land">The part of the scene that is in this area: x, and z as y.</param>
+    /// <param name="Centre">The middle of the area.</param>
+    /// <param name="Length">The length of each side of the area.</param>
+    readonly record struct CoveredArea(Box2 Land, Vector2 Centre, float Length);
+
+    /// <summary>A rectangle on the shadow map, in pixels.</summary>
+    readonly record struct PixelArea(int Left, int Bottom, int Right, int Top);
 }

@@ -7,20 +7,25 @@ sealed unsafe class Shader
 
     public int ProgramId { get; }
 
+    /// <summary>Compiles a shader program. Throws an exception with the driver's message if that fails.</summary>
+    /// <param name="defines">Lines such as "#define WATER", which switch on parts of the source code.</param>
     public Shader(string name, string vertexSource, string fragmentSource, string defines = "")
     {
         ProgramId = Gl.CreateProgram();
-        var parts = new[] { Compile(name, Gl.VertexShader, VersionLine + defines + vertexSource),
-            Compile(name, Gl.FragmentShader, VersionLine + defines + fragmentSource) };
-        foreach (var part in parts)
-            Gl.AttachShader(ProgramId, part);
+        var vertexShader = Compile(name, Gl.VertexShader, VersionLine + defines + vertexSource);
+        var fragmentShader = Compile(name, Gl.FragmentShader, VersionLine + defines + fragmentSource);
+        Gl.AttachShader(ProgramId, vertexShader);
+        Gl.AttachShader(ProgramId, fragmentShader);
         Gl.LinkProgram(ProgramId);
-        foreach (var part in parts)
-            Gl.DeleteShader(part);
-        int works;
-        Gl.ProgramStatus(ProgramId, Gl.LinkStatus, &works);
-        if (works == 0)
-            throw new NotSupportedException($"the graphics driver can't link the shader \"{name}\": {ReadLog(Gl.ProgramLog)}");
+
+        // the driver deletes them only together with the program
+        Gl.DeleteShader(vertexShader);
+        Gl.DeleteShader(fragmentShader);
+
+        int isLinked;
+        Gl.ProgramStatus(ProgramId, Gl.LinkStatus, &isLinked);
+        if (isLinked == 0)
+            throw new NotSupportedException($"the graphics driver can't link the shader \"{name}\": {ReadLog(Gl.ProgramLog, ProgramId)}");
     }
 
     public int GetUniformLocation(string uniform)
@@ -29,7 +34,17 @@ sealed unsafe class Shader
             return Gl.UniformLocation(ProgramId, text);
     }
 
-    int Compile(string name, int kind, string source)
+    public static void SetUniform(int location, Vector4 value) => Gl.SetVectors(location, 1, (float*)&value);
+
+    public static void SetUniform(int location, ReadOnlySpan<Vector4> values)
+    {
+        fixed (Vector4* start = values)
+            Gl.SetVectors(location, values.Length, (float*)start);
+    }
+
+    public static void SetUniform(int location, Matrix4x4 matrix) => Gl.SetMatrices(location, 1, 0, (float*)&matrix);
+
+    static int Compile(string name, int kind, string source)
     {
         var shader = Gl.CreateShader(kind);
         var bytes = Encoding.ASCII.GetBytes(source);
@@ -39,19 +54,23 @@ sealed unsafe class Shader
             var length = bytes.Length;
             Gl.ShaderSource(shader, 1, &start, &length);
         }
+
         Gl.CompileShader(shader);
-        int works;
-        Gl.ShaderStatus(shader, Gl.CompileStatus, &works);
-        if (works == 0)
+        int isCompiled;
+        Gl.ShaderStatus(shader, Gl.CompileStatus, &isCompiled);
+        if (isCompiled == 0)
             throw new NotSupportedException($"the graphics driver can't compile the shader \"{name}\": {ReadLog(Gl.ShaderLog, shader)}");
         return shader;
     }
 
-    string ReadLog(delegate* unmanaged<int, int, int*, byte*, void> read, int? shader = null)
+    /// <summary>Returns the driver's messages about a shader or a program.</summary>
+    /// <param name="readFunction">The function of the driver that reads them.</param>
+    static string ReadLog(delegate* unmanaged<int, int, int*, byte*, void> readFunction, int id)
     {
-        var text = stackalloc byte[1024];
+        const int MaxLength = 1024;
+        var text = stackalloc byte[MaxLength];
         int length;
-        read(shader ?? ProgramId, 1024, &length, text);
+        readFunction(id, MaxLength, &length, text);
         return Encoding.UTF8.GetString(text, length).Trim();
     }
 }

@@ -39,25 +39,31 @@ public sealed unsafe class SoundDevice : IDisposable
         // a buffer with twice as many samples as usual, because the sound would otherwise have many gaps on a busy computer
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
 
-        // ALSA would write many lines to the console if there is no sound device
-        if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
+        IgnoreMessagesOfAlsa();
+    }
+
+    /// <summary>Without this, ALSA would write many lines to the console if there is no sound device.</summary>
+    static void IgnoreMessagesOfAlsa()
+    {
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var alsa) || !NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var function))
+            return;
+
+        var setMessageHandler = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)function;
+        setMessageHandler(&IgnoreMessage);
     }
 
     void PlayUntilEnd()
     {
-        for (var isFirst = true; !isEnding.IsSet; isFirst = false)
+        for (var isFirstAttempt = true; !isEnding.IsSet; isFirstAttempt = false)
         {
             mixer!.HasOutputDevice = TryOpenDevice();
-            if (isFirst && !mixer.HasOutputDevice)
+            if (isFirstAttempt && !mixer.HasOutputDevice)
                 Log.Warning("No sound device was found: the game is silent until there is one.");
 
-            // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
-            while (!isEnding.Wait(CheckInterval) && mixer.HasOutputDevice && HasDevice())
-                continue;
+            WaitUntilNextAttempt();
             mixer.HasOutputDevice = false;
 
-            // closes the device. This can take until the sound service has one again, so the main thread must not do it.
+            // closes the device; this can take as long as the sound service hangs, so the main thread must not do it
             SDL_DestroyAudioStream(stream);
             stream = null;
 
@@ -69,12 +75,25 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
+    /// <summary>Waits until a device must be opened again, or until the game ends. If no device is open, this takes only one
+    /// <see cref="CheckInterval"/>.</summary>
+    void WaitUntilNextAttempt()
+    {
+        do
+        {
+            if (isEnding.Wait(CheckInterval))
+                return;
+        }
+        // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
+        while (mixer!.HasOutputDevice && HasDevice());
+    }
+
     bool TryOpenDevice()
     {
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundWave.SampleRate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return false;
 
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundWave.SampleRate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &FillBuffer, 0);
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);
     }
@@ -91,6 +110,7 @@ public sealed unsafe class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void IgnoreMessage(nint file, int line, nint function, int error, nint format) { }
 
+    /// <summary>Passes the next samples of the mixer to the sound device. SDL calls this on a thread of its own.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void FillBuffer(nint data, SDL_AudioStream* stream, int neededBytes, int allBytes)
     {

@@ -10,7 +10,11 @@ public sealed unsafe class WindowDevice : IDevice
 {
     const long FrameNanoseconds = 1_000_000_000 / 60;
 
+    /// <summary>The part of the screen's width or height that a new window fills.</summary>
     const float ScreenFraction = 0.75f;
+
+    /// <summary>How long the window must stay unchanged until its state counts as chosen by the player.</summary>
+    const int MillisecondsUntilStateCounts = 500;
 
     /// <summary>The names that drivers without a graphics card report.</summary>
     static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader"];
@@ -26,7 +30,7 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>True if the window must be maximised when it leaves the full screen.</summary>
     bool isMaximisedLater;
 
-    /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for half a second.</summary>
+    /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for a while.</summary>
     WindowState latestState;
     ulong lastChangeMilliseconds;
 
@@ -44,11 +48,7 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_SetWindowMinimumSize(window, 640, 360);
         if (restoredState is { } state)
         {
-            State = state;
-            // only now, because under X11, SDL doesn't notice that a window is maximised while it appears
-            IsFullScreen = state.IsFullScreen;
-            if (state.IsMaximised)
-                isMaximisedLater = IsFullScreen || !SDL_MaximizeWindow(window);
+            Restore(state);
             return;
         }
 
@@ -57,6 +57,19 @@ public sealed unsafe class WindowDevice : IDevice
 
         // the automatic size doesn't count as a change by the player
         State = ReadState();
+    }
+
+    /// <summary>Fills the screen or maximises the window, if it was so before. Call this when the window is already open, because under X11, SDL doesn't notice
+    /// that a window is maximised while it appears.</summary>
+    void Restore(in WindowState state)
+    {
+        State = state;
+        IsFullScreen = state.IsFullScreen;
+        if (!state.IsMaximised)
+            return;
+
+        var isMaximised = !IsFullScreen && SDL_MaximizeWindow(window);
+        isMaximisedLater = !isMaximised;
     }
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
@@ -80,41 +93,58 @@ public sealed unsafe class WindowDevice : IDevice
         }
     }
 
+    /// <summary>Opens a window with a connection to the graphics card. Throws an exception with the reason if that is impossible.</summary>
     static SDL_Window* OpenWindow(string title, int width, int height, WindowState? restoredState)
     {
         SDL_SetAppMetadata(title, null, title);
         ChangeSettings();
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        RequestOpenGlVersion();
         IgnoreX11Errors();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NotSupportedException($"there is no screen ({SDL_GetError()})");
+
         if (restoredState is { } state)
             (width, height) = GetRestoredSize(state);
-        var window = SDL_CreateWindow(title, width, height, Flags);
+        var window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window is null)
             throw new NotSupportedException($"the screen offers no OpenGL ({SDL_GetError()})");
 
-        // some drivers that are too old provide an older version instead
-        if (SDL_GL_CreateContext(window) is not null && string.CompareOrdinal(GetOpenGlVersion(), "3.3") >= 0)
-            return window;
+        // some drivers that are too old provide an older version instead of the requested one
+        var hasOpenGl = SDL_GL_CreateContext(window) is not null;
+        if (!hasOpenGl || string.CompareOrdinal(GetOpenGlVersion(), "3.3") < 0)
+        {
+            SDL_DestroyWindow(window);
+            throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
+        }
 
-        SDL_DestroyWindow(window);
-        throw new NotSupportedException("the graphics driver offers no OpenGL 3.3. A newer one may help.");
+        return window;
+    }
+
+    static void RequestOpenGlVersion()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
     }
 
     /// <summary>Returns the version that the graphics driver provides, such as "4.6.0" and the driver's name. Doesn't use the functions of <see cref="Gl"/>,
     /// because that class fails if an old driver lacks one of them.</summary>
-    static string? GetOpenGlVersion() => PtrToStringUTF8(((delegate* unmanaged<int, byte*>)SDL_GL_GetProcAddress("glGetString"))(Gl.Version));
+    static string? GetOpenGlVersion()
+    {
+        var getString = (delegate* unmanaged<int, byte*>)SDL_GL_GetProcAddress("glGetString");
+        return PtrToStringUTF8(getString(Gl.Version));
+    }
 
     /// <summary>Lets the game continue after an error of the X server. By default, the game would end without a message of its own, for example if the screen
     /// offers no OpenGL.</summary>
     static void IgnoreX11Errors()
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libX11.so.6", out var library))
-            ((delegate* unmanaged<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler"))(&IgnoreX11Error);
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out var library))
+            return;
+
+        var setErrorHandler = (delegate* unmanaged<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)NativeLibrary.GetExport(library, "XSetErrorHandler");
+        setErrorHandler(&IgnoreX11Error);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -151,12 +181,17 @@ public sealed unsafe class WindowDevice : IDevice
     }
 
     /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
+    /// <param name="keepsSize">True if a window on a large screen isn't enlarged to fill a part of it.</param>
     public static float GetWindowScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
     {
         var screenRatio = screenSize / windowSize;
-        var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
+        var scale = pixelDensity;
+        if (!keepsSize)
+            scale = MathF.Max(scale, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
+
         // leaves space for the window's title bar and borders
-        return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
+        var maxScale = MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y);
+        return MathF.Min(scale, maxScale);
     }
 
     /// <summary>Returns the size with which a window opens again. It is smaller than before if the screen has become too small.</summary>
@@ -164,13 +199,17 @@ public sealed unsafe class WindowDevice : IDevice
     {
         var screen = SDL_GetPrimaryDisplay();
         var scale = SDL_GetDisplayContentScale(screen);
-        SDL_Rect area;
-        SDL_GetDisplayUsableBounds(screen, &area);
+        SDL_Rect usableArea;
+        SDL_GetDisplayUsableBounds(screen, &usableArea);
 
         // leaves space for a title bar of 32 points, and as much below the window, because it opens in the middle of the screen
-        return ((int)MathF.Round(MathF.Min(state.Width * scale, area.w)), (int)MathF.Round(MathF.Min(state.Height * scale, area.h - 64 * scale)));
+        var maxHeight = usableArea.h - 64 * scale;
+        var width = MathF.Min(state.Width * scale, usableArea.w);
+        var height = MathF.Min(state.Height * scale, maxHeight);
+        return ((int)MathF.Round(width), (int)MathF.Round(height));
     }
 
+    /// <summary>Adapts the size of a new window to its screen, and moves the window to the middle.</summary>
     void FitToScreen(bool keepsSize)
     {
         SDL_Rect screen;
@@ -180,9 +219,12 @@ public sealed unsafe class WindowDevice : IDevice
 
         var density = MathF.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
         var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), density, keepsSize);
+        if (scale == 1)
+            return;
 
         // With X11, a screen that isn't higher than the window is usually a virtual one. The window may then fill it completely.
-        if (scale == 1 || scale < 1 && SDL_GetCurrentVideoDriver() == "x11" && screen.h <= height)
+        var isVirtualScreen = SDL_GetCurrentVideoDriver() == "x11" && screen.h <= height;
+        if (scale < 1 && isVirtualScreen)
             return;
 
         SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
@@ -225,7 +267,8 @@ public sealed unsafe class WindowDevice : IDevice
         set => sceneRenderer.ResolutionScale = value;
     }
 
-    // null if the processor draws, because its other work would change the measured time
+    /// <summary>Milliseconds that the graphics card took for the last finished frame. Null if the processor draws, because its other work would change the
+    /// measured time.</summary>
     public double? GpuMilliseconds => IsSoftwareRendered ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, GetSize().Width);
@@ -274,19 +317,25 @@ public sealed unsafe class WindowDevice : IDevice
         if (scale == 0 || !SDL_GetWindowSize(window, &width, &height))
             return State;
 
-        return IsFullScreen ? State with { IsFullScreen = true }
-            : HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? State with { IsMaximised = true, IsFullScreen = false }
-            : new WindowState((int)MathF.Round(width / scale), (int)MathF.Round(height / scale));
+        if (IsFullScreen)
+            return State with { IsFullScreen = true };
+        if (HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
+            return State with { IsMaximised = true, IsFullScreen = false };
+        return new WindowState((int)MathF.Round(width / scale), (int)MathF.Round(height / scale));
     }
 
+    /// <summary>Stores the window's state when it has stayed the same for a while. A maximised window that changes to full screen looks like a normal one for a
+    /// moment, and this must not be stored.</summary>
     void UpdateState()
     {
-        var state = ReadState();
-        // waits until nothing changes any more, because a maximised window looks like a normal one for a moment when it changes to full screen
-        if (state != latestState)
-            (latestState, lastChangeMilliseconds) = (state, SDL_GetTicks());
-        else if (SDL_GetTicks() - lastChangeMilliseconds > 500)
-            State = state;
+        var currentState = ReadState();
+        if (currentState != latestState)
+        {
+            latestState = currentState;
+            lastChangeMilliseconds = SDL_GetTicks();
+        }
+        else if (SDL_GetTicks() - lastChangeMilliseconds > MillisecondsUntilStateCounts)
+            State = currentState;
     }
 
     public bool ReceivesText
@@ -313,7 +362,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         timer.Begin();
         quads.ScreenSize = new(Width, Height);
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, SceneRenderer.WindowFramebuffer);
         Gl.Viewport(0, 0, Width, Height);
         Gl.Disable(Gl.ScissorTest);
         Gl.ClearColour(BackgroundColour.R, BackgroundColour.G, BackgroundColour.B, 1);
@@ -336,7 +385,13 @@ public sealed unsafe class WindowDevice : IDevice
 
         SDL_GL_SwapWindow(window);
         UpdateState();
+        WaitForNextFrame();
+    }
+
+    void WaitForNextFrame()
+    {
         var now = (long)SDL_GetTicksNS();
+        // if this frame was late, the next one comes earlier, but the game never catches up more than one frame
         nextFrameNanoseconds = Math.Max(nextFrameNanoseconds + FrameNanoseconds, now - FrameNanoseconds);
         if (now < nextFrameNanoseconds)
             SDL_DelayNS((ulong)(nextFrameNanoseconds - now));
@@ -349,26 +404,30 @@ public sealed unsafe class WindowDevice : IDevice
     public void SetClip(Box2? area)
     {
         quads.Flush();
-        if (area is not { } seen)
+        if (area is not { } visibleArea)
         {
             Gl.Disable(Gl.ScissorTest);
             return;
         }
 
-        var left = (int)MathF.Round(seen.Min.X);
-        var bottom = (int)MathF.Round(seen.Min.Y);
+        var left = (int)MathF.Round(visibleArea.Min.X);
+        var bottom = (int)MathF.Round(visibleArea.Min.Y);
+        var right = (int)MathF.Round(visibleArea.Max.X);
+        var top = (int)MathF.Round(visibleArea.Max.Y);
         Gl.Enable(Gl.ScissorTest);
-        Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
+        Gl.Scissor(left, bottom, Math.Max(0, right - left), Math.Max(0, top - bottom));
     }
 
     public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         quads.Flush();
-        if (target is GlTexture { TextureId: not 0 } texture)
+        if (target is null)
+            sceneRenderer.Draw(renderScene, view, Quality, SceneRenderer.WindowFramebuffer, Width, Height, layerMask, isOverlay);
+        else if (target is GlTexture { IsDisposed: false } texture)
             sceneRenderer.Draw(renderScene, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
-        else if (target is null)
-            sceneRenderer.Draw(renderScene, view, Quality, 0, Width, Height, layerMask, isOverlay);
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+
+        // the following quads are drawn in the window again
+        Gl.BindFramebuffer(Gl.Framebuffer, SceneRenderer.WindowFramebuffer);
         Gl.Viewport(0, 0, Width, Height);
     }
 
@@ -378,12 +437,17 @@ public sealed unsafe class WindowDevice : IDevice
         var width = Width;
         var height = Height;
         var flipped = new Picture(width, height);
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.BindFramebuffer(Gl.Framebuffer, SceneRenderer.WindowFramebuffer);
         fixed (byte* pixels = flipped.Pixels)
             Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, pixels);
+
+        // OpenGL returns the lowest row first, but a picture begins with the highest one
         var picture = new Picture(width, height);
+        var rowBytes = width * 4;
         for (var row = 0; row < height; row++)
-            flipped.Pixels.AsSpan(row * width * 4, width * 4).CopyTo(picture.Pixels.AsSpan((height - 1 - row) * width * 4));
+            flipped.Pixels.AsSpan(row * rowBytes, rowBytes).CopyTo(picture.Pixels.AsSpan((height - 1 - row) * rowBytes));
+
+        // no pixel of a window is transparent, whatever its alpha value says
         for (var alpha = 3; alpha < picture.Pixels.Length; alpha += 4)
             picture.Pixels[alpha] = 255;
         return picture;

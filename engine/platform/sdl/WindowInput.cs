@@ -23,13 +23,16 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
     public bool TryTakeEvent(out InputEvent next)
     {
         // when a Wayland desktop has ended, SDL could wait for its events forever
-        IsClosing |= waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
+        if (waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0)
+            IsClosing = true;
+
         SDL_Event received;
         while (events.Count == 0 && !IsClosing && SDL_PollEvent(&received))
             Translate(received);
         return events.TryDequeue(out next);
     }
 
+    /// <summary>Adds the engine's events for an event of the system to the queue. An event that the engine doesn't need adds none.</summary>
     void Translate(in SDL_Event received)
     {
         switch (received.Type)
@@ -40,21 +43,18 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 events.Enqueue(new(InputKind.PointerMove, ToPixels(received.motion.x, received.motion.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when GetButton(received.button.Button) is { } button:
-                var click = received.button;
-                events.Enqueue(new(click.down ? InputKind.PointerDown : InputKind.PointerUp, ToPixels(click.x, click.y), button));
-                break;
-            // fingers on a touchpad have no window, and only move the mouse pointer
-            case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED when received.tfinger.windowID != 0:
-                events.Enqueue(TranslateFinger(received.tfinger));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                AddMouseButton(received.button);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var wheel = received.wheel;
                 events.Enqueue(new(InputKind.Scroll, ToPixels(wheel.mouse_x, wheel.mouse_y), ScrollNotches: new(wheel.x, wheel.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when ToEngineKey(received.key.key) is not Key.None and var key:
-                var keyKind = !received.key.down ? InputKind.KeyUp : received.key.repeat ? InputKind.KeyRepeat : InputKind.KeyDown;
-                events.Enqueue(new(keyKind, Vector2.Zero, Key: key));
+            case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                AddFinger(received.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                AddKey(received.key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 foreach (var letter in (received.text.GetText() ?? "").EnumerateRunes())
@@ -63,8 +63,31 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
         }
     }
 
-    InputEvent TranslateFinger(in SDL_TouchFingerEvent finger)
+    void AddMouseButton(in SDL_MouseButtonEvent click)
     {
+        var kind = click.down ? InputKind.PointerDown : InputKind.PointerUp;
+        if (GetButton(click.Button) is { } button)
+            events.Enqueue(new(kind, ToPixels(click.x, click.y), button));
+    }
+
+    void AddKey(in SDL_KeyboardEvent pressed)
+    {
+        var key = ToEngineKey(pressed.key);
+        if (key == Key.None)
+            return;
+
+        var kind = InputKind.KeyUp;
+        if (pressed.down)
+            kind = pressed.repeat ? InputKind.KeyRepeat : InputKind.KeyDown;
+        events.Enqueue(new(kind, Vector2.Zero, Key: key));
+    }
+
+    void AddFinger(in SDL_TouchFingerEvent finger)
+    {
+        // fingers on a touchpad have no window, and only move the mouse pointer
+        if (finger.windowID == 0)
+            return;
+
         var kind = finger.type switch
         {
             SDL_EventType.SDL_EVENT_FINGER_DOWN => InputKind.PointerDown,
@@ -72,9 +95,11 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
             SDL_EventType.SDL_EVENT_FINGER_UP => InputKind.PointerUp,
             _ => InputKind.PointerCancel,
         };
+
+        // SDL reports fractions of the window, from its upper left corner
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        return new(kind, new(finger.x * width, (1 - finger.y) * height), Finger: (int)finger.fingerID);
+        events.Enqueue(new(kind, new(finger.x * width, (1 - finger.y) * height), Finger: (int)finger.fingerID));
     }
 
     /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels, to pixels from the lower left
@@ -86,6 +111,7 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
         return new Vector2(0, height) + new Vector2(x, -y) * SDL_GetWindowPixelDensity(window);
     }
 
+    /// <summary>Returns the engine's number of a mouse button, or null if the engine doesn't use this button.</summary>
     static int? GetButton(SDLButton button) => button switch
     {
         SDLButton.SDL_BUTTON_LEFT => 0,

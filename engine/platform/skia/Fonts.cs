@@ -17,42 +17,57 @@ public static class Fonts
 
     static SKTypeface OpenTypeface(FontWeight weight)
     {
-        if (fontFiles.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
-            return typeface;
+        if (fontFiles.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes))
+        {
+            var typeface = SKTypeface.FromData(SKData.CreateCopy(bytes));
+            if (typeface is not null)
+                return typeface;
+        }
+
         Log.Error($"The typeface Inter {weight} is missing in {FilePath}: another one takes its place");
         return SKTypeface.Default;
     }
 
-    /// <summary>Reads the font files from the resource of a .NET library. The resource begins with a header: the header's length, a version, the number of
-    /// files, and the name, offset and size of each file. Offsets count from the end of the header.</summary>
+    /// <summary>Reads the font files from the resource of a .NET library.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
-        var found = new Dictionary<string, byte[]>();
+        var files = new Dictionary<string, byte[]>();
         var path = Path.Combine(AppContext.BaseDirectory, FilePath);
         try
         {
             using var library = new PEReader(System.IO.File.OpenRead(path));
-            var directory = library.PEHeaders.CorHeader!.ResourcesDirectory;
-            var section = library.GetSectionData(directory.RelativeVirtualAddress);
-            var reader = section.GetReader();
-            var end = reader.ReadInt32() + reader.Offset;
-            var list = reader.Offset + sizeof(int) + section.GetReader(reader.Offset, sizeof(int)).ReadInt32();
-            reader.Offset += 2 * sizeof(int);
-            for (var left = reader.ReadInt32(); left > 0 && reader.Offset < end; left--)
-            {
-                var name = reader.ReadSerializedString() ?? "";
-                var offset = reader.ReadInt32();
-                var size = reader.ReadInt32();
-                if (Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf")))
-                    found[name] = section.GetReader(list + offset, size).ReadBytes(size);
-            }
+            var resources = library.PEHeaders.CorHeader!.ResourcesDirectory;
+            AddFilesOfResource(library.GetSectionData(resources.RelativeVirtualAddress), files);
         }
         catch (Exception failure) when (failure is IOException or BadImageFormatException or InvalidOperationException or ArgumentOutOfRangeException)
         {
             Log.Error($"{path} can't be read: {failure.Message}");
         }
 
-        return found;
+        return files;
+    }
+
+    /// <summary>Adds the files of the weights that the game uses. The resource begins with its length. Then comes a header: the header's length, a version, the
+    /// number of files, and the name, offset and size of each file. Offsets count from the end of the header.</summary>
+    static void AddFilesOfResource(PEMemoryBlock resource, Dictionary<string, byte[]> files)
+    {
+        var reader = resource.GetReader();
+        var resourceLength = reader.ReadInt32();
+        var resourceEnd = reader.Offset + resourceLength;
+        var headerLength = reader.ReadInt32();
+        var headerEnd = reader.Offset + headerLength;
+        // skips the version
+        reader.Offset += sizeof(int);
+        var fileCount = reader.ReadInt32();
+
+        for (var index = 0; index < fileCount && reader.Offset < resourceEnd; index++)
+        {
+            var name = reader.ReadSerializedString() ?? "";
+            var offset = reader.ReadInt32();
+            var size = reader.ReadInt32();
+            if (Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf")))
+                files[name] = resource.GetReader(headerEnd + offset, size).ReadBytes(size);
+        }
     }
 
     sealed class Font : IFont
@@ -61,8 +76,10 @@ public static class Fonts
         const float MeasuringSize = 256;
 
         readonly SKFont font;
-        readonly float[] advances = new float[0x250];
-        readonly Dictionary<int, float> rareAdvances = [];
+
+        /// <summary>The widths of common letters, by their code points; 0 until a letter is measured.</summary>
+        readonly float[] commonWidths = new float[0x250];
+        readonly Dictionary<int, float> rareWidths = [];
 
         public Font(SKTypeface typeface)
         {
@@ -76,12 +93,21 @@ public static class Fonts
 
         public float GetLetterWidthPerFontSize(int codePoint)
         {
-            if (codePoint < advances.Length)
-                return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = MeasureWidth(codePoint);
+            var isCommon = codePoint < commonWidths.Length;
+            if (isCommon)
+            {
+                if (commonWidths[codePoint] <= 0)
+                    commonWidths[codePoint] = MeasureWidth(codePoint);
+                return commonWidths[codePoint];
+            }
 
-            if (!rareAdvances.TryGetValue(codePoint, out var advance))
-                rareAdvances[codePoint] = advance = MeasureWidth(codePoint);
-            return advance;
+            if (!rareWidths.TryGetValue(codePoint, out var width))
+            {
+                width = MeasureWidth(codePoint);
+                rareWidths[codePoint] = width;
+            }
+
+            return width;
         }
 
         float MeasureWidth(int codePoint) => font.MeasureText(new Rune(codePoint).ToString()) / MeasuringSize;

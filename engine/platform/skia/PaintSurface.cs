@@ -36,6 +36,7 @@ sealed class PaintSurface : IDisposable
         paintedArea = SKRectI.Create(x, y, width, height);
         if (width * height >= MinParallelPixels)
         {
+            // only records the drawing commands; all processor cores repeat them together at the end
             recorder = new SKPictureRecorder();
             painter.Canvas = recorder.BeginRecording(paintedArea);
         }
@@ -52,15 +53,23 @@ sealed class PaintSurface : IDisposable
             return;
 
         using (recorder)
-        using (var picture = recorder.EndRecording())
-            Parallel.For(0, (paintedArea.Height + StripHeight - 1) / StripHeight, strip =>
-            {
-                using var own = new SKCanvas(bitmap);
-                own.ClipRect(SKRectI.Create(paintedArea.Left, paintedArea.Top + strip * StripHeight, paintedArea.Width, StripHeight), antialias: false);
-                own.DrawPicture(picture);
-            });
+        using (var recordedCommands = recorder.EndRecording())
+        {
+            var stripCount = (paintedArea.Height + StripHeight - 1) / StripHeight;
+            Parallel.For(0, stripCount, strip => PaintStrip(strip, recordedCommands));
+        }
+
         recorder = null;
         painter.Canvas = bitmapCanvas;
+    }
+
+    /// <summary>Repeats the recorded drawing commands for one strip of the painted area. Several strips are painted at the same time, so each has a canvas of
+    /// its own.</summary>
+    void PaintStrip(int strip, SKPicture recordedCommands)
+    {
+        using var canvas = new SKCanvas(bitmap);
+        canvas.ClipRect(SKRectI.Create(paintedArea.Left, paintedArea.Top + strip * StripHeight, paintedArea.Width, StripHeight), antialias: false);
+        canvas.DrawPicture(recordedCommands);
     }
 
     /// <summary>Paints one graphic.</summary>
@@ -69,28 +78,39 @@ sealed class PaintSurface : IDisposable
     public void Paint(Graphic graphic, in Matrix3x2 toPixels, Box2? clip)
     {
         Canvas.Save();
+        // y points up in the interface, and down on the canvas
         Canvas.Scale(1, -1);
-        if (clip is { } shown)
-            Canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
-        Canvas.Concat(new SKMatrix(toPixels.M11, toPixels.M21, toPixels.M31, toPixels.M12, toPixels.M22, toPixels.M32, 0, 0, 1));
-        if (graphic.ColourEffect is null && graphic.ShinePosition is null)
-            graphic.Paint(painter, graphic.Rect.LocalBounds);
-        else
+        if (clip is { } visibleArea)
+            Canvas.ClipRect(visibleArea.ToSkia());
+        Canvas.Concat(toPixels.ToSkia());
+
+        var hasEffects = graphic.ColourEffect is not null || graphic.ShinePosition is not null;
+        if (hasEffects)
             PaintWithEffects(graphic);
+        else
+            graphic.Paint(painter, graphic.Rect.LocalBounds);
         Canvas.Restore();
     }
 
+    /// <summary>Paints a graphic on a layer of its own. The effects change all colours of this layer.</summary>
     void PaintWithEffects(Graphic graphic)
     {
-        using var colours = graphic.ColourEffect is { } material
-            // 0.3, 0.59 and 0.11 say how bright red, green and blue appear to the eye
-            ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
-        using var paint = new SKPaint { ColorFilter = colours };
-        Canvas.SaveLayer(paint);
+        using var colourFilter = CreateColourFilter(graphic.ColourEffect);
+        using var layerPaint = new SKPaint { ColorFilter = colourFilter };
+        Canvas.SaveLayer(layerPaint);
         graphic.Paint(painter, graphic.Rect.LocalBounds);
         if (graphic.ShinePosition is { } position)
             painter.PaintShineEffect(graphic.Rect.LocalBounds, position);
         Canvas.Restore();
+    }
+
+    static SKColorFilter? CreateColourFilter(ColourEffect? effect)
+    {
+        if (effect is null)
+            return null;
+
+        // the weights say how bright red, green and blue appear to the eye
+        return SkiaConversions.CreateColourFilter(effect.Tint ?? Colour.White, effect.Grey, redWeight: 0.3f, greenWeight: 0.59f, blueWeight: 0.11f);
     }
 
     /// <summary>Copies an area of this surface to the same place in a texture.</summary>

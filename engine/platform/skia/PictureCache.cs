@@ -20,6 +20,7 @@ sealed class PictureCache : IDisposable
         if (!entries.TryGetValue(picture, out var node))
             return Add(picture, Convert(picture));
 
+        // now it is the one that was used last
         byLastUse.Remove(node);
         byLastUse.AddLast(node);
         return node.Value.Image;
@@ -37,22 +38,29 @@ sealed class PictureCache : IDisposable
     public void ConvertQueuedPictures()
     {
         if (queuedPictures.Count > 1)
-        {
-            var images = new SKImage[queuedPictures.Count];
-            Parallel.For(0, images.Length, index => images[index] = Convert(queuedPictures[index]));
-            for (var index = 0; index < images.Length; index++)
-                Add(queuedPictures[index], images[index]);
-        }
-
+            ConvertAndAdd(queuedPictures);
         queuedPictures.Clear();
     }
 
+    void ConvertAndAdd(List<Picture> pictures)
+    {
+        var images = new SKImage[pictures.Count];
+        Parallel.For(0, images.Length, index => images[index] = Convert(pictures[index]));
+
+        // the cache itself can only be changed by one thread
+        for (var index = 0; index < images.Length; index++)
+            Add(pictures[index], images[index]);
+    }
+
+    /// <summary>Adds an image to the cache, and removes the oldest ones if the cache has become too large.</summary>
     SKImage Add(Picture picture, SKImage image)
     {
         entries[picture] = byLastUse.AddLast(new CachedPicture(picture, image));
         byteSize += GetByteSize(picture);
-        while (byteSize > MaxBytes && byLastUse.First is { } oldest && oldest != byLastUse.Last)
-            Remove(oldest);
+
+        // the new image stays, even if it alone is too large
+        while (byteSize > MaxBytes && byLastUse.Count > 1)
+            Remove(byLastUse.First!);
         return image;
     }
 

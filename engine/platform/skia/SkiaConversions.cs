@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Converts colours for the Skia library, which paints several times faster if blue is the first byte of each pixel. Textures need red there, so Skia
-/// gets all colours with red and blue swapped.</summary>
+/// <summary>Converts values of the engine for the Skia library. Skia paints several times faster if blue is the first byte of each pixel. Textures need red
+/// there, so Skia gets all colours with red and blue swapped.</summary>
 static class SkiaConversions
 {
     public const SKColorType PixelFormat = SKColorType.Bgra8888;
@@ -18,6 +18,8 @@ static class SkiaConversions
         var r = redWeight * greyness;
         var g = greenWeight * greyness;
         var b = blueWeight * greyness;
+
+        // blue comes before green and red, because Skia gets all colours with red and blue swapped
         return SKColorFilter.CreateColorMatrix(
         [
             tint.B * (b + colour), tint.B * g, tint.B * r, 0, 0,
@@ -26,6 +28,10 @@ static class SkiaConversions
             0, 0, 0, tint.A, 0,
         ]);
     }
+
+    public static SKRect ToSkia(this Box2 box) => new(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y);
+
+    public static SKMatrix ToSkia(this Matrix3x2 matrix) => new(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1);
 
     static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 }

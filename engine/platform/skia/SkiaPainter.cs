@@ -13,68 +13,78 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressedFraction = 0)
     {
-        var edge = style.EdgeHeight;
-        var drop = edge * Math.Clamp(pressedFraction, 0, 1);
+        // while a button is pressed, its surface moves down over the darker lower edge, and the top of the area stays empty
+        var pressedDistance = style.EdgeHeight * Math.Clamp(pressedFraction, 0, 1);
+        var top = area.Max - new Vector2(0, pressedDistance);
+
         if (style.ShadowWidth > 0)
-            PaintShadow(area, style, tint, drop);
-        if (edge > 0)
-            FillShape(CreateRoundRect(new Box2(area.Min, area.Max - new Vector2(0, drop)), style), tint * style.EdgeColour);
-        var face = new Box2(area.Min + new Vector2(0, edge - drop), area.Max - new Vector2(0, drop));
-        var shape = CreateRoundRect(face, style);
-        if (style.GradientBottomColour is { } below)
-            FillShape(shape, tint * style.FillColour, tint * below, face);
+            PaintShadow(area, style, tint, pressedDistance);
+        if (style.EdgeHeight > 0)
+            FillShape(CreateRoundRect(new Box2(area.Min, top), style), tint * style.EdgeColour);
+        PaintBoxSurface(new Box2(area.Min + new Vector2(0, style.EdgeHeight - pressedDistance), top), style, tint);
+    }
+
+    /// <summary>Paints a box without its shadow and its darker lower edge.</summary>
+    void PaintBoxSurface(in Box2 area, BoxStyle style, Colour tint)
+    {
+        var shape = CreateRoundRect(area, style);
+        if (style.GradientBottomColour is { } bottomColour)
+            FillWithGradient(shape, tint * style.FillColour, tint * bottomColour, area);
         else
             FillShape(shape, tint * style.FillColour);
+
         if (style.GlossStrength > 0)
-            PaintGloss(face, style, tint);
+            PaintGloss(area, style, tint);
         if (style.BorderWidth > 0)
             PaintBorder(shape, tint * style.BorderColour, style.BorderWidth);
     }
 
-    void PaintShadow(in Box2 area, BoxStyle style, Colour tint, float drop)
+    void PaintShadow(in Box2 area, BoxStyle style, Colour tint, float pressedDistance)
     {
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.ShadowWidth / 2);
         paint.MaskFilter = blur;
-        var fall = new Vector2(0, style.ShadowOffset * (1 - drop / MathF.Max(1, style.EdgeHeight) * 0.5f));
-        FillShape(CreateRoundRect(new Box2(area.Min - fall, area.Max - fall), style), tint * style.ShadowColour);
+
+        // the shadow of a completely pressed button is only half as far below it
+        var pressedFraction = pressedDistance / MathF.Max(1, style.EdgeHeight);
+        var offset = new Vector2(0, style.ShadowOffset * (1 - pressedFraction * 0.5f));
+        FillShape(CreateRoundRect(new Box2(area.Min - offset, area.Max - offset), style), tint * style.ShadowColour);
         paint.MaskFilter = null;
     }
 
     /// <summary>Paints a lighter area on the upper half of a surface, with a small margin, so that the surface looks glossy.</summary>
-    void PaintGloss(in Box2 face, BoxStyle style, Colour tint)
+    void PaintGloss(in Box2 surface, BoxStyle style, Colour tint)
     {
-        var inset = MathF.Min(4, face.Height * 0.08f);
-        var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
-        var light = new Colour(1, 1, 1, style.GlossStrength * tint.A);
-        var radius = MathF.Max(0, style.CornerRadius - inset);
+        var margin = MathF.Min(4, surface.Height * 0.08f);
+        var area = new Box2(new(surface.Min.X + margin, surface.Min.Y + surface.Height * 0.52f), surface.Max - new Vector2(margin));
+        var areaStyle = style with { CornerRadius = MathF.Max(0, style.CornerRadius - margin) };
+        var topColour = new Colour(1, 1, 1, style.GlossStrength * tint.A);
+        var bottomColour = topColour.WithAlpha(topColour.A * 0.35f);
 
         // on a round button, the corners of the lighter area would stick out, so it is cut to the shape of the button
-        var isCut = radius > shine.Height / 2;
+        var isCut = areaStyle.CornerRadius > area.Height / 2;
         if (isCut)
         {
             Canvas.Save();
-            Canvas.ClipRoundRect(CreateRoundRect(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { CornerRadius = radius }),
-                antialias: true);
+            var surfaceWithoutMargin = new Box2(surface.Min + new Vector2(margin), surface.Max - new Vector2(margin));
+            Canvas.ClipRoundRect(CreateRoundRect(surfaceWithoutMargin, areaStyle), antialias: true);
         }
 
-        FillShape(CreateRoundRect(shine, style with { CornerRadius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
+        FillWithGradient(CreateRoundRect(area, areaStyle), topColour, bottomColour, area);
         if (isCut)
             Canvas.Restore();
     }
 
     static SKRoundRect CreateRoundRect(in Box2 area, BoxStyle style)
     {
-        var round = new SKRoundRect();
         var radius = MathF.Min(style.CornerRadius, MathF.Min(area.Width, area.Height) / 2);
-        var upper = style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius);
-        var lower = style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius);
+        var upperRadius = style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius);
+        var lowerRadius = style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius);
 
         // the lower corners come first, because y points up on this canvas
-        round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
-        return round;
+        var shape = new SKRoundRect();
+        shape.SetRectRadii(area.ToSkia(), [lowerRadius, lowerRadius, upperRadius, upperRadius]);
+        return shape;
     }
-
-    static SKRect ToRect(in Box2 area) => new(area.Min.X, area.Min.Y, area.Max.X, area.Max.Y);
 
     void FillShape(SKRoundRect shape, Colour colour)
     {
@@ -86,26 +96,29 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.DrawRoundRect(shape, paint);
     }
 
-    void FillShape(SKRoundRect shape, Colour above, Colour below, in Box2 area)
+    /// <summary>Fills a shape with a gradient from the top of an area to its bottom.</summary>
+    void FillWithGradient(SKRoundRect shape, Colour topColour, Colour bottomColour, in Box2 area)
     {
         using var shader = SKShader.CreateLinearGradient(
-            new SKPoint(0, area.Max.Y), new SKPoint(0, area.Min.Y), [above.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
+            new SKPoint(0, area.Max.Y), new SKPoint(0, area.Min.Y), [topColour.ToSkia(), bottomColour.ToSkia()], SKShaderTileMode.Clamp);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.Shader = shader;
-
         // without dithering, a gradient over the whole screen would show stripes
         paint.IsDither = true;
         Canvas.DrawRoundRect(shape, paint);
+
         paint.IsDither = false;
         paint.Shader = null;
     }
 
+    /// <summary>Paints a border along the inner side of a shape's edge. This makes the shape smaller.</summary>
     void PaintBorder(SKRoundRect shape, Colour colour, float width)
     {
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;
         paint.Color = colour.ToSkia();
+        // a line is painted to both sides of an edge, so this edge must be in the middle of the border
         shape.Inflate(-width / 2, -width / 2);
         Canvas.DrawRoundRect(shape, paint);
     }
@@ -113,29 +126,37 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     public void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float visibleFraction = 1)
     {
         var image = pictures.GetImage(picture);
-        var target = FitPicture(picture, area, style.FitMode);
+        var pictureArea = FitPicture(picture, area, style.FitMode);
         Canvas.Save();
-        if (style.CornerRadius > 0)
-            Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.CornerRadius), antialias: true);
-        else if (style.FitMode == PictureFit.Cover)
-            Canvas.ClipRect(ToRect(area), antialias: true);
+        ClipToRectangle(area, style);
         if (style.PartialFillDirection != FillDirection.All)
-            ClipFill(target, style.PartialFillDirection, visibleFraction);
+            ClipToVisibleFraction(pictureArea, style.PartialFillDirection, visibleFraction);
+
         using var filter = CreateColourFilter(tint, style.Greyness);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
 
         // turns the picture the right way up, because y points up on this canvas
-        Canvas.Translate(target.Min.X, target.Max.Y);
+        Canvas.Translate(pictureArea.Min.X, pictureArea.Max.Y);
         Canvas.Scale(1, -1);
-        var size = new SKRect(0, 0, target.Width, target.Height);
-        if (style.VisiblePart is { } part)
-            PaintPart(image, size, part);
+        var target = new SKRect(0, 0, pictureArea.Width, pictureArea.Height);
+        if (style.VisiblePart is { } visiblePart)
+            PaintPart(image, target, visiblePart);
         else
-            Canvas.DrawImage(image, size, ChooseSampling(target.Width / picture.Width), paint);
+            Canvas.DrawImage(image, target, ChooseSampling(pictureArea.Width / picture.Width), paint);
+
         paint.ColorFilter = null;
         Canvas.Restore();
+    }
+
+    /// <summary>Cuts off what the style doesn't show of a picture: the corners, or everything that is larger than the rectangle.</summary>
+    void ClipToRectangle(in Box2 rectangle, PictureStyle style)
+    {
+        if (style.CornerRadius > 0)
+            Canvas.ClipRoundRect(new SKRoundRect(rectangle.ToSkia(), style.CornerRadius), antialias: true);
+        else if (style.FitMode == PictureFit.Cover)
+            Canvas.ClipRect(rectangle.ToSkia(), antialias: true);
     }
 
     /// <summary>Returns the filter for drawing a picture at this scale. Below half of its size, a picture needs a better filter, which is several times
@@ -143,138 +164,214 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     SKSamplingOptions ChooseSampling(float pictureScale)
     {
         var toPixels = Canvas.TotalMatrix;
-        return pictureScale * new Vector2(toPixels.ScaleX, toPixels.SkewY).Length() >= 0.5f ? linearSampling : mipmapSampling;
+        var canvasScale = new Vector2(toPixels.ScaleX, toPixels.SkewY).Length();
+        return pictureScale * canvasScale >= 0.5f ? linearSampling : mipmapSampling;
     }
 
+    /// <summary>Returns the area that the whole picture would cover, with its middle in the middle of the given area.</summary>
     static Box2 FitPicture(Picture picture, in Box2 area, PictureFit fit)
     {
         if (fit == PictureFit.Stretch || picture.Width == 0 || picture.Height == 0)
             return area;
 
-        var across = area.Width / picture.Width;
-        var up = area.Height / picture.Height;
-        var scale = fit == PictureFit.Inside ? MathF.Min(across, up) : MathF.Max(across, up);
-        var half = new Vector2(picture.Width, picture.Height) * scale / 2;
-        return new Box2(area.Centre - half, area.Centre + half);
+        var scaleToWidth = area.Width / picture.Width;
+        var scaleToHeight = area.Height / picture.Height;
+        var scale = fit == PictureFit.Inside ? MathF.Min(scaleToWidth, scaleToHeight) : MathF.Max(scaleToWidth, scaleToHeight);
+        var halfSize = new Vector2(picture.Width, picture.Height) * scale / 2;
+        return new Box2(area.Centre - halfSize, area.Centre + halfSize);
     }
 
-    void ClipFill(in Box2 area, FillDirection direction, float fill)
+    /// <summary>Limits painting to a fraction of an area, which begins at one of its sides.</summary>
+    void ClipToVisibleFraction(in Box2 area, FillDirection direction, float fraction)
     {
         if (direction == FillDirection.Circle)
         {
-            if (fill >= 1)
-                return;
-
-            using var slice = new SKPathBuilder();
-            var reach = area.Width + area.Height;
-            slice.MoveTo(area.Centre.X, area.Centre.Y);
-            slice.ArcTo(SKRect.Create(area.Centre.X - reach, area.Centre.Y - reach, reach * 2, reach * 2), 90, -360 * fill, false);
-            slice.Close();
-            using var path = slice.Detach();
-            Canvas.ClipPath(path, antialias: true);
+            ClipToSector(area, fraction);
             return;
         }
 
-        var shown = direction switch
+        var visibleArea = direction switch
         {
-            FillDirection.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
-            FillDirection.Right => area with { Min = new(area.Max.X - area.Width * fill, area.Min.Y) },
-            FillDirection.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fill) },
-            _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fill) },
+            FillDirection.Left => area with { Max = new(area.Min.X + area.Width * fraction, area.Max.Y) },
+            FillDirection.Right => area with { Min = new(area.Max.X - area.Width * fraction, area.Min.Y) },
+            FillDirection.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fraction) },
+            _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fraction) },
         };
-        Canvas.ClipRect(ToRect(shown), antialias: true);
+        Canvas.ClipRect(visibleArea.ToSkia(), antialias: true);
     }
 
+    /// <summary>Limits painting to a fraction of a circle around the area's centre, clockwise from the top.</summary>
+    void ClipToSector(in Box2 area, float fraction)
+    {
+        if (fraction >= 1)
+            return;
+
+        // this circle is so large that the whole area is inside it
+        var radius = area.Width + area.Height;
+        var circle = SKRect.Create(area.Centre.X - radius, area.Centre.Y - radius, radius * 2, radius * 2);
+
+        using var sector = new SKPathBuilder();
+        sector.MoveTo(area.Centre.X, area.Centre.Y);
+        // the top is at 90 degrees, and a negative angle turns clockwise, because y points up on this canvas
+        sector.ArcTo(circle, startAngle: 90, sweepAngle: -360 * fraction, forceMoveTo: false);
+        sector.Close();
+        using var path = sector.Detach();
+        Canvas.ClipPath(path, antialias: true);
+    }
+
+    /// <summary>Fills an area with a part of an image. Outside the image, the part continues with repetitions of it.</summary>
+    /// <param name="part">Fractions of the image from its lower left corner.</param>
     void PaintPart(SKImage image, SKRect area, in Box2 part)
     {
         var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
-        var patternToArea = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
-        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, mipmapSampling, patternToArea);
+        // the distances from the area's upper left corner to that of the image
+        var left = -part.Min.X * image.Width * scale.X;
+        var top = -(1 - part.Max.Y) * image.Height * scale.Y;
+
+        using var shader = image.ToShader(
+            SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, mipmapSampling, SKMatrix.CreateScaleTranslation(scale.X, scale.Y, left, top));
         paint.Shader = shader;
         Canvas.DrawRect(area, paint);
         paint.Shader = null;
     }
 
-    static SKColorFilter? CreateColourFilter(Colour tint, float grey) =>
-        tint == Colour.White && grey == 0 ? null : SkiaConversions.CreateColourFilter(tint, grey, 0.299f, 0.587f, 0.114f);
+    /// <summary>Returns the filter for a tint and a greyness, or null if they change nothing.</summary>
+    static SKColorFilter? CreateColourFilter(Colour tint, float greyness)
+    {
+        if (tint == Colour.White && greyness == 0)
+            return null;
+
+        // the weights say how bright red, green and blue appear to the eye
+        return SkiaConversions.CreateColourFilter(tint, greyness, redWeight: 0.299f, greenWeight: 0.587f, blueWeight: 0.114f);
+    }
 
     public void PaintText(TextLayout text, Vector2 topLeft, Colour tint, int visibleLetterCount = int.MaxValue)
     {
         Canvas.Save();
         Canvas.Translate(topLeft.X, topLeft.Y);
+        // y points down in a text layout
         Canvas.Scale(1, -1);
-        if (text.Style.OutlineColour is { } outline)
+
+        if (text.Style.OutlineColour is { } outlineColour)
         {
-            var width = text.Style.OutlineWidth * text.FontSizeMultiplier;
+            // the lower outline comes first, because the other one covers a part of it
             if (text.Style.OutlineDrop > 0)
-                PaintRuns(text, tint, visibleLetterCount, outline, width, text.Style.OutlineDrop * text.FontSizeMultiplier);
-            PaintRuns(text, tint, visibleLetterCount, outline, width, 0);
+                PaintLowerOutline(text, tint, visibleLetterCount, outlineColour);
+            PaintOutline(text, tint, visibleLetterCount, outlineColour);
         }
 
-        PaintRuns(text, tint, visibleLetterCount, null, 0, 0);
+        PaintLettersAndIcons(text, tint, visibleLetterCount);
         Canvas.Restore();
     }
 
-    void PaintRuns(TextLayout text, Colour tint, int visibleLetters, Colour? outline, float width, float down)
+    /// <summary>Repeats the outline of a text below the letters, which makes them look raised.</summary>
+    void PaintLowerOutline(TextLayout text, Colour tint, int visibleLetterCount, Colour outlineColour)
+    {
+        var drop = text.Style.OutlineDrop * text.FontSizeMultiplier;
+        foreach (var run in text.Runs)
+            StrokeLetters(text, run, visibleLetterCount, run.Baseline + drop, tint * outlineColour);
+    }
+
+    void PaintOutline(TextLayout text, Colour tint, int visibleLetterCount, Colour outlineColour)
     {
         foreach (var run in text.Runs)
         {
-            if (run.FirstLetterIndex >= visibleLetters)
-                break;
-            if (run.Icon is not null)
-                PaintIcon(run, tint, outline is null);
-            if (run.Letters.Length == 0)
-                continue;
-            var shown = run.FirstLetterIndex + run.Letters.Length > visibleLetters ? run.Letters[..(visibleLetters - run.FirstLetterIndex)] : run.Letters;
-            using var font = new SKFont(Fonts.GetTypeface(run.Weight), run.Size)
-            {
-                Subpixel = true,
-                Hinting = SKFontHinting.None,
-                Edging = SKFontEdging.Antialias,
-                LinearMetrics = true,
-            };
-            if (outline is { } colour)
-            {
-                paint.Style = SKPaintStyle.StrokeAndFill;
-                paint.StrokeWidth = width * 2;
-                paint.StrokeJoin = SKStrokeJoin.Round;
-
-                // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
-                var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
-                paint.Color = (tint * line).ToSkia();
-                Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
-                continue;
-            }
-
-            paint.Style = SKPaintStyle.Fill;
-            paint.Color = (tint * run.Colour).ToSkia();
-            using var shader = run.Colour == run.BottomColour ? null : SKShader.CreateLinearGradient(
-                new SKPoint(0, run.Baseline - run.Size * 0.75f), new SKPoint(0, run.Baseline),
-                [(tint * run.Colour).ToSkia(), (tint * run.BottomColour).ToSkia()], SKShaderTileMode.Clamp);
-            if (shader is not null)
-                paint.Color = SKColors.White;
-            paint.Shader = shader;
-            Canvas.DrawText(shown, run.X, run.Baseline, SKTextAlign.Left, font, paint);
-            paint.Shader = null;
+            // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
+            var hasDarkTagColour = run.Colour != text.Style.Colour && IsDark(run.Colour);
+            var colour = hasDarkTagColour ? Colour.White : outlineColour;
+            StrokeLetters(text, run, visibleLetterCount, run.Baseline, tint * colour);
         }
     }
 
-    static bool IsDark(Colour colour) => Vector3.Dot(colour.ToLinear(), new(0.21f, 0.72f, 0.07f)) < 0.25f;
-
-    void PaintIcon(in TextRun run, Colour tint, bool shows)
+    /// <summary>Paints the letters of a run so thick that they are visible as an outline around the actual letters.</summary>
+    void StrokeLetters(TextLayout text, in TextRun run, int visibleLetterCount, float baseline, Colour colour)
     {
-        if (!shows)
+        var letters = GetVisibleLetters(run, visibleLetterCount);
+        if (letters.Length == 0)
             return;
 
-        var side = TextLayout.GetIconSize(run.Size);
+        using var font = CreateFont(run);
+        paint.Style = SKPaintStyle.StrokeAndFill;
+        // half of the stroke is inside the letters
+        paint.StrokeWidth = text.Style.OutlineWidth * text.FontSizeMultiplier * 2;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.Color = colour.ToSkia();
+        Canvas.DrawText(letters, run.X, baseline, SKTextAlign.Left, font, paint);
+    }
+
+    void PaintLettersAndIcons(TextLayout text, Colour tint, int visibleLetterCount)
+    {
+        foreach (var run in text.Runs)
+        {
+            if (run.FirstLetterIndex >= visibleLetterCount)
+                break;
+
+            if (run.Icon is not null)
+                PaintIcon(run.Icon, run, tint);
+            PaintLetters(run, tint, visibleLetterCount);
+        }
+    }
+
+    void PaintLetters(in TextRun run, Colour tint, int visibleLetterCount)
+    {
+        var letters = GetVisibleLetters(run, visibleLetterCount);
+        if (letters.Length == 0)
+            return;
+
+        using var font = CreateFont(run);
+        using var gradient = CreateGradient(run, tint);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = gradient is null ? (tint * run.Colour).ToSkia() : SKColors.White;
+        paint.Shader = gradient;
+        Canvas.DrawText(letters, run.X, run.Baseline, SKTextAlign.Left, font, paint);
+        paint.Shader = null;
+    }
+
+    /// <summary>Returns the letters of a run that are already visible, while a text appears letter by letter.</summary>
+    static string GetVisibleLetters(in TextRun run, int visibleLetterCount)
+    {
+        var visibleInRun = visibleLetterCount - run.FirstLetterIndex;
+        if (visibleInRun <= 0)
+            return "";
+        return visibleInRun < run.Letters.Length ? run.Letters[..visibleInRun] : run.Letters;
+    }
+
+    static SKFont CreateFont(in TextRun run) => new(Fonts.GetTypeface(run.Weight), run.Size)
+    {
+        Subpixel = true,
+        Hinting = SKFontHinting.None,
+        Edging = SKFontEdging.Antialias,
+        LinearMetrics = true,
+    };
+
+    /// <summary>Returns the gradient from the top of the letters to their baseline, or null if they have a single colour.</summary>
+    static SKShader? CreateGradient(in TextRun run, Colour tint)
+    {
+        if (run.Colour == run.BottomColour)
+            return null;
+
+        var letterHeight = run.Size * 0.75f;
+        return SKShader.CreateLinearGradient(new SKPoint(0, run.Baseline - letterHeight), new SKPoint(0, run.Baseline),
+            [(tint * run.Colour).ToSkia(), (tint * run.BottomColour).ToSkia()], SKShaderTileMode.Clamp);
+    }
+
+    /// <summary>Returns true if a colour appears dark to the eye. The weights say how much red, green and blue contribute to its brightness.</summary>
+    static bool IsDark(Colour colour) => Vector3.Dot(colour.ToLinear(), new(0.21f, 0.72f, 0.07f)) < 0.25f;
+
+    void PaintIcon(Picture icon, in TextRun run, Colour tint)
+    {
+        var size = TextLayout.GetIconSize(run.Size);
+        var left = run.X + (run.Width - size) / 2;
+        // the middle of the icon is at the middle of the capital letters
         var middle = run.Baseline - run.Size * 0.36f;
-        var left = run.X + (run.Width - side) / 2;
-        using var filter = CreateColourFilter(Colour.White.WithAlpha(tint.A), 0);
+        var area = new SKRect(left, middle - size / 2, left + size, middle + size / 2);
+
+        // only the transparency of the text applies to icons, not its colour
+        using var filter = CreateColourFilter(Colour.White.WithAlpha(tint.A), greyness: 0);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        Canvas.DrawImage(pictures.GetImage(run.Icon!),
-            new SKRect(left, middle - side / 2, left + side, middle + side / 2), ChooseSampling(side / run.Icon!.Width), paint);
+        Canvas.DrawImage(pictures.GetImage(icon), area, ChooseSampling(size / icon.Width), paint);
         paint.ColorFilter = null;
     }
 
@@ -282,14 +379,19 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     /// (right).</summary>
     public void PaintShineEffect(in Box2 area, float progress)
     {
-        var half = MathF.Max(8, area.Height * 0.3f);
+        var halfBandWidth = MathF.Max(8, area.Height * 0.3f);
         var slant = area.Height * 0.3f;
-        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, progress), area.Centre.Y);
-        var across = Vector2.Normalize(new(area.Height, -2 * slant)) * half;
-        using var band = SKShader.CreateLinearGradient(
-            new SKPoint(middle.X - across.X, middle.Y - across.Y), new SKPoint(middle.X + across.X, middle.Y + across.Y),
+
+        // at the start and at the end, the band is completely outside the area
+        var middleX = Maths.Lerp(area.Min.X - halfBandWidth - slant, area.Max.X + halfBandWidth + slant, progress);
+        var middle = new Vector2(middleX, area.Centre.Y);
+        var middleToEdge = Vector2.Normalize(new(area.Height, -2 * slant)) * halfBandWidth;
+        var start = middle - middleToEdge;
+        var end = middle + middleToEdge;
+
+        using var band = SKShader.CreateLinearGradient(new SKPoint(start.X, start.Y), new SKPoint(end.X, end.Y),
             [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = band, BlendMode = SKBlendMode.SrcATop };
-        Canvas.DrawRect(ToRect(area), light);
+        Canvas.DrawRect(area.ToSkia(), light);
     }
 }

@@ -24,7 +24,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     PaintSurface? surface;
 
     /// <summary>The resolution of the current texture.</summary>
-    float pixelsPerUnit;
+    float texturePixelsPerUnit;
 
     /// <summary>True if the texture is a single pixel, which is stretched to a rectangle of this colour.</summary>
     bool isOnePixel;
@@ -46,7 +46,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     /// <summary>Returns true if the texture already shows the current graphics in this resolution.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
-        surface is not null && this.pixelsPerUnit == pixelsPerUnit
+        surface is not null && texturePixelsPerUnit == pixelsPerUnit
         && CollectionsMarshal.AsSpan(Graphics).SequenceEqual(CollectionsMarshal.AsSpan(lastGraphics));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
@@ -66,26 +66,37 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     /// <param name="coveredArea">The area of the layer that the graphics cover, in units.</param>
     void PaintGraphics(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
     {
-        var coveredPixels = coveredArea.Width * coveredArea.Height * pixelsPerUnit * pixelsPerUnit;
-        if (coveredPixels > MinStretchedPixels && IsOneColour())
-        {
+        if (IsLargeAreaOfOneColour(coveredArea, pixelsPerUnit))
             PaintAsOnePixel(device, coveredArea, pixelsPerUnit);
-            return;
-        }
-
-        var canReuseSurface = surface is not null && !isOnePixel && this.pixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
-        if (!canReuseSurface)
-        {
-            ReleaseSurface();
-            this.pixelsPerUnit = pixelsPerUnit;
-            CreateSurface(device, coveredArea);
-            Repaint(CoveredLayerAreaInPixels);
-            return;
-        }
-
+        else if (!CanReuseTexture(coveredArea, pixelsPerUnit))
+            PaintOnNewTexture(device, coveredArea, pixelsPerUnit);
         // the current texture can be kept, so only what has changed is painted again
-        if (FindChangedArea() is { } changedArea)
+        else if (FindChangedArea() is { } changedArea)
             Repaint(ToPixels(changedArea).Intersect(CoveredLayerAreaInPixels));
+    }
+
+    /// <summary>Returns true if the batch only contains an upright rectangle of a single colour, which is so large that
+    /// <see cref="PaintAsOnePixel"/> saves much memory.</summary>
+    bool IsLargeAreaOfOneColour(in Box2 coveredArea, float pixelsPerUnit)
+    {
+        var coveredPixels = coveredArea.Width * coveredArea.Height * pixelsPerUnit * pixelsPerUnit;
+        return coveredPixels > MinStretchedPixels
+            && Graphics is [{ ToLayer: { M12: 0, M21: 0 }, Graphic: BoxGraphic { IsOneColour: true, ShinePosition: null } }];
+    }
+
+    /// <summary>Returns true if the current texture has the right resolution, and covers an area without being much larger than necessary.</summary>
+    bool CanReuseTexture(in Box2 coveredArea, float pixelsPerUnit) =>
+        surface is not null && !isOnePixel && texturePixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
+
+    /// <summary>Replaces the texture by one that covers an area, and paints all graphics on it.</summary>
+    void PaintOnNewTexture(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
+    {
+        ReleaseSurface();
+        texturePixelsPerUnit = pixelsPerUnit;
+        CoveredLayerAreaInPixels = ToPixels(coveredArea).Grow(Border);
+        surface = new PaintSurface((int)CoveredLayerAreaInPixels.Width, (int)CoveredLayerAreaInPixels.Height, pictures);
+        Texture = device.CreateTexture(surface.Width, surface.Height);
+        Repaint(CoveredLayerAreaInPixels);
     }
 
     /// <summary>Returns the area of all graphics that were added, changed or removed since the last time; null if there are none.</summary>
@@ -112,24 +123,16 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
         return areaNow.Value.Union(areaBefore.Value);
     }
 
-    /// <summary>Returns true if the batch only contains an upright rectangle of a single colour.</summary>
-    bool IsOneColour() =>
-        Graphics is [{ ToLayer: { M12: 0, M21: 0 }, Graphic: BoxGraphic { IsOneColour: true, ShinePosition: null } }];
-
-    /// <summary>
-    /// Paints a rectangle of a single colour as one pixel, which is stretched when it is drawn. This saves memory for large areas, such as the dark one behind
-    /// a popup.
-    /// </summary>
+    /// <summary>Paints a rectangle of a single colour as one pixel, which is stretched when it is drawn. This saves memory for large areas, such as the dark
+    /// one behind a popup.</summary>
     void PaintAsOnePixel(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
     {
         // a rectangle that only moves or changes its size keeps its pixel
-        var hasPixel = isOnePixel && this.pixelsPerUnit == pixelsPerUnit
-            && Graphics[0].Graphic == lastGraphics[0].Graphic && Graphics[0].Version == lastGraphics[0].Version;
-        if (!hasPixel)
+        if (!ShowsSameColourAsLastTime(pixelsPerUnit))
         {
             ReleaseSurface();
             isOnePixel = true;
-            this.pixelsPerUnit = pixelsPerUnit;
+            texturePixelsPerUnit = pixelsPerUnit;
 
             // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
             CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, Vector2.One);
@@ -138,7 +141,16 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
             Repaint(CoveredLayerAreaInPixels);
         }
 
+        // from now on, the pixel is stretched to the whole rectangle
         CoveredLayerAreaInPixels = ToPixels(coveredArea);
+    }
+
+    /// <summary>Returns true if the texture already is a single pixel with the colour of the current rectangle.</summary>
+    bool ShowsSameColourAsLastTime(float pixelsPerUnit)
+    {
+        if (!isOnePixel || texturePixelsPerUnit != pixelsPerUnit)
+            return false;
+        return Graphics[0].Graphic == lastGraphics[0].Graphic && Graphics[0].Version == lastGraphics[0].Version;
     }
 
     /// <summary>Returns the smallest rectangle around the visible parts of these graphics; null if nothing of them is visible.</summary>
@@ -157,8 +169,8 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     /// <summary>Converts an area of the layer from units to pixels, and enlarges it to whole pixels.</summary>
     Box2 ToPixels(in Box2 area) => new(
-        new(MathF.Floor(area.Min.X * pixelsPerUnit), MathF.Floor(area.Min.Y * pixelsPerUnit)),
-        new(MathF.Ceiling(area.Max.X * pixelsPerUnit), MathF.Ceiling(area.Max.Y * pixelsPerUnit)));
+        new(MathF.Floor(area.Min.X * texturePixelsPerUnit), MathF.Floor(area.Min.Y * texturePixelsPerUnit)),
+        new(MathF.Ceiling(area.Max.X * texturePixelsPerUnit), MathF.Ceiling(area.Max.Y * texturePixelsPerUnit)));
 
     /// <summary>Returns true if the current bitmap covers an area, and isn't much larger than necessary.</summary>
     bool FitsIntoSurface(in Box2 coveredArea)
@@ -172,13 +184,6 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
         var neededPixels = MathF.Max(needed.Width * needed.Height, MinNeededPixels);
         return available.Width * available.Height < MaxExcessFactor * neededPixels;
-    }
-
-    void CreateSurface(IQuadRenderer device, in Box2 coveredArea)
-    {
-        CoveredLayerAreaInPixels = ToPixels(coveredArea).Grow(Border);
-        surface = new PaintSurface((int)CoveredLayerAreaInPixels.Width, (int)CoveredLayerAreaInPixels.Height, pictures);
-        Texture = device.CreateTexture(surface.Width, surface.Height);
     }
 
     /// <summary>Paints all graphics in an area again, and copies this area to the texture.</summary>
@@ -215,10 +220,10 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
 
     void PaintGraphic(in PaintedGraphic graphic, Vector2 surfaceCorner)
     {
-        var toSurface = graphic.ToLayer * Matrix3x2.CreateScale(pixelsPerUnit) * Matrix3x2.CreateTranslation(-surfaceCorner);
+        var toSurface = graphic.ToLayer * Matrix3x2.CreateScale(texturePixelsPerUnit) * Matrix3x2.CreateTranslation(-surfaceCorner);
         Box2? clipOnSurface = null;
         if (graphic.Clip is { } clip)
-            clipOnSurface = new Box2(clip.Min * pixelsPerUnit - surfaceCorner, clip.Max * pixelsPerUnit - surfaceCorner);
+            clipOnSurface = new Box2(clip.Min * texturePixelsPerUnit - surfaceCorner, clip.Max * texturePixelsPerUnit - surfaceCorner);
         surface!.Paint(graphic.Graphic, toSurface, clipOnSurface);
     }
 

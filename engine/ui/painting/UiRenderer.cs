@@ -111,45 +111,39 @@ public sealed class UiRenderer(Ui ui)
         drawnChangeCount = -1;
     }
 
-    /// <summary>Releases the textures of layers that were hidden long ago, or that need too much memory.</summary>
+    /// <summary>Releases the textures of layers that are destroyed or were hidden long ago. If those of the other hidden layers need too much memory, also
+    /// releases the layers that were hidden first.</summary>
     void ReleaseHiddenLayers()
     {
-        // Adds up the memory of all hidden layers, and of those that were hidden first. There can be several of these: the parts of a window, for example, are
-        // hidden in the same frame.
-        var hiddenBytes = 0L;
-        var firstHiddenBytes = 0L;
-        var firstHiddenFrame = uiFrameNumber;
         foreach (var (root, layer) in layers)
-        {
-            var lastVisibleFrame = layer.LastUsedUiFrameNumber;
-            if (root.IsDestroyed || lastVisibleFrame < uiFrameNumber - MaxHiddenFrames)
-            {
+            if (root.IsDestroyed || layer.LastUsedUiFrameNumber < uiFrameNumber - MaxHiddenFrames)
                 layersToRelease.Add(root);
-                continue;
-            }
+        ReleaseListedLayers();
 
-            var isVisible = lastVisibleFrame == uiFrameNumber;
-            if (isVisible)
-                continue;
+        // several layers can be the first, because the parts of a window, for example, are hidden in the same frame
+        var firstHiddenFrame = uiFrameNumber;
+        foreach (var layer in layers.Values)
+            firstHiddenFrame = Math.Min(firstHiddenFrame, layer.LastUsedUiFrameNumber);
 
-            var layerBytes = layer.ByteSize;
-            hiddenBytes += layerBytes;
-            if (lastVisibleFrame < firstHiddenFrame)
-            {
-                firstHiddenFrame = lastVisibleFrame;
-                firstHiddenBytes = 0;
-            }
-
-            if (lastVisibleFrame == firstHiddenFrame)
-                firstHiddenBytes += layerBytes;
+        var otherHiddenBytes = 0L;
+        foreach (var layer in layers.Values)
+        {
+            var isVisible = layer.LastUsedUiFrameNumber == uiFrameNumber;
+            if (!isVisible && layer.LastUsedUiFrameNumber != firstHiddenFrame)
+                otherHiddenBytes += layer.ByteSize;
         }
 
-        var otherHiddenBytes = hiddenBytes - firstHiddenBytes;
-        if (otherHiddenBytes > MaxHiddenBytes)
-            foreach (var (root, layer) in layers)
-                if (layer.LastUsedUiFrameNumber == firstHiddenFrame)
-                    layersToRelease.Add(root);
+        if (otherHiddenBytes <= MaxHiddenBytes)
+            return;
 
+        foreach (var (root, layer) in layers)
+            if (layer.LastUsedUiFrameNumber == firstHiddenFrame)
+                layersToRelease.Add(root);
+        ReleaseListedLayers();
+    }
+
+    void ReleaseListedLayers()
+    {
         foreach (var root in layersToRelease)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
@@ -179,7 +173,9 @@ public sealed class UiRenderer(Ui ui)
         }
 
         var cachedLayer = branch.Get<CachedUiLayer>();
-        return cachedLayer is { Enabled: true } && (!layer.IsFading || cachedLayer.StaysCachedWhileParentFades);
+        if (cachedLayer is not { Enabled: true })
+            return false;
+        return !layer.IsFading || cachedLayer.StaysCachedWhileParentFades;
     }
 
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
@@ -359,29 +355,50 @@ public sealed class UiRenderer(Ui ui)
             return;
 
         currentBatch = null;
-        var visibleArea = layer.LayerClip ?? Screen;
-        var unitsToScreen = Flatten(layer.Root.LocalToWorld);
-        if (batch.GraphicsBoundsInUiUnits is { } bounds)
+        if (IsOutsideView(batch, layer, out var isNearView))
         {
-            var boundsOnScreen = GetBounds(bounds, unitsToScreen);
-            if (!boundsOnScreen.Overlaps(visibleArea))
-            {
-                var isNear = boundsOnScreen.Overlaps(visibleArea.Grow(visibleArea.Size * ScreensAhead));
-                PaintAhead(batch, layer.Cache.PixelsPerUnit, isNear);
-                return;
-            }
+            // for example the rest of a long list, which the player may soon scroll into view
+            if (isNearView)
+                PaintAhead(batch, layer.Cache.PixelsPerUnit);
+
+            // the next frame collects the graphics again
+            batch.Graphics.Clear();
+            return;
         }
 
         batch.Paint(device!, layer.Cache.PixelsPerUnit);
-        if (batch.Texture is null)
-            return;
+        if (batch.Texture is not null)
+            DrawBatch(batch, batch.Texture, layer);
+    }
+
+    /// <summary>Returns true if no graphic of a batch is visible on the screen.</summary>
+    /// <param name="isNearView">True if one of the graphics is so close to the visible area that a single swipe can scroll it there.</param>
+    bool IsOutsideView(UiGraphicsBatch batch, in LayerState layer, out bool isNearView)
+    {
+        isNearView = false;
+        // a batch whose graphics cover nothing isn't outside either: painting it releases its texture
+        if (batch.GraphicsBoundsInUiUnits is not { } bounds)
+            return false;
+
+        var visibleArea = layer.LayerClip ?? Screen;
+        var boundsOnScreen = GetBounds(bounds, Flatten(layer.Root.LocalToWorld));
+        isNearView = boundsOnScreen.Overlaps(visibleArea.Grow(visibleArea.Size * ScreensAhead));
+        return !boundsOnScreen.Overlaps(visibleArea);
+    }
+
+    /// <summary>Draws the texture of a batch on top of everything that was added before.</summary>
+    void DrawBatch(UiGraphicsBatch batch, ITexture texture, in LayerState layer)
+    {
+        var pixelsToScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * Flatten(layer.Root.LocalToWorld);
 
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
-        var pixelsToScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * unitsToScreen;
         if (OnlyMoves(pixelsToScreen))
-            pixelsToScreen = Matrix3x2.CreateTranslation(MathF.Round(pixelsToScreen.M31), MathF.Round(pixelsToScreen.M32));
+        {
+            var position = pixelsToScreen.Translation;
+            pixelsToScreen = Matrix3x2.CreateTranslation(MathF.Round(position.X), MathF.Round(position.Y));
+        }
 
-        var quad = new TexturedQuad(batch.Texture, batch.CoveredLayerAreaInPixels, pixelsToScreen, MultiplyAlpha(Colour.White, layer.Alpha));
+        var quad = new TexturedQuad(texture, batch.CoveredLayerAreaInPixels, pixelsToScreen, MultiplyAlpha(Colour.White, layer.Alpha));
         drawnQuads.Add(new ClippedQuad(quad, layer.LayerClip));
     }
 
@@ -389,21 +406,21 @@ public sealed class UiRenderer(Ui ui)
     static bool OnlyMoves(in Matrix3x2 matrix) =>
         MathF.Abs(matrix.M11 - 1) + MathF.Abs(matrix.M22 - 1) + MathF.Abs(matrix.M12) + MathF.Abs(matrix.M21) < 0.001f;
 
-    /// <summary>Paints a batch outside the view in advance, such as the rest of a long list. Only a few batches are painted in each frame, because painting
+    /// <summary>Paints a batch that isn't visible yet, so that it can be shown at once later. Only a few batches are painted in each frame, because painting
     /// all of them would take too long.</summary>
-    /// <param name="isNear">False if the batch is so far away that it isn't painted yet.</param>
-    void PaintAhead(UiGraphicsBatch batch, float pixelsPerUnit, bool isNear)
+    void PaintAhead(UiGraphicsBatch batch, float pixelsPerUnit)
     {
-        var needsPainting = isNear && !batch.IsPainted(pixelsPerUnit);
-        if (needsPainting && bytesPaintedAhead < MaxBytesAhead)
+        if (batch.IsPainted(pixelsPerUnit))
+            return;
+
+        if (bytesPaintedAhead >= MaxBytesAhead)
         {
-            batch.Paint(device!, pixelsPerUnit);
-            bytesPaintedAhead += batch.BitmapByteSize;
+            hasBatchesToPaint = true;
             return;
         }
 
-        hasBatchesToPaint |= needsPainting;
-        batch.Graphics.Clear(); // they are collected again in the next frame
+        batch.Paint(device!, pixelsPerUnit);
+        bytesPaintedAhead += batch.BitmapByteSize;
     }
 
     static Colour MultiplyAlpha(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);

@@ -44,47 +44,85 @@ public sealed class DraggableElement : Component, IDraggable
     /// slot, or back to its place. If this isn't set, the item flies back.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
-    bool IsInList => !DragsInAnyDirection && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
+    /// <summary>True if some movements scroll the list around the item instead of dragging the item.</summary>
+    bool CanScrollList
+    {
+        get
+        {
+            if (DragsInAnyDirection)
+                return false;
+            return Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null;
+        }
+    }
 
+    /// <summary>Returns how far the finger has moved since the touch began, as fractions of the screen.</summary>
     Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSizeInPixels;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < MinDragScreenFraction;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && CanScrollList && GetMovement(pointer).Length() < MinDragScreenFraction;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
     /// <summary>Returns true if the finger has left a horizontal list at the top. The finger then drags the item instead of scrolling the list.</summary>
-    bool IsAboveRow(Pointer pointer) =>
-        Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
+    bool IsAboveRow(Pointer pointer)
+    {
+        var list = Object.GetInParents<ScrollView>();
+        var isRow = list is { ScrollsVertically: false };
+        return isRow && pointer.Position.Y > list!.Rect.WorldBounds.Max.Y;
+    }
+
+    /// <summary>Returns true if the movement of the finger scrolls the list around the item instead of dragging the item.</summary>
+    bool ScrollsList(Pointer pointer)
+    {
+        if (!CanScrollList || IsAboveRow(pointer))
+            return false;
+
+        var movement = GetMovement(pointer);
+        var degreesAboveHorizontal = MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI;
+        return degreesAboveHorizontal < MinDragDegreesAboveHorizontal;
+    }
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var movement = GetMovement(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragDegreesAboveHorizontal && !IsAboveRow(pointer))
-            || CanBeginDrag?.Invoke() == false)
+        if (!CanDrag || ScrollsList(pointer))
+            return false;
+        if (CanBeginDrag is not null && !CanBeginDrag())
             return false;
 
+        // the item may still fly back from the last drag
         World.Tweens.SkipToEnd(this);
         IsDragged = true;
         origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
-        group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
 
         // touches pass through the dragged item, so that the slot below it is found
+        group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
         caughtTouches = group.CatchesTouches;
         group.CatchesTouches = false;
+
+        MoveToDragParent();
+        FollowPointer(pointer);
+        DragBegun?.Invoke();
+        return true;
+    }
+
+    /// <summary>Moves the item to <see cref="ParentWhileDragged"/> and enlarges it. The anchors are a single point there, so that the item keeps its size.</summary>
+    void MoveToDragParent()
+    {
         var size = Rect.Size;
         Object.SetParent(ParentWhileDragged);
         Rect.AnchorMin = new(0.5f);
         Rect.AnchorMax = new(0.5f);
         Rect.SizeDelta = size;
         Object.LocalScale = DragScale;
-        FollowPointer(pointer);
-        DragBegun?.Invoke();
-        return true;
     }
 
     void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 
-    void FollowPointer(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size, 0);
+    /// <summary>Moves the item so that its middle is under the finger.</summary>
+    void FollowPointer(Pointer pointer)
+    {
+        var fromPivotToMiddle = (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size;
+        Object.Position = new(pointer.Position - fromPivotToMiddle, 0);
+    }
 
     internal void SetDropTarget(DropSlot slot) => target = slot.Object;
 

@@ -59,8 +59,12 @@ public sealed class TextLayout
         var fontScale = 1f;
         var minFontScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
         var brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
-        while (fontScale > minFontScale && (brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height)))
+        while (fontScale > minFontScale)
         {
+            var isTooLarge = brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height);
+            if (!isTooLarge)
+                break;
+
             fontScale = MathF.Max(minFontScale, fontScale - ShrinkStep);
             brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
         }
@@ -162,8 +166,16 @@ public sealed class TextLayout
     {
         var dots = new Glyph('…', IconNumber: 0, line[^1].Glyph.Style);
         var dotsWidth = MeasureGlyph(dots, style, fontScale);
-        while (line.Count > 0 && (GetLineWidth(line) + dotsWidth > width || line[^1].Glyph.CodePoint == ' '))
+        while (line.Count > 0)
+        {
+            var fitsWithDots = GetLineWidth(line) + dotsWidth <= width;
+            var endsWithSpace = line[^1].Glyph.CodePoint == ' ';
+            if (fitsWithDots && !endsWithSpace)
+                break;
+
             line.RemoveAt(line.Count - 1);
+        }
+
         line.Add(new PlacedGlyph(dots, dotsWidth));
     }
 
@@ -178,8 +190,7 @@ public sealed class TextLayout
         var letterIndex = 0;
         for (var row = 0; row < lines.Count; row++)
         {
-            var unusedWidth = alignedWidth - GetLineWidth(lines[row]);
-            var x = style.Align switch { TextAlign.Centre => unusedWidth / 2, TextAlign.Right => unusedWidth, _ => 0 };
+            var x = GetLineStart(style.Align, unusedWidth: alignedWidth - GetLineWidth(lines[row]));
 
             // centres the capital letters in the height of the line
             var baseline = row * lineHeight + (lineHeight + capitalHeight) / 2;
@@ -199,6 +210,14 @@ public sealed class TextLayout
 
         return runs;
     }
+
+    /// <summary>Returns the distance from the left edge of the text's area to the first letter of a line.</summary>
+    static float GetLineStart(TextAlign align, float unusedWidth) => align switch
+    {
+        TextAlign.Centre => unusedWidth / 2,
+        TextAlign.Right => unusedWidth,
+        _ => 0,
+    };
 
     /// <summary>Returns how many glyphs can be painted together: a single icon, or all letters up to the next icon or other formatting.</summary>
     static int CountGlyphsInFirstRun(ReadOnlySpan<PlacedGlyph> glyphs)

@@ -98,6 +98,7 @@ sealed class TextLineBreaker
     /// <summary>Ends the current line where it can be broken. What follows there becomes the start of the next line.</summary>
     void BreakCurrentLine()
     {
+        // the line contains a single word, which must be torn apart
         if (breakIndex == 0)
         {
             HasTornWord = true;

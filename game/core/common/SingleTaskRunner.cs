@@ -22,6 +22,7 @@ public sealed class SingleTaskRunner
         }
     }
 
+    /// <summary>Runs an action without a result. Does nothing if another action is still running.</summary>
     public Task RunUnlessBusy(Func<Task> action) => RunUnlessBusy(async () =>
     {
         await action();

@@ -24,33 +24,37 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     /// <summary>The same as <see cref="Instance"/>, but null while no game is running. For code that may run while the game closes.</summary>
     public static T? InstanceOrNull => World.IsRunning ? FindOrCreateInstance() : null;
 
+    /// <summary>Returns the manager, and creates it on first use. Returns null after it was destroyed.</summary>
     static T? FindOrCreateInstance()
     {
-        var shared = SharedState;
-        if (shared.IsShuttingDown)
+        var state = SharedState;
+        if (state.IsShuttingDown)
             return null;
-        if (shared.Instance.NullIfDestroyed() is { } manager)
-            return manager;
+        if (state.Instance.NullIfDestroyed() is { } knownInstance)
+            return knownInstance;
 
-        lock (shared.CreationLock)
+        lock (state.CreationLock)
         {
-            shared.Instance = World.Current.Scenes.Find<T>();
-            if (shared.Instance is null)
-            {
-                var managerObject = new SceneObject(typeof(T).Name);
-                managerObject.MoveTo(World.Current.Scenes.Persistent);
-                shared.Instance = managerObject.Add<T>();
-            }
-
-            shared.Instance.Object.Name = $"{typeof(T).FullName} (Singleton)";
-            shared.Instance.Object.KeepAcrossScenes();
-            return shared.Instance;
+            // the manager may exist already: a scene can contain it, or another thread has just created it
+            var instance = World.Current.Scenes.Find<T>() ?? CreateInstance();
+            state.Instance = instance;
+            instance.Object.Name = $"{typeof(T).FullName} (Singleton)";
+            instance.Object.KeepAcrossScenes();
+            return instance;
         }
+    }
+
+    static T CreateInstance()
+    {
+        var managerObject = new SceneObject(typeof(T).Name);
+        managerObject.MoveTo(World.Current.Scenes.Persistent);
+        return managerObject.Add<T>();
     }
 
     /// <summary>Allows <see cref="Instance"/> to create this manager again after it was destroyed.</summary>
     public static void ClearShutdownFlag() => SharedState.IsShuttingDown = false;
 
+    /// <summary>Destroys this manager if another one exists already, for example because a scene contains a second one.</summary>
     protected override void OnCreated()
     {
         if (InstanceOrNull is not null && SharedState.Instance != this)

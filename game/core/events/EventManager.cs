@@ -15,19 +15,28 @@ public sealed class EventManager : Singleton<EventManager>
     /// The time isn't measured: each event counts as if it took a whole frame.</summary>
     public float QueueProcessTime;
 
+    /// <summary>Events that are sent in the next frame.</summary>
     readonly Queue<GameEvent> m_eventQueue = new();
+
+    /// <summary>Events that are sent as soon as they have a listener.</summary>
     readonly List<GameEvent> m_waitingListenersList = [];
-    // the keys are type handles instead of Type objects, because numbers are faster to look up
-    readonly Dictionary<nint, GameEventListenerList> delegates = [];
-    readonly Dictionary<Delegate, GameEventListener> listenersByDelegate = [];
+
+    /// <summary>The listeners of each event class. Classes without a listener aren't listed.</summary>
+    readonly Dictionary<nint, RegistrationList> delegates = [];
+
+    readonly Dictionary<Delegate, Registration> registrationsByListener = [];
     bool hasQuit;
 
-    static nint GetTypeKey(Type type) => type.TypeHandle.Value;
+    /// <summary>Returns the key of an event class in <see cref="delegates"/>: its type handle, because a number is faster to look up than a Type.</summary>
+    static nint GetTypeKey(Type eventClass) => eventClass.TypeHandle.Value;
+
+    /// <summary>Checks whether an event of this class has a listener.</summary>
+    bool HasListenerFor(GameEvent gameEvent) => delegates.ContainsKey(GetTypeKey(gameEvent.GetType()));
 
     protected override int StepOrder => -1000;
 
     /// <summary>Number of registered listeners. If it grows with each restart of the game, some aren't removed.</summary>
-    public int ListenerCount => listenersByDelegate.Count;
+    public int ListenerCount => registrationsByListener.Count;
 
     /// <summary>Registers a listener. If it is registered already, nothing changes.</summary>
     public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: false);
@@ -35,50 +44,56 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Registers a listener that is removed after its first event.</summary>
     public void AddListenerOnce<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: true);
 
+    /// <summary>Registers a listener, unless it is registered already.</summary>
     void AddDelegate<T>(EventDelegate<T> listener, bool isOneTime) where T : GameEvent
     {
-        if (listenersByDelegate.TryGetValue(listener, out var existing))
+        if (registrationsByListener.TryGetValue(listener, out var existing))
         {
-            if (!existing.HasBeenCalled)
+            if (!existing.IsExpired)
                 return;
-            // removes the used registration of a one-time listener before the listener is registered again
+
+            // this is a one-time listener that registers itself again while it is called
             RemoveListener(listener);
         }
 
-        var wrapper = new GameEventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
-        listenersByDelegate[listener] = wrapper;
-        var type = GetTypeKey(typeof(T));
-        delegates[type] = new GameEventListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
+        var registration = new Registration<T>(listener) { Listener = listener, IsOneTime = isOneTime };
+        registrationsByListener[listener] = registration;
+
+        var typeKey = GetTypeKey(typeof(T));
+        var earlierRegistrations = delegates.GetValueOrDefault(typeKey)?.Registrations ?? [];
+        delegates[typeKey] = new RegistrationList([.. earlierRegistrations, registration]);
     }
 
-    public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => listenersByDelegate.ContainsKey(listener);
+    public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => registrationsByListener.ContainsKey(listener);
 
     /// <summary>Checks whether a one-time listener is waiting for an event of this class.</summary>
     public bool HasOneTimeListener<T>() where T : GameEvent => delegates.GetValueOrDefault(GetTypeKey(typeof(T)))?.HasOneTimeListener == true;
 
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
     {
-        if (listenersByDelegate.Remove(listener, out var wrapper))
-            RemoveFromList(typeof(T), wrapper);
+        if (registrationsByListener.Remove(listener, out var registration))
+            RemoveFromList(typeof(T), registration);
     }
 
-    void RemoveFromList(Type type, GameEventListener wrapper)
+    /// <summary>Removes a registration from the list of its event class, so that the listener receives no more events.</summary>
+    void RemoveFromList(Type eventClass, Registration registration)
     {
-        if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
+        var typeKey = GetTypeKey(eventClass);
+        if (!delegates.TryGetValue(typeKey, out var registrationList))
             return;
 
-        var remaining = Array.FindAll(listenerList.Listeners, other => other != wrapper);
-        if (remaining.Length == 0)
-            delegates.Remove(GetTypeKey(type));
+        var remaining = Array.FindAll(registrationList.Registrations, other => other != registration);
+        if (remaining.Length > 0)
+            delegates[typeKey] = new RegistrationList(remaining);
         else
-            delegates[GetTypeKey(type)] = new GameEventListenerList(remaining);
+            delegates.Remove(typeKey);
     }
 
     /// <summary>Removes all listeners.</summary>
     public void RemoveAll()
     {
         delegates.Clear();
-        listenersByDelegate.Clear();
+        registrationsByListener.Clear();
     }
 
     /// <summary>Drops all waiting events. Listeners stay registered.</summary>
@@ -91,35 +106,42 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Calls all listeners of the event's class immediately.</summary>
     public void DispatchEvent(GameEvent gameEvent)
     {
-        var type = gameEvent.GetType();
-        if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
+        var eventClass = gameEvent.GetType();
+        if (!delegates.TryGetValue(GetTypeKey(eventClass), out var registrationList))
         {
+            // when the game quits, all listeners are removed, so this needs no warning
             if (!hasQuit)
-                Log.Warning($"Event: {type.FullName} has no listeners", showsOnConsole: false);
+                Log.Warning($"Event: {eventClass.FullName} has no listeners", showsOnConsole: false);
             return;
         }
 
-        foreach (var listener in listenerList.Listeners)
-            listener.HandleEvent(gameEvent);
-        if (listenerList.HasOneTimeListener)
-            RemoveCalledOneTimeListeners(type, listenerList);
+        foreach (var registration in registrationList.Registrations)
+            registration.HandleEvent(gameEvent);
+        if (registrationList.HasOneTimeListener)
+            RemoveCalledOneTimeListeners(eventClass, registrationList);
     }
 
-    /// <summary>Removes the one-time listeners that have been called. Those that were registered during the calls stay.</summary>
-    void RemoveCalledOneTimeListeners(Type type, GameEventListenerList called)
+    /// <summary>Removes the one-time listeners that have been called. Those that have registered themselves again during the call stay.</summary>
+    void RemoveCalledOneTimeListeners(Type eventClass, RegistrationList called)
     {
-        foreach (var listener in called.Listeners)
-            if (listener.IsOneTime && listenersByDelegate.GetValueOrDefault(listener.Callback) == listener)
+        foreach (var registration in called.Registrations)
+        {
+            if (!registration.IsOneTime)
+                continue;
+
+            var currentRegistration = registrationsByListener.GetValueOrDefault(registration.Listener);
+            if (currentRegistration == registration)
             {
-                listenersByDelegate.Remove(listener.Callback);
-                RemoveFromList(type, listener);
+                registrationsByListener.Remove(registration.Listener);
+                RemoveFromList(eventClass, registration);
             }
+        }
     }
 
     /// <summary>Sends an event in the next frame. Returns false, and drops the event, if it has no listeners now.</summary>
     public bool QueueEvent(GameEvent gameEvent)
     {
-        if (!delegates.ContainsKey(GetTypeKey(gameEvent.GetType())))
+        if (!HasListenerFor(gameEvent))
         {
             Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}", showsOnConsole: false);
             return false;
@@ -132,7 +154,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event immediately, or as soon as it has a listener.</summary>
     public void QueueEventUntilThereIsListener(GameEvent gameEvent)
     {
-        if (delegates.ContainsKey(GetTypeKey(gameEvent.GetType())))
+        if (HasListenerFor(gameEvent))
             DispatchEvent(gameEvent);
         else
             m_waitingListenersList.Add(gameEvent);
@@ -144,25 +166,35 @@ public sealed class EventManager : Singleton<EventManager>
         RunQueue();
     }
 
+    /// <summary>Adds the events that were waiting for a listener, and have one now, to the queue.</summary>
     void CheckWaitingQueue()
     {
-        for (var index = 0; index < m_waitingListenersList.Count; index++)
+        var index = 0;
+        while (index < m_waitingListenersList.Count)
         {
             var waitingEvent = m_waitingListenersList[index];
-            if (!delegates.ContainsKey(GetTypeKey(waitingEvent.GetType())))
-                continue;
-            m_eventQueue.Enqueue(waitingEvent);
-            m_waitingListenersList.RemoveAt(index--);
+            if (HasListenerFor(waitingEvent))
+            {
+                m_eventQueue.Enqueue(waitingEvent);
+                m_waitingListenersList.RemoveAt(index);
+            }
+            else
+                index++;
         }
     }
 
+    /// <summary>Sends the queued events. Those that exceed the time limit stay in the queue until the next frame.</summary>
     void RunQueue()
     {
-        for (var spent = 0f; m_eventQueue.Count > 0 && (!LimitQueueProcesing || spent <= QueueProcessTime);)
+        var spentSeconds = 0f;
+        while (m_eventQueue.Count > 0)
         {
+            if (LimitQueueProcesing && spentSeconds > QueueProcessTime)
+                return;
+
+            // the time isn't measured: each event counts as if it took a whole frame
             DispatchEvent(m_eventQueue.Dequeue());
-            if (LimitQueueProcesing)
-                spent += World.Time.DeltaSeconds;
+            spentSeconds += World.Time.DeltaSeconds;
         }
     }
 
@@ -174,32 +206,35 @@ public sealed class EventManager : Singleton<EventManager>
         ClearAllQueues();
     }
 
-    /// <summary>Base class that allows listeners for different event classes to be stored in the same collection.</summary>
-    abstract class GameEventListener
+    /// <summary>A registered listener. This base class allows listeners for different event classes to be stored in the same collection.</summary>
+    abstract class Registration
     {
-        public required Delegate Callback { get; init; }
+        public required Delegate Listener { get; init; }
+
+        /// <summary>True if the listener is removed after its first event.</summary>
         public required bool IsOneTime { get; init; }
 
         /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
-        public bool HasBeenCalled { get; protected set; }
+        public bool IsExpired { get; protected set; }
 
         public abstract void HandleEvent(GameEvent gameEvent);
     }
 
-    sealed class GameEventListener<T>(EventDelegate<T> listener) : GameEventListener where T : GameEvent
+    sealed class Registration<T>(EventDelegate<T> listener) : Registration where T : GameEvent
     {
         public override void HandleEvent(GameEvent gameEvent)
         {
-            HasBeenCalled = IsOneTime;
+            // a one-time listener expires before it is called, so that it can register itself again
+            IsExpired = IsOneTime;
             // this cast needs no check, because a listener that is registered for T is only called with events of class T
             listener(Unsafe.As<T>(gameEvent));
         }
     }
 
-    /// <summary>The listeners of one event class.
+    /// <summary>The listeners of one event class, in the order in which they are called.
     /// When a listener is added or removed, a new list is created, because an event that is being sent still uses the old one.</summary>
-    sealed record GameEventListenerList(GameEventListener[] Listeners)
+    sealed record RegistrationList(Registration[] Registrations)
     {
-        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
+        public bool HasOneTimeListener { get; } = Array.Exists(Registrations, static registration => registration.IsOneTime);
     }
 }

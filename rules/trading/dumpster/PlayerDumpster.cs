@@ -14,7 +14,11 @@ public class PlayerDumpster
 
     public bool HasAvailableAttempt(DumpsterData settings) => settings.GetAttemptCost(GetCurrentAttempts()) is not null;
 
-    public void UpdateValues(PlayerDumpster newValues) => (nextDailyReset, rewards) = (newValues.nextDailyReset, newValues.rewards);
+    public void UpdateValues(PlayerDumpster newValues)
+    {
+        nextDailyReset = newValues.nextDailyReset;
+        rewards = newValues.rewards;
+    }
 }
 
 public class DumpsterReward : RewardValueDataWithString

@@ -20,16 +20,22 @@ public class FleaMarketData
         boughtSlots = newData.boughtSlots;
         nextResetAt = newData.nextResetAt;
         dailyResets = newData.dailyResets;
-        slots = newData.slots.ConvertAll(slot =>
-        {
-            if (slots.Find(one => one.slotNumber == slot.slotNumber) is not { } known)
-                return slot;
-            known.UpdateValues(slot);
-            return known;
-        });
+        slots = newData.slots.ConvertAll(UpdateSlot);
         ForceOrderSlotsByNumber();
     }
 
+    /// <summary>Copies the values of a stall to the existing object with the same number, and returns it. If there is none, returns the new object.</summary>
+    FleaMarketSlotData UpdateSlot(FleaMarketSlotData newSlot)
+    {
+        var knownSlot = slots.Find(slot => slot.slotNumber == newSlot.slotNumber);
+        if (knownSlot is null)
+            return newSlot;
+
+        knownSlot.UpdateValues(newSlot);
+        return knownSlot;
+    }
+
+    /// <summary>Calculates for each stall how the player can bargain there.</summary>
     public void Initialize(SettingsFleaMarketData settings) => slots.ForEach(slot => slot.Initialize(settings));
 
     public void ForceOrderSlotsByNumber() => slots = [.. slots.OrderBy(static slot => slot.slotNumber)];

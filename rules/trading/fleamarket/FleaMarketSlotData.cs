@@ -39,11 +39,20 @@ public class FleaMarketSlotData : RentableSlotData
 
     public override bool IsFree => !IsOpen;
 
+    /// <summary>Calculates how the player can bargain at this stall: the rule for the next attempt, and whether the player can buy an additional one.</summary>
     public void Initialize(SettingsFleaMarketData settings)
     {
-        bargainAcceptance = Array.Find(settings.bargainAcceptance, one => one.attempt == attempts + 1);
-        avaliableExtraAttempt = IsOpen && !extraAttempt && bargainAcceptance is null && settings.purchasedLastBargain is { active: true };
-        rejectionPerc = (avaliableExtraAttempt || extraAttempt ? settings.purchasedLastBargain?.rejectionPerc : bargainAcceptance?.rejectionPerc) ?? 1;
+        var nextAttempt = attempts + 1;
+        bargainAcceptance = Array.Find(settings.bargainAcceptance, rule => rule.attempt == nextAttempt);
+
+        var extraAttemptSettings = settings.purchasedLastBargain;
+        var hasNoAttemptsLeft = bargainAcceptance is null;
+        avaliableExtraAttempt = IsOpen && hasNoAttemptsLeft && !extraAttempt && extraAttemptSettings is { active: true };
+
+        // if there is no rule at all, the seller refuses everything below the full value
+        var isNextAttemptExtra = avaliableExtraAttempt || extraAttempt;
+        var rejectedFraction = isNextAttemptExtra ? extraAttemptSettings?.rejectionPerc : bargainAcceptance?.rejectionPerc;
+        rejectionPerc = rejectedFraction ?? 1;
     }
 
     public void UpdateValues(FleaMarketSlotData newData)
@@ -69,21 +78,32 @@ public class FleaMarketSlotData : RentableSlotData
     public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries,
         SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giverInventory)
     {
-        var value = 0f;
+        var totalValue = 0f;
         foreach (var entry in entries)
         {
             var currency = entry.Currency;
-            var entryValue = entry.bargainType == EnumType.ITEM ? GetWorth(entry) : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
-            value += currency == request ? entryValue * settings.requestValueMultiplier : entryValue;
+            var value = entry.bargainType == EnumType.ITEM
+                ? CalculateItemValue(GetItem(entry.bargainSubType), settings, items)
+                : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
+
+            var isRequested = currency == request;
+            totalValue += isRequested ? value * settings.requestValueMultiplier : value;
         }
 
-        return value;
+        return totalValue;
 
-        float GetWorth(FleaMarketBagainOfferData entry)
-        {
-            var item = giverInventory?.GetByPlayerItemId(entry.bargainSubType) ?? items.CreateRuntimeItem("", entry.bargainSubType, default);
-            return items.GetItemById(item.itemConfigId) is { Data: var kind } ? settings.bargainItemWeights.GetValueOrDefault(kind.rarity) * item.price : 0;
-        }
+        RuntimeItemData GetItem(string id) => giverInventory is null
+            ? items.CreateRuntimeItem(playerItemId: "", id, acquired: default)
+            : giverInventory.GetByPlayerItemId(id);
+    }
+
+    /// <summary>Returns the value that an item has for every seller. It depends on the item's price and rarity.</summary>
+    static float CalculateItemValue(RuntimeItemData item, SettingsFleaMarketData settings, DatabaseItemsScriptable items)
+    {
+        var itemSettings = items.GetItemById(item.itemConfigId)?.Data;
+        if (itemSettings is null)
+            return 0;
+        return settings.bargainItemWeights.GetValueOrDefault(itemSettings.rarity) * item.price;
     }
 
     /// <summary>Returns how the seller reacts if the player gives these things.
@@ -92,10 +112,14 @@ public class FleaMarketSlotData : RentableSlotData
         SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData playerInventory)
     {
         var givenValue = CalculateBargainValue(bargain, settings, items, playerInventory);
-        var offerValue = CalculateBargainValue(offer ?? [], settings, items, null);
-        return givenValue <= 0 ? BargainState.NONE
-            : givenValue >= offerValue ? BargainState.SUCCESS
-            : givenValue < offerValue * rejectionPerc ? BargainState.FAILED
-            : BargainState.CONSIDERING;
+        if (givenValue <= 0)
+            return BargainState.NONE;
+
+        var offerValue = CalculateBargainValue(offer ?? [], settings, items, giverInventory: null);
+        if (givenValue >= offerValue)
+            return BargainState.SUCCESS;
+
+        var lowestConsideredValue = offerValue * rejectionPerc;
+        return givenValue < lowestConsideredValue ? BargainState.FAILED : BargainState.CONSIDERING;
     }
 }

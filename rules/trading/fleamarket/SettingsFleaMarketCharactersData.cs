@@ -8,7 +8,11 @@ public class SettingsFleaMarketCharactersData : BaseData
             CharacterType.CHRISTIAN, CharacterType.KAREN, CharacterType.JAVIER];
 
     /// <summary>Returns the character who sells at this stall. Stalls without a character of their own have the first one.</summary>
-    public CharacterType GetCharcterType(int stallIndex) => characterTypeArray[stallIndex >= 0 && stallIndex < characterTypeArray.Length ? stallIndex : 0];
+    public CharacterType GetCharcterType(int stallIndex)
+    {
+        var hasOwnCharacter = stallIndex >= 0 && stallIndex < characterTypeArray.Length;
+        return characterTypeArray[hasOwnCharacter ? stallIndex : 0];
+    }
 }
 
 public class SettingsFleaMarketCharactersScriptable : SettingsScriptable<SettingsFleaMarketCharactersData>;

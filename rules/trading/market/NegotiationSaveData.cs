@@ -26,12 +26,16 @@ public class NegotiationSaveData
     public int avatarIndex;
 
     /// <summary>Returns how much a seller receives or a buyer pays, after the tax.</summary>
-    public int GetValueWithTax() => negotiationType switch
+    public int GetValueWithTax()
     {
-        TypeNegotiation.OFFER => (negotiationValue?.price ?? 0) - taxValue,
-        TypeNegotiation.REQUISITION => (negotiationValue?.price ?? 0) + taxValue,
-        _ => 0,
-    };
+        var price = negotiationValue?.price ?? 0;
+        return negotiationType switch
+        {
+            TypeNegotiation.OFFER => price - taxValue,
+            TypeNegotiation.REQUISITION => price + taxValue,
+            _ => 0,
+        };
+    }
 
     public bool IsActive(DateTime now) => !successful && now < endDateTime;
 

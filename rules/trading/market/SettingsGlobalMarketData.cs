@@ -39,9 +39,14 @@ public class PercentageOfNegotiations
     public float hourNegotiation = 96;
 
     /// <summary>Returns the lowest and the highest price that players can demand or offer for an item.</summary>
-    public (int Min, int Max) GetPriceRange(int itemPrice) =>
-        (Floor(itemPrice - percentageMinValue * itemPrice), Floor(percentageMaxValue * itemPrice + itemPrice));
+    public (int Min, int Max) GetPriceRange(int itemPrice)
+    {
+        var lowestPrice = itemPrice - percentageMinValue * itemPrice;
+        var highestPrice = itemPrice + percentageMaxValue * itemPrice;
+        return (Floor(lowestPrice), Floor(highestPrice));
+    }
 
+    /// <summary>Returns the tax for a deal with this price, rounded down.</summary>
     public int GetTax(int dealPrice) => Floor(MathF.Abs(percentageTax * dealPrice));
 
     static int Floor(float value) => (int)MathF.Floor(value);

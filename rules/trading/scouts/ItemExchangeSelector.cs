@@ -9,25 +9,36 @@ public static class ItemExchangeSelector
     const int BetterItemCount = 3;
 
     /// <summary>Returns all kinds of items that a player can get in an exchange. The kind that the player gives isn't among them.</summary>
-    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId) =>
-        itemDatabase.items.Select(static kind => kind.Data)
-            .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
+    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId)
+    {
+        var otherKinds = itemDatabase.items.Select(static kind => kind.Data).Where(kind => kind.id != givenItemId);
+        return otherKinds.Where(static kind =>
+            kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable());
+    }
 
     /// <summary>Returns up to three items that are better than the one offered in an exchange.
     /// They cost more than the offered item, but not more than the item that the player gives.</summary>
     public static ItemData[] FindItemsPricedAboveCurrentOffer(DatabaseItemsScriptable itemDatabase,
-        string givenItemId, int givenItemPrice, string offeredItemId) =>
-        GetReceivableItems(itemDatabase, givenItemId)
-        .Where(kind => kind.price <= givenItemPrice && kind.price > itemDatabase.GetItemById(offeredItemId)?.Data.price)
-        .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
+        string givenItemId, int givenItemPrice, string offeredItemId)
+    {
+        var offeredItemPrice = itemDatabase.GetItemById(offeredItemId)?.Data.price;
+        var betterItems = GetReceivableItems(itemDatabase, givenItemId)
+            .Where(kind => offeredItemPrice < kind.price && kind.price <= givenItemPrice);
+        return [.. betterItems.OrderBy(static kind => kind.price).Take(BetterItemCount)];
+    }
 
     /// <summary>Returns the items that a player can get for an item with this price. They cost the same or somewhat less.
     /// If there are none, returns the item with the nearest price.</summary>
     public static ItemData[] GetItemsOfSimilarPrice(DatabaseItemsScriptable itemDatabase, string givenItemId, int givenItemPrice)
     {
-        var kinds = GetReceivableItems(itemDatabase, givenItemId).ToArray();
-        var fitting = Array.FindAll(kinds, kind => kind.price >= MinValueShare * givenItemPrice && kind.price <= givenItemPrice);
-        return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - givenItemPrice))!];
+        var allItems = GetReceivableItems(itemDatabase, givenItemId).ToArray();
+        var minPrice = MinValueShare * givenItemPrice;
+        var similarItems = Array.FindAll(allItems, kind => minPrice <= kind.price && kind.price <= givenItemPrice);
+        if (similarItems.Length > 0)
+            return similarItems;
+
+        var nearestItem = allItems.MinBy(kind => Math.Abs(kind.price - givenItemPrice))!;
+        return [nearestItem];
     }
 
     /// <summary>Returns the price of the most expensive item that the player can get in the exchange.</summary>

@@ -12,17 +12,21 @@ public static class ScoutTargetExtensions
 
     extension(GameplayPinData pin)
     {
-        public bool IsScoutSearchPin(ScoutType scoutType, string searchTargetId) => pin.trackingId == searchTargetId
-            && pin.mapPinType == scoutType switch
+        /// <summary>Checks whether a scout finds the items of this collection or category at the pin.</summary>
+        public bool IsScoutSearchPin(ScoutType scoutType, string searchTargetId)
+        {
+            var hasMatchingType = scoutType switch
             {
-                ScoutType.COLLECTION => MapPinType.COLLECTION,
-                ScoutType.CATEGORY => MapPinType.CATEGORY,
-                _ => MapPinType.NONE
-            }
-            && scoutType != ScoutType.NONE;
+                ScoutType.COLLECTION => pin.mapPinType == MapPinType.COLLECTION,
+                ScoutType.CATEGORY => pin.mapPinType == MapPinType.CATEGORY,
+                _ => false,
+            };
+            return hasMatchingType && pin.trackingId == searchTargetId;
+        }
 
+        /// <summary>Checks whether a player of this level can win the item in one of the pin's auctions.</summary>
         public bool CanContainItem(string itemConfigId, int playerLevel) =>
-            pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
+            pin.auctionsData.Exists(entry => entry.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
     }
 
     extension(CollectionData collection)
@@ -33,17 +37,27 @@ public static class ScoutTargetExtensions
 
         /// <summary>Returns the ids of the items that are missing in the player's collection.
         /// Items that the player has in the inventory are left out, unless they are dirty or broken.</summary>
-        public List<string> FindUnownedItemIds(CollectionSaveData? savedCollection, PlayerInventoryData inventory) =>
-            [.. collection.slotsData.Where(slot => savedCollection?.SlotItemHasPlaced(slot.slotNumber) != true
-                && !inventory.ContainsNormalStateItem(slot.itemConfigId))
-                .Select(static slot => slot.itemConfigId)];
+        public List<string> FindUnownedItemIds(CollectionSaveData? savedCollection, PlayerInventoryData inventory)
+        {
+            var missingItemIds = new List<string>();
+            foreach (var slot in collection.slotsData)
+            {
+                var isPlaced = savedCollection?.SlotItemHasPlaced(slot.slotNumber) == true;
+                if (!isPlaced && !inventory.ContainsNormalStateItem(slot.itemConfigId))
+                    missingItemIds.Add(slot.itemConfigId);
+            }
+
+            return missingItemIds;
+        }
     }
 
     extension(DatabaseItemsScriptable items)
     {
         /// <summary>Returns the ids of the items in a category that the player hasn't discovered yet.</summary>
-        public List<string> FindUndiscoveredItemIds(string category, Func<string, bool> isDiscovered) =>
-            [.. items.items.Select(static kind => kind.Data)
-                .Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
+        public List<string> FindUndiscoveredItemIds(string category, Func<string, bool> isDiscovered)
+        {
+            var kindsInCategory = items.items.Select(static kind => kind.Data).Where(kind => kind.category == category && !kind.excludeFromCatalog);
+            return [.. kindsInCategory.Select(static kind => kind.id).Where(id => !isDiscovered(id))];
+        }
     }
 }

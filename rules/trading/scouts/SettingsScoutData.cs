@@ -20,8 +20,11 @@ public class SettingsItemSearchData
 
     /// <summary>Returns the price and the effect of a scout's search.</summary>
     /// <param name="id">The rarity of the collection, or the name of the category.</param>
-    public ScoutCostBase GetScoutCost(ScoutType scoutType, string id) =>
-        Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
+    public ScoutCostBase GetScoutCost(ScoutType scoutType, string id)
+    {
+        var scouts = GetScoutData(scoutType)?.scouts ?? [];
+        return Array.Find(scouts, scout => scout.id == id) ?? defaultCategoryScout;
+    }
 
     /// <summary>Returns the settings for this type of search. If there are several entries, returns the last one.</summary>
     public ScoutData? GetScoutData(ScoutType scoutType) => Array.FindLast(scoutTypes, scout => scout.scoutType == scoutType);
@@ -54,13 +57,16 @@ public class SettingsTradeItemData
     public int unlockLevel;
     public List<TradeItemData> scouts = [];
 
-    TradeItemData? FindTradeSettings(Rarity rarity) => scouts.Find(one => one.rarity == rarity);
+    TradeItemData? FindTradeSettings(Rarity rarity) => scouts.Find(settings => settings.rarity == rarity);
 
     public TimeSpan GetTradeDuration(Rarity rarity) => TimeSpan.FromMinutes(FindTradeSettings(rarity)?.durationMinutes ?? 0);
 
     /// <summary>Returns which fraction of the waiting time an ad saves, and the id of the place in the game where the ad is offered.</summary>
-    public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) =>
-        FindTradeSettings(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
+    public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity)
+    {
+        var tradeSettings = FindTradeSettings(rarity);
+        return tradeSettings is null ? (0, null) : (tradeSettings.adReduceTimePercentage, tradeSettings.adControlId);
+    }
 
     /// <summary>Returns the price in hard currency (gems) for the first additional try to get a better item. Each further try costs this amount more.</summary>
     public int GetHurryUpCost(Rarity rarity) => FindTradeSettings(rarity)?.costIncrement ?? 0;

@@ -23,55 +23,66 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     /// <summary>Returns the player's bins. The first call of a day fills them with new rewards.</summary>
     PlayerDumpster GetBins(Player player, DateTime now)
     {
-        var building = player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
+        var building = player.GetUsableBuilding(BuildingType.DUMPSTER, playerBuildingId: null, settings);
         var bins = player.Get<PlayerDumpster>();
-        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClientClockTolerance)
+
+        var hasNewDayStarted = bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClientClockTolerance;
+        if (hasNewDayStarted)
         {
-            bins.rewards = CreateRewards(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
+            // a higher level of the building gives more valuable items
+            var valuePercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE);
+            bins.rewards = CreateRewards(player, valuePercentage / 100);
             bins.nextDailyReset = settings.GetNextDayStart(now);
         }
 
         return bins;
     }
 
-    List<DumpsterReward> CreateRewards(Player player, float valueFactor)
+    /// <summary>Creates the six rewards of a day in random order.</summary>
+    /// <param name="itemValueFactor">The factor by which the items are more valuable than usual.</param>
+    List<DumpsterReward> CreateRewards(Player player, float itemValueFactor)
     {
-        var level = player.Status.level;
         var random = player.Random;
-        var itemReward = CreateItemReward();
+        var level = player.Status.level;
+        var itemPrice = ItemPriceFactor * itemValueFactor * itemPicker.EstimatePlayerProfitPerAuction(level);
+        var firstItem = itemPicker.PickItemNearPrice(itemPrice, level, random);
+        var secondItem = itemPicker.PickItemNearPrice(itemPrice, level, random, excludedItemIds: firstItem.id);
+        var rareMaterial = random.Pick(rareMaterials);
+
         DumpsterReward[] rewards =
         [
-            itemReward, CreateItemReward(itemReward.rewardSubType!),
+            new() { rewardType = EnumType.ITEM, rewardSubType = firstItem.id, value = 1 },
+            new() { rewardType = EnumType.ITEM, rewardSubType = secondItem.id, value = 1 },
             new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
-            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{random.Pick(rareMaterials)}", value = 2 },
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{rareMaterial}", value = 2 },
             new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
             new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "bronze_box", value = 1 },
         ];
+
         random.Shuffle(rewards);
         for (var index = 0; index < rewards.Length; index++)
             rewards[index].id = index;
         return [.. rewards];
-
-        DumpsterReward CreateItemReward(params string[] excludedIds) => new()
-        {
-            rewardType = EnumType.ITEM,
-            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.EstimatePlayerProfitPerAuction(level),
-                level, random, excludedIds).id,
-            value = 1,
-        };
     }
 
+    /// <summary>Sells the player one of the day's attempts, and gives a random reward that isn't collected yet.</summary>
     ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
-        player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
+        // refuses the request if the player has no usable dumpster
+        player.GetUsableBuilding(BuildingType.DUMPSTER, playerBuildingId: null, settings);
+
         // doesn't create the rewards of a new day here, because the player still sees the old ones
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
-        var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [],
-            price => price.currencySubType == request.currencySubType);
-        player.PayWithCurrencyOrAd(price ?? throw ApiException.Conflict("The dig isn't sold for this"), AdLocationIds.DumpsterAttempt, settings, now);
-        var reward = player.Random.Pick(bins.rewards?.FindAll(static one => !one.collected)
-            ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
+
+        var prices = settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [];
+        var price = Array.Find(prices, price => price.currencySubType == request.currencySubType)
+            ?? throw ApiException.Conflict("The dig isn't sold for this");
+        player.PayWithCurrencyOrAd(price, AdLocationIds.DumpsterAttempt, settings, now);
+
+        var remainingRewards = bins.rewards?.FindAll(static reward => !reward.collected)
+            ?? throw ApiException.Conflict("Nobody has looked into the yard yet");
+        var reward = player.Random.Pick(remainingRewards);
         reward.collected = true;
         player.GiveRewards([reward], settings, now);
         player.ReportEvent(new DumpsterBinOpenedEvent(reward));

@@ -31,28 +31,33 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
         market.AddMissingSlotsUnlockedByLevel(building, BenefitType.TENTS);
+
         foreach (var stall in market.slots)
         {
-            if (stall.offerId.Length == 0)
+            var isNewStall = stall.offerId.Length == 0;
+            if (isNewStall)
                 offers.CreateStallOffer(market, stall, player, now);
+
+            // calculates which attempts the player has left, because this isn't stored
             stall.Initialize(Rules);
         }
 
         return market;
     }
 
-    T AddMarketTo<T>(FleaMarketBuildingState market, T response) where T : ResponseFleaMarket
+    static FleaMarketData CreateClientData(FleaMarketBuildingState market) => new()
     {
-        response.playerFleaMarket =
-            new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
-        return response;
-    }
+        playerBuildingId = market.playerBuildingId,
+        slots = market.slots,
+        nextResetAt = market.nextResetAt,
+        dailyResets = market.dailyResets,
+    };
 
     ResponseFleaMarket EnterMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         StartNewDayIfDue(market, player, now);
-        return AddMarketTo(market, new ResponseFleaMarket());
+        return new() { playerFleaMarket = CreateClientData(market) };
     }
 
     /// <summary>If a new day has started, replaces the offers and returns true. Keeps an offer if the player has bought an additional attempt for it and hasn't
@@ -66,117 +71,174 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         market.nextResetAt = settings.GetNextDayStart(now);
         market.dailyResets = 0;
         foreach (var stall in market.slots)
-            if (stall is not { IsOpen: true, extraAttempt: true })
+        {
+            var hasUnusedExtraAttempt = stall.IsOpen && stall.extraAttempt;
+            if (!hasUnusedExtraAttempt)
                 offers.CreateStallOffer(market, stall, player, now);
+        }
+
         return true;
     }
 
+    /// <summary>Offers goods to a seller, who accepts or refuses them. If the seller accepts, the player pays and receives what the stall offers.</summary>
     ResponseBargainFleaMarket Bargain(Player player, BargainAtFleaMarketRequest request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
-        var response = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
-        if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall
-            || stall is { bargainAcceptance: null, extraAttempt: false })
-            return AddMarketTo(market, response);
+        var stall = market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId);
+        if (stall is null || !HasAttemptLeft(stall))
+            return CreateResponse(BargainState.FAILED);
 
-        ThrowUnlessOwned(player, request.bargain);
-        response.bargainResult = offers.GetBargainResult(stall, request.bargain, player);
-        if (response.bargainResult == BargainState.NONE)
-            return AddMarketTo(market, response);
+        ThrowUnlessPayable(player, request.bargain);
+        var result = offers.GetBargainResult(stall, request.bargain, player);
+
+        // the player has offered nothing of value, which doesn't count as an attempt
+        if (result == BargainState.NONE)
+            return CreateResponse(result);
 
         stall.attempts++;
-        if (response.bargainResult == BargainState.SUCCESS)
+        FleaMarketBagainOfferData[]? rewards = null;
+        if (result == BargainState.SUCCESS)
         {
-            response.rewards = CompleteBargain(player, stall, request.bargain, now);
+            rewards = CompleteBargain(player, stall, request.bargain, now);
             stall.successful = true;
         }
 
+        // the stall closes after a successful bargain, and after the additional attempt, which is the last one
         if (stall.successful || stall.extraAttempt)
             stall.offer = [];
         stall.Initialize(Rules);
-        return AddMarketTo(market, response);
+        return CreateResponse(result, rewards);
+
+        ResponseBargainFleaMarket CreateResponse(BargainState result, FleaMarketBagainOfferData[]? rewards = null) =>
+            new() { playerFleaMarket = CreateClientData(market), bargainResult = result, rewards = rewards };
     }
 
-    /// <summary>Throws <see cref="ApiException"/> if the player doesn't own everything that the player offers in this bargain.</summary>
-    void ThrowUnlessOwned(Player player, FleaMarketBagainOfferData[] bargain)
+    /// <summary>Returns whether the player has a normal attempt left for this offer, or has bought an additional one.</summary>
+    static bool HasAttemptLeft(FleaMarketSlotData stall) => stall.bargainAcceptance is not null || stall.extraAttempt;
+
+    /// <summary>Refuses the request if the player doesn't own everything that the player offers in this bargain, or if sellers don't take it.</summary>
+    void ThrowUnlessPayable(Player player, FleaMarketBagainOfferData[] bargain)
     {
-        if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
+        var hasValidTypes = Array.TrueForAll(bargain, static entry => entry is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL });
+        if (!hasValidTypes)
             throw ApiException.BadRequest("Nobody can offer this");
-        ApiException.ThrowUnless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length,
-            "Something was offered twice");
+
+        var distinctCount = bargain.DistinctBy(static entry => (entry.bargainType, entry.bargainSubType)).Count();
+        ApiException.ThrowUnless(distinctCount == bargain.Length, "Something was offered twice");
+
         foreach (var entry in bargain)
             if (entry.bargainType == EnumType.ITEM)
-                ApiException.ThrowUnless(player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType), "The player has no such find");
+            {
+                var ownsItem = player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType);
+                ApiException.ThrowUnless(ownsItem, "The player has no such find");
+            }
             else
-                ApiException.ThrowUnless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency)
-                    && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
+            {
+                var isTakenBySellers = entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency);
+                ApiException.ThrowUnless(isTakenBySellers && player.Wallet.CheckCost(CreateCost(entry)), "The player can't pay with this");
+            }
     }
 
+    static CostData CreateCost(FleaMarketBagainOfferData entry) => Currencies.CreateCost(entry.Currency, entry.amount);
+
+    /// <summary>Takes what the player has offered, and gives the player the stall's goods. Returns these goods, with the bonus if the player has earned
+    /// it.</summary>
     FleaMarketBagainOfferData[] CompleteBargain(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
     {
+        // checks this before the payment, because the items must still be in the player's storage
         var earnsBonus = offers.BargainEarnsExtraReward(stall, bargain, player.Inventory);
-        var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
-        player.PayCosts(
-            [.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
+
+        var paidItems = new List<RuntimeItemData>();
+        var costs = new List<CostData>();
+        foreach (var entry in bargain)
+            if (entry.bargainType == EnumType.ITEM)
+                paidItems.Add(player.RemoveItem(entry.bargainSubType));
+            else
+                costs.Add(CreateCost(entry));
+        player.PayCosts(costs);
 
         ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
-        var rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
+        FleaMarketBagainOfferData[] rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
         GiveRewards(player, rewards, now);
+
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
-        player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, items));
+        player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, paidItems));
         return rewards;
     }
 
-    static bool HasSpaceFor(Player player, FleaMarketBagainOfferData[] entries) =>
-        SumAmounts(entries, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
-        && SumAmounts(entries, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
+    static bool HasSpaceFor(Player player, FleaMarketBagainOfferData[] goods)
+    {
+        var itemCount = SumAmounts(goods, EnumType.ITEM);
+        var materialCount = SumAmounts(goods, EnumType.MATERIAL);
 
-    static int SumAmounts(FleaMarketBagainOfferData[] entries, EnumType type) =>
-        entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
+        // the empty space can be negative, which doesn't matter if the player receives no goods of this type
+        var fitsItems = itemCount == 0 || itemCount <= player.Inventory.GetEmptySpaces();
+        var fitsMaterials = materialCount == 0 || materialCount <= player.Wallet.GetAmountEmptySpaceMaterials();
+        return fitsItems && fitsMaterials;
+    }
 
-    void GiveRewards(Player player, FleaMarketBagainOfferData[] entries, DateTime now) =>
-        player.GiveRewards(entries.Select(static entry =>
-            new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount }), settings, now);
+    static int SumAmounts(FleaMarketBagainOfferData[] goods, EnumType type) =>
+        goods.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
+    void GiveRewards(Player player, FleaMarketBagainOfferData[] goods, DateTime now)
+    {
+        var rewards = goods.Select(static entry =>
+            new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount });
+        player.GiveRewards(rewards, settings, now);
+    }
+
+    /// <summary>Closes a stall because the player doesn't want its offer.</summary>
     ResponseFleaMarket DiscardOffer(Player player, RequestWithFleaMarketOfferId request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
-        return AddMarketTo(market, new ResponseFleaMarket());
+        return new() { playerFleaMarket = CreateClientData(market) };
     }
 
     /// <summary>Sells one more attempt to bargain. This works once for each offer, after the normal attempts are used up.</summary>
     ResponseFleaMarket BuyExtraAttempt(Player player, RequestWithFleaMarketOfferId request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
-        if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
+        var stall = market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId);
+        if (stall is not null)
         {
             player.PayWithCurrencyOrAd(Rules.purchasedLastBargain!.price, AdLocationIds.ExtraBargain, settings, now);
             stall.extraAttempt = true;
         }
 
-        return AddMarketTo(market, new ResponseFleaMarket());
+        return new() { playerFleaMarket = CreateClientData(market) };
     }
 
-    /// <summary>If no offers are left, the player pays for new ones at all stalls.
-    /// If the next day starts soon, the player gets its offers for free instead, because bought ones would soon disappear.</summary>
+    /// <summary>Sells new offers for all stalls, if the player has no offers left.</summary>
     ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequestBase request, DateTime now, bool isPaidWithAd)
     {
         var market = OpenMarket(player, request, now);
-        if (!market.slots.Exists(static stall => stall.IsOpen) && !StartNewDayIfDue(market, player, now + OfferGracePeriod.Duration))
-        {
-            if (isPaidWithAd)
-                player.PayWithAd(AdLocationIds.NewFleaMarketOffers, settings, now);
-            else
-            {
-                ApiException.ThrowUnless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
-                market.dailyResets++;
-            }
+        var hasOffersLeft = market.slots.Exists(static stall => stall.IsOpen);
+        if (hasOffersLeft)
+            return new() { playerFleaMarket = CreateClientData(market) };
 
-            market.slots.ForEach(stall => offers.CreateStallOffer(market, stall, player, now));
+        // if the next day starts soon, the player gets its offers now and for free, because bought ones would soon disappear
+        var hasNewDayStarted = StartNewDayIfDue(market, player, now + OfferGracePeriod.Duration);
+        if (!hasNewDayStarted)
+        {
+            PayForNewOffers(market, player, now, isPaidWithAd);
+            foreach (var stall in market.slots)
+                offers.CreateStallOffer(market, stall, player, now);
         }
 
-        return AddMarketTo(market, new ResponseFleaMarket());
+        return new() { playerFleaMarket = CreateClientData(market) };
+    }
+
+    void PayForNewOffers(FleaMarketBuildingState market, Player player, DateTime now, bool isPaidWithAd)
+    {
+        if (isPaidWithAd)
+        {
+            player.PayWithAd(AdLocationIds.NewFleaMarketOffers, settings, now);
+            return;
+        }
+
+        ApiException.ThrowUnless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
+        player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
+        market.dailyResets++;
     }
 }

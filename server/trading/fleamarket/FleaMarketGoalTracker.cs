@@ -8,10 +8,13 @@ public sealed class FleaMarketGoalTracker : GoalTracker
     public FleaMarketGoalTracker()
     {
         CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_X_TIMES, DailyTaskType.TRADE_X_TIMES], static (_, _) => 1, hasFleaMarket);
-        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, one) => one.PaidItems.Count, hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, bargain) => bargain.PaidItems.Count, hasFleaMarket);
         CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS_RARITY],
-            static (goal, one) => one.PaidItems.Count(item => goal.AcceptsRarity(item)), hasFleaMarket);
-        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], static (goal, one) => one.PaidGoods
-            .Where(part => part.bargainType == EnumType.MATERIAL && goal.AcceptsValue(part.Currency)).Sum(static part => part.amount), hasFleaMarket);
+            static (goal, bargain) => bargain.PaidItems.Count(goal.AcceptsRarity), hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], CountPaidMaterial, hasFleaMarket);
     }
+
+    /// <summary>Returns how much the player has paid of the material that the goal names.</summary>
+    static long CountPaidMaterial(Goal goal, FleaMarketBargainMadeEvent bargain) =>
+        bargain.PaidGoods.Where(entry => entry.bargainType == EnumType.MATERIAL && goal.AcceptsValue(entry.Currency)).Sum(static entry => entry.amount);
 }

@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the offers of the flea market's stalls, and decides whether the stall owners accept a bargain.</summary>
+/// <summary>Creates the offers of the flea market's stalls, and decides whether the sellers accept a bargain.</summary>
 public sealed class FleaMarketOfferRules(Settings settings)
 {
     /// <summary>The usual price of an item at a stall, as a factor of the profit of an average auction.</summary>
     const double ItemPriceFactor = 0.5;
 
-    /// <summary>The stall owner asks for a certain kind of goods. The player gets a bonus for paying at least this fraction of the price with these
+    /// <summary>The seller asks for a certain kind of goods. The player gets a bonus for paying at least this fraction of the price with these
     /// goods.</summary>
     const float RequiredRequestPart = 0.5f;
 
@@ -16,51 +16,83 @@ public sealed class FleaMarketOfferRules(Settings settings)
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
+    /// <summary>Replaces the offer of a stall with a new one, and chooses what its seller asks for.</summary>
     public void CreateStallOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
     {
-        var offer = player.Random.Pick(Rules.stallOffers[(stall.slotNumber - 1) % Rules.stallOffers.Length]).Copy();
+        // each stall has its own list of possible offers; if there are more stalls than lists, the lists repeat
+        var possibleOffers = Rules.stallOffers[(stall.slotNumber - 1) % Rules.stallOffers.Length];
+        var offer = player.Random.Pick(possibleOffers).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.EstimatePlayerProfitPerAuction(player.Status.level),
-                player.Status.level, player.Random,
-                [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
+            offer.bargainSubType = PickItemForSale(market, player).id;
+
         stall.offerId = NewPlayerFactory.CreateRandomObjectId();
         stall.offer = [offer];
         stall.availableAt = now;
         stall.attempts = 0;
         stall.successful = false;
         stall.extraAttempt = false;
+
+        // forgets the previous request first, because requested goods have a higher value, and the choice depends on the value
+        stall.request = CurrencyType.NONE;
         stall.request = ChooseRequest(stall, player);
     }
 
-    /// <summary>Returns what the stall owner asks for: items, or a currency or material that the stall itself doesn't offer. The player has enough of it.
-    /// If there is nothing suitable, returns soft currency.</summary>
-    CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
+    /// <summary>Returns a random item type that suits the player's level. No stall offers it yet.</summary>
+    ItemData PickItemForSale(FleaMarketBuildingState market, Player player)
     {
-        stall.request = CurrencyType.NONE;
-        var minValue = RequiredRequestPart * GetOfferPrice(stall);
-        CurrencyType[] possibleRequests =
-        [
-            .. Rules.bargainWeights.Where(weight => weight.Key != CurrencyType.HC && weight.Key != stall.offer![0].Currency
-                && weight.Value * Currencies.GetCurrencyValueByType(weight.Key, new() { playerWallet = player.Wallet }) >= minValue)
-                .Select(static weight => weight.Key),
-            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true
-                && GetItemValue(stall, item) >= minValue)
-                ? [CurrencyType.ITEM]
-                : (CurrencyType[])[],
-        ];
-        return possibleRequests.Length > 0 ? player.Random.Pick(possibleRequests) : CurrencyType.SC;
+        var level = player.Status.level;
+        var price = ItemPriceFactor * itemPicker.EstimatePlayerProfitPerAuction(level);
+        var currentOffers = market.slots.SelectMany(static stall => stall.offer ?? []);
+        return itemPicker.PickItemNearPrice(price, level, player.Random, [.. currentOffers.Select(static offer => offer.bargainSubType)]);
     }
 
-    float GetOfferPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, null);
+    /// <summary>Returns what the seller asks for: items, or a currency or material that the stall itself doesn't offer. The player has enough of it.
+    /// If there is nothing suitable, returns soft currency (coins).</summary>
+    CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
+    {
+        // the player must own enough of the requested goods to earn the bonus
+        var minValue = RequiredRequestPart * GetOfferPrice(stall);
+        var offeredCurrency = stall.offer![0].Currency;
+        var playerData = new PlayerData { playerWallet = player.Wallet };
 
-    float GetItemValue(FleaMarketSlotData stall, RuntimeItemData item) =>
-        stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
+        var possibleRequests = new List<CurrencyType>();
+        foreach (var (currency, valuePerUnit) in Rules.bargainWeights)
+        {
+            // sellers never ask for gems
+            var canBeRequested = currency != CurrencyType.HC && currency != offeredCurrency;
+            var ownedAmount = canBeRequested ? Currencies.GetCurrencyValueByType(currency, playerData) : 0;
+            if (canBeRequested && valuePerUnit * ownedAmount >= minValue)
+                possibleRequests.Add(currency);
+        }
 
-    public bool BargainEarnsExtraReward(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> goodsOfferedByPlayer, PlayerInventoryData inventory) =>
-        stall.CalculateBargainValue(goodsOfferedByPlayer.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart
-            * GetOfferPrice(stall);
+        var hasValuableItem = player.Inventory.itemsData.Exists(item => IsTradable(item) && GetItemValue(stall, item) >= minValue);
+        if (hasValuableItem)
+            possibleRequests.Add(CurrencyType.ITEM);
 
-    /// <summary>Decides whether the stall owner accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
+        return possibleRequests.Count > 0 ? player.Random.Pick(possibleRequests) : CurrencyType.SC;
+    }
+
+    bool IsTradable(RuntimeItemData item) => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true;
+
+    /// <summary>Returns the value that the seller wants to get for the stall's offer.</summary>
+    float GetOfferPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, giverInventory: null);
+
+    /// <summary>Returns the value that one of the player's items has for the seller.</summary>
+    float GetItemValue(FleaMarketSlotData stall, RuntimeItemData item)
+    {
+        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId };
+        return stall.CalculateBargainValue([bargain], Rules, Items, giverInventory: new() { itemsData = [item] });
+    }
+
+    /// <summary>Returns whether the player pays a large enough part of the price with the goods that the seller asks for.</summary>
+    public bool BargainEarnsExtraReward(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> goodsOfferedByPlayer, PlayerInventoryData inventory)
+    {
+        var requestedGoods = goodsOfferedByPlayer.Where(entry => entry.Currency == stall.request);
+        var requestedValue = stall.CalculateBargainValue(requestedGoods, Rules, Items, inventory);
+        return requestedValue >= RequiredRequestPart * GetOfferPrice(stall);
+    }
+
+    /// <summary>Decides whether the seller accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
     /// better chance.</summary>
     public BargainState GetBargainResult(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> goodsOfferedByPlayer, Player player)
     {
@@ -68,7 +100,9 @@ public sealed class FleaMarketOfferRules(Settings settings)
         if (result != BargainState.CONSIDERING)
             return result;
 
+        // the probability rises from 0 at the lowest price that the seller considers, to 1 at the full price
         var priceFraction = stall.CalculateBargainValue(goodsOfferedByPlayer, Rules, Items, player.Inventory) / GetOfferPrice(stall);
-        return player.Random.NextSingle() < (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
+        var acceptProbability = (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc);
+        return player.Random.NextSingle() < acceptProbability ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }
 }

@@ -5,8 +5,10 @@ public sealed class FleaMarketSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress != SamplePlayerProgress.New)
-            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level =
-                progress == SamplePlayerProgress.Full ? 5 : 3;
+        if (progress == SamplePlayerProgress.New)
+            return;
+
+        var fleaMarket = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!;
+        fleaMarket.level = progress == SamplePlayerProgress.Full ? 5 : 3;
     }
 }

@@ -29,70 +29,110 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     // --- the player's own deals
 
+    /// <summary>Returns the player's slots and deals, and the item types that the player can ask for.</summary>
     ResponseGetGlobalMarketNegotiations EnterMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        var slotNumbers = Enumerable.Range(1, CountSlots(building));
+        var ownDeals = UpdateAndGetOwnDeals(player, now);
         return new()
         {
             playerGlobalMarket = new()
             {
                 playerBuildingId = building.playerBuildingId,
                 userId = player.Id,
-                slots = [.. Enumerable.Range(1, CountSlots(building)).Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
+                slots = [.. slotNumbers.Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
             },
-            playerNegotiations = [.. FindOwnDeals(player, now).Select(static own => own.deal)],
-            itemsHistory = [.. player.DiscoveredItemCatalog.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
+            playerNegotiations = [.. ownDeals.Select(static record => record.deal)],
+            itemsHistory = [.. player.DiscoveredItemCatalog.kinds.Keys.Where(IsTradable)],
         };
     }
 
-    static int CountSlots(BuildingSaveData building) =>
-        building.GetBuildingData()!.settingsBuildingPath!.Data.GetMaxSlotCount(building.level, building.minorLevel, BenefitType.SLOTS);
-
-    List<MarketDealRecord> FindOwnDeals(Player player, DateTime now)
+    static int CountSlots(BuildingSaveData building)
     {
-        var ids = player.SharedRecords.GetAll<MarketDealRecord>().Where(one => one.Value.deal.userId == player.Id).Select(static one => one.Key).ToArray();
-        return [.. ids.Select(id => UpdateAcceptance(player, player.SharedRecords.Find<MarketDealRecord>(id)!, now))];
+        var buildingSettings = building.GetBuildingData()!.settingsBuildingPath!.Data;
+        return buildingSettings.GetMaxSlotCount(building.level, building.minorLevel, BenefitType.SLOTS);
     }
 
-    /// <summary>Decides at random whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
-    MarketDealRecord UpdateAcceptance(Player player, MarketDealRecord record, DateTime now)
-    {
-        var until = record.deal.endDateTime < now ? record.deal.endDateTime.Value : now;
-        for (; !record.deal.successful && record.seenUntil.AddHours(1) <= until; record.seenUntil = record.seenUntil.AddHours(1))
-            if (botDeals.FindAcceptingBot(player, record.deal, record.seenUntil) is { } acceptingBot)
-            {
-                MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
-                if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    record.deal.itemData = Server.ItemFactory.InitializeNewItem(
-                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
-                        settings, now);
-            }
+    bool IsTradable(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.IsTradable() == true;
 
+    /// <summary>Returns all deals that the player has put on the market, after made-up players have had the chance to accept them.</summary>
+    List<MarketDealRecord> UpdateAndGetOwnDeals(Player player, DateTime now)
+    {
+        var ownDealIds = player.SharedRecords.GetAll<MarketDealRecord>()
+            .Where(entry => entry.Value.deal.userId == player.Id)
+            .Select(static entry => entry.Key)
+            .ToArray();
+
+        var ownDeals = new List<MarketDealRecord>();
+        foreach (var id in ownDealIds)
+            ownDeals.Add(UpdateAndFindOwnDeal(player, id, now)!);
+        return ownDeals;
+    }
+
+    /// <summary>Returns the player's deal with this id, after made-up players have had the chance to accept it. The result is null if the deal doesn't exist or
+    /// belongs to another player.</summary>
+    MarketDealRecord? UpdateAndFindOwnDeal(Player player, string dealId, DateTime now)
+    {
+        var record = player.SharedRecords.Find<MarketDealRecord>(dealId);
+        if (record is null || record.deal.userId != player.Id)
+            return null;
+
+        LetBotsAcceptDeal(player, record, now);
         return record;
     }
 
-    static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) =>
-        (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
+    /// <summary>Decides whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
+    void LetBotsAcceptDeal(Player player, MarketDealRecord record, DateTime now)
+    {
+        var deal = record.deal;
+        var end = deal.endDateTime < now ? deal.endDateTime.Value : now;
+        while (!deal.successful && record.seenUntil.AddHours(1) <= end)
+        {
+            var acceptingBot = botDeals.FindAcceptingBot(player, deal, record.seenUntil);
+            if (acceptingBot is not null)
+            {
+                MarkAccepted(deal, acceptingBot.Username, acceptingBot.AvatarIndex);
 
+                // until now, the deal only contained a description of the requested item
+                if (deal.negotiationType == TypeNegotiation.REQUISITION)
+                    deal.itemData = CreateTradedItem(deal.itemData!.itemConfigId, now);
+            }
+
+            record.seenUntil = record.seenUntil.AddHours(1);
+        }
+    }
+
+    RuntimeItemData CreateTradedItem(string itemConfigId, DateTime now) =>
+        ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade }, settings, now);
+
+    /// <summary>Marks a deal as successful, and stores who has accepted it.</summary>
+    static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex)
+    {
+        deal.successful = true;
+        deal.username = username;
+        deal.avatarIndex = avatarIndex;
+    }
+
+    /// <summary>Puts a new deal on the market. The player either gives the offered item to the market, or pays for the requested item in advance.</summary>
     ResponsePostAddMarketNegotiation AddDeal(Player player, AddNegotiationRequest request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building)
-            && !FindOwnDeals(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
-        var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
+        ThrowUnlessSlotIsFree(player, building, request.slotNumber, now);
+        var dealRules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
+
         var item = request.negotiationType == TypeNegotiation.OFFER
             ? player.RemoveItem(request.playerItemId)
             : CreateRequestedItem(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
-        var value = request.negotiationValue;
-        var range = rules.GetPriceRange(item.price);
-        ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC }
-            && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
-        var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
+        ThrowUnlessPriceIsAllowed(request.negotiationValue, item, dealRules);
+
+        var price = request.negotiationValue.price;
+        var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, price), dealRules.GetTax(price))
         {
             negotiationId = NewPlayerFactory.CreateRandomObjectId(),
             startDateTime = now,
-            endDateTime = now.AddHours(rules.hourNegotiation),
+            endDateTime = now.AddHours(dealRules.hourNegotiation),
             slotNumber = request.slotNumber,
             playerBuildingId = building.playerBuildingId,
             userId = player.Id,
@@ -101,138 +141,217 @@ public sealed class MarketEndpoints : FeatureEndpoints
         };
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
-        var own = player.SharedRecords.GetOrCreate<MarketDealRecord>(deal.negotiationId);
-        own.deal = deal;
-        own.seenUntil = now;
+
+        SaveDeal(player, deal, now);
         return new() { marketNegotiation = deal };
     }
 
-    RuntimeItemData CreateRequestedItem(Player player, string itemConfigId, DateTime now)
+    void ThrowUnlessSlotIsFree(Player player, BuildingSaveData building, int slotNumber, DateTime now)
     {
-        ApiException.ThrowUnless(player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
-            "The player doesn't know this find");
-        return Server.ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
+        var slotExists = slotNumber >= 1 && slotNumber <= CountSlots(building);
+        var isSlotFree = slotExists && !UpdateAndGetOwnDeals(player, now).Exists(record => record.deal.slotNumber == slotNumber);
+        ApiException.ThrowUnless(isSlotFree, "There is no room for this deal");
     }
 
-    /// <summary>Returns the market deal whose id is in the request. The result is null if the deal doesn't exist or belongs to another player.</summary>
-    MarketDealRecord? FindOwnDeals(Player player, RenewRemoveOrCollectDealRequest request, DateTime now) =>
-        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id
-            ? UpdateAcceptance(player, own, now) : null;
+    /// <summary>Creates an item that describes what the player asks for. The player can only ask for items that are in the player's catalog.</summary>
+    RuntimeItemData CreateRequestedItem(Player player, string itemConfigId, DateTime now)
+    {
+        var canBeRequested = player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId) && IsTradable(itemConfigId);
+        ApiException.ThrowUnless(canBeRequested, "The player doesn't know this find");
+        return ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
+    }
+
+    /// <summary>Refuses prices in another currency than coins, and prices that differ too much from the item's normal price.</summary>
+    static void ThrowUnlessPriceIsAllowed(CostData dealPrice, RuntimeItemData item, PercentageOfNegotiations dealRules)
+    {
+        var isInCoins = dealPrice is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC };
+        var (minPrice, maxPrice) = dealRules.GetPriceRange(item.price);
+
+        // the range of a very cheap item may end below 1
+        var isInRange = dealPrice.price >= Math.Max(1, minPrice) && dealPrice.price <= Math.Max(1, maxPrice);
+        ApiException.ThrowUnless(isInCoins && isInRange, "Nobody would agree to this");
+    }
+
+    /// <summary>Makes a deal visible to all players.</summary>
+    static void SaveDeal(Player player, NegotiationSaveData deal, DateTime now)
+    {
+        var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(deal.negotiationId!);
+        record.deal = deal;
+        record.seenUntil = now;
+    }
 
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
     ResponsePostRenewMarketNegotiation RenewDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + UsableBuildingExtensions.ClientClockTolerance))
-            (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
+        var record = UpdateAndFindOwnDeal(player, request.negotiationId, now);
+        if (record is not null && record.deal.HasExpired(now + UsableBuildingExtensions.ClientClockTolerance))
+        {
+            record.deal.startDateTime = now;
+            record.deal.endDateTime = now.AddHours(Rules.GetTimeDuration(record.deal.negotiationType));
+            record.seenUntil = now;
+        }
+
         return new();
     }
 
+    /// <summary>Takes a deal off the market that no other player has accepted. The player gets back the offered item or the money.</summary>
     ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        var own = FindOwnDeals(player, request, now);
-        ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
-        var deal = own!.deal;
-        if (deal.negotiationType == TypeNegotiation.OFFER)
+        var record = UpdateAndFindOwnDeal(player, request.negotiationId, now);
+        ApiException.ThrowUnless(record is { deal.successful: false }, "Somebody has agreed already");
+
+        var deal = record.deal;
+        var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
+        if (isOffer)
             player.ReturnItemToStorage(deal.itemData!);
         else
             player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+
         player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
-        return new() { itemData = deal.negotiationType == TypeNegotiation.OFFER ? deal.itemData : null };
+        return new() { itemData = isOffer ? deal.itemData : null };
     }
 
     /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
     ResponsePostCollectNegotiation CollectDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        if (FindOwnDeals(player, request, now) is { deal: { successful: true } deal })
-        {
-            if (deal.negotiationType == TypeNegotiation.OFFER)
-                player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
-            else
-            {
-                ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-                player.AddNewItem(deal.itemData!, now);
-            }
+        var deal = UpdateAndFindOwnDeal(player, request.negotiationId, now)?.deal;
+        if (deal is not { successful: true })
+            return new();
 
-            player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
-            GiveExperience(player, deal, isOwn: true);
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+        else
+        {
+            ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
+            player.AddNewItem(deal.itemData!, now);
         }
 
+        player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
+        RewardDeal(player, deal, isOwnDeal: true);
         return new();
     }
 
-    void GiveExperience(Player player, NegotiationSaveData deal, bool isOwn)
+    /// <summary>Gives the player the experience for a completed deal, and reports the deal.</summary>
+    void RewardDeal(Player player, NegotiationSaveData deal, bool isOwnDeal)
     {
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.rewardXp);
-        player.ReportEvent(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
+        player.ReportEvent(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwnDeal));
     }
 
     // --- deals of other players
 
+    /// <summary>Returns the first deals of other players that match all filters.</summary>
     ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
     {
+        // refuses the request if the player has no usable market hall
         player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        return new()
-        {
-            negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
-                .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter))).Take(Rules.listSize)],
-        };
+
+        var matchingDeals = FindOtherDeals(player, request.negotiationType, now)
+            .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter)));
+        return new() { negotiationsList = [.. matchingDeals.Take(Rules.listSize)] };
     }
 
     /// <summary>Returns the open deals of other players. Those of real players come first.</summary>
-    IEnumerable<NegotiationSaveData> FindOtherDeals(Player player, TypeNegotiation type, DateTime now) =>
-        player.SharedRecords.GetAll<MarketDealRecord>()
-            .Select(static one => one.Value.deal)
+    IEnumerable<NegotiationSaveData> FindOtherDeals(Player player, TypeNegotiation type, DateTime now)
+    {
+        var dealsOfRealPlayers = player.SharedRecords.GetAll<MarketDealRecord>()
+            .Select(static entry => entry.Value.deal)
             .Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now))
-            .OrderByDescending(static deal => deal.startDateTime)
-            .Concat(botDeals.GetOpenDeals(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
-
-    bool MatchesFilter(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } itemData && filter.fieldType switch
-    {
-        ItemFilter.CATEGORY => itemData.category == filter.value,
-        ItemFilter.RARITY => $"{itemData.rarity}" == filter.value,
-        ItemFilter.STATE => $"{item.state}" == filter.value,
-        _ => true,
-    };
-
-    ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
-    {
-        player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } record)
-        {
-            ApiException.ThrowUnless(record.deal.userId != player.Id, "Nobody trades with himself");
-            if (!record.deal.IsActive(now - OfferGracePeriod.Duration))
-                return new() { negotiationFailed = true };
-
-            var exchangedItem = CarryOutDeal(player, record.deal, request.playerItemId, now);
-            if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
-                record.deal.itemData = exchangedItem;
-            MarkAccepted(record.deal, player.Profile.username, player.Profile.avatarIndex);
-            return new() { itemData = exchangedItem };
-        }
-
-        if (FindBotDeal(player, request.negotiationId, now) is not { } deal)
-            return new() { negotiationFailed = true };
-
-        var item = CarryOutDeal(player, deal, request.playerItemId, now);
-        DeleteOldMarks(player, now);
-        player.SharedRecords.GetOrCreate<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
-        return new() { itemData = item };
+            .OrderByDescending(static deal => deal.startDateTime);
+        var dealsOfBots = botDeals.GetOpenDeals(player, type, now).Where(deal => !IsBotDealAccepted(player, deal.negotiationId!));
+        return dealsOfRealPlayers.Concat(dealsOfBots);
     }
 
-    /// <summary>Returns the made-up player's deal with this id; null if there is none, or if it ended more than a few minutes ago.
-    /// Also searches the deals that were offered an hour ago or at a lower player level, because the client may still show them.</summary>
-    NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
-        : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
-           from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDealFactory.GetPlayerLevelAtDealCreation(dealId, player))
-           where deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration)
-           select deal).FirstOrDefault();
+    /// <summary>Returns whether a real player has already accepted this deal of a made-up player.</summary>
+    static bool IsBotDealAccepted(Player player, string dealId) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null;
 
-    /// <summary>Deletes the records that mark deals as accepted, once the deals are no longer shown.</summary>
-    static void DeleteOldMarks(Player player, DateTime now)
+    bool MatchesFilter(RuntimeItemData item, FilterData filter)
     {
-        foreach (var id in player.SharedRecords.GetAll<AcceptedDealRecord>()
-            .Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
+        var itemSettings = Items.GetItemById(item.itemConfigId)?.Data;
+        if (itemSettings is null)
+            return false;
+
+        return filter.fieldType switch
+        {
+            ItemFilter.CATEGORY => itemSettings.category == filter.value,
+            ItemFilter.RARITY => $"{itemSettings.rarity}" == filter.value,
+            ItemFilter.STATE => $"{item.state}" == filter.value,
+            _ => true,
+        };
+    }
+
+    /// <summary>Accepts the deal of another player, who is either a real or a made-up one.</summary>
+    ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
+    {
+        // refuses the request if the player has no usable market hall
+        player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+
+        var dealOfRealPlayer = player.SharedRecords.Find<MarketDealRecord>(request.negotiationId)?.deal;
+        var exchangedItem = dealOfRealPlayer is not null
+            ? AcceptDealOfRealPlayer(player, dealOfRealPlayer, request.playerItemId, now)
+            : AcceptDealOfBot(player, request.negotiationId, request.playerItemId, now);
+        return new() { itemData = exchangedItem, negotiationFailed = exchangedItem is null };
+    }
+
+    /// <summary>Carries out a deal, and leaves the money or the item for the other player.</summary>
+    /// <returns>The item that was bought or sold; null if the deal is no longer open.</returns>
+    RuntimeItemData? AcceptDealOfRealPlayer(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
+    {
+        ApiException.ThrowUnless(deal.userId != player.Id, "Nobody trades with himself");
+
+        // a deal that has just ended can still be accepted, because the player may have had to buy coins first
+        if (!deal.IsActive(now - OfferGracePeriod.Duration))
+            return null;
+
+        var exchangedItem = CarryOutDeal(player, deal, playerItemId, now);
+        MarkAccepted(deal, player.Profile.username, player.Profile.avatarIndex);
+
+        // the other player can now collect this item instead of the description of the requested one
+        if (deal.negotiationType == TypeNegotiation.REQUISITION)
+            deal.itemData = exchangedItem;
+        return exchangedItem;
+    }
+
+    /// <summary>Carries out a made-up player's deal, and remembers that it was accepted.</summary>
+    /// <returns>The item that was bought or sold; null if the deal is no longer open.</returns>
+    RuntimeItemData? AcceptDealOfBot(Player player, string dealId, string playerItemId, DateTime now)
+    {
+        var deal = FindBotDeal(player, dealId, now);
+        if (deal is null)
+            return null;
+
+        var exchangedItem = CarryOutDeal(player, deal, playerItemId, now);
+        DeleteOldAcceptedDealRecords(player, now);
+
+        // after two days, the deal would no longer be shown anyway
+        player.SharedRecords.GetOrCreate<AcceptedDealRecord>(dealId).until = now.AddDays(2);
+        return exchangedItem;
+    }
+
+    /// <summary>Returns the made-up player's deal with this id; null if there is none, or if it ended more than a few minutes ago.</summary>
+    NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now)
+    {
+        if (IsBotDealAccepted(player, dealId))
+            return null;
+
+        // also searches the deals that were offered an hour ago or at a lower player level, because the client may still show them
+        var playerLevel = BotMarketDealFactory.GetPlayerLevelAtDealCreation(dealId, player);
+        var possibleDeals =
+            from type in new[] { TypeNegotiation.OFFER, TypeNegotiation.REQUISITION }
+            from time in new[] { now, now.AddHours(-1) }
+            from deal in botDeals.GetOpenDeals(player, type, time, playerLevel)
+            select deal;
+        return possibleDeals.FirstOrDefault(deal => deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration));
+    }
+
+    /// <summary>Deletes the records that mark deals as accepted, if these deals would no longer be shown.</summary>
+    static void DeleteOldAcceptedDealRecords(Player player, DateTime now)
+    {
+        var oldDealIds = player.SharedRecords.GetAll<AcceptedDealRecord>()
+            .Where(entry => entry.Value.until < now)
+            .Select(static entry => entry.Key)
+            .ToArray();
+        foreach (var id in oldDealIds)
             player.SharedRecords.Delete<AcceptedDealRecord>(id);
     }
 
@@ -240,23 +359,35 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <returns>The item that was bought or sold.</returns>
     RuntimeItemData CarryOutDeal(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
     {
-        RuntimeItemData item;
-        if (deal.negotiationType == TypeNegotiation.OFFER)
-        {
-            ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-            player.PayCosts([deal.negotiationValue!]);
-            item = Server.ItemFactory.InitializeNewItem(deal.itemData!.Copy(), settings, now);
-            player.AddNewItem(item, now);
-        }
-        else
-        {
-            item = player.RemoveItem(playerItemId);
-            ApiException.ThrowUnless(item.itemConfigId == deal.itemData!.itemConfigId && item.state == deal.itemData.state
-                && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
-            player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
-        }
+        var exchangedItem = deal.negotiationType == TypeNegotiation.OFFER
+            ? BuyOfferedItem(player, deal, now)
+            : SellRequestedItem(player, deal, playerItemId);
+        RewardDeal(player, deal, isOwnDeal: false);
+        return exchangedItem;
+    }
 
-        GiveExperience(player, deal, isOwn: false);
+    RuntimeItemData BuyOfferedItem(Player player, NegotiationSaveData offer, DateTime now)
+    {
+        ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
+        player.PayCosts([offer.negotiationValue!]);
+
+        // copies the item, because the deal keeps the original
+        var item = ItemFactory.InitializeNewItem(offer.itemData!.Copy(), settings, now);
+        player.AddNewItem(item, now);
+        return item;
+    }
+
+    /// <summary>Takes an item from the player, and pays for it. Refuses the request if another player has asked for a different item.</summary>
+    static RuntimeItemData SellRequestedItem(Player player, NegotiationSaveData requisition, string playerItemId)
+    {
+        var item = player.RemoveItem(playerItemId);
+        var requestedItem = requisition.itemData!;
+        var isRequestedItem = item.itemConfigId == requestedItem.itemConfigId
+            && item.state == requestedItem.state
+            && item.appraisalStatus == requestedItem.appraisalStatus;
+        ApiException.ThrowUnless(isRequestedItem, "This isn't what was asked for");
+
+        player.AddToWallet(CurrencyType.SC, requisition.negotiationValue!.price);
         return item;
     }
 
@@ -265,17 +396,20 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         foreach (var offer in request.newOffers)
         {
-            ApiException.ThrowUnless(
-                offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null }
-                    && Items.GetItemById(offer.itemData.itemConfigId) is not null,
-                "This can't be offered");
+            ThrowUnlessStaffOfferIsValid(offer);
             Items.UpdateValue(offer.itemData!);
-            (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
-            var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(offer.negotiationId!);
-            record.deal = offer;
-            record.seenUntil = now;
+            offer.startDateTime = now;
+            offer.endDateTime = now.AddHours(Rules.offerConfig.hourNegotiation);
+            offer.successful = false;
+            SaveDeal(player, offer, now);
         }
 
         return new { code = 200 };
+    }
+
+    void ThrowUnlessStaffOfferIsValid(NegotiationSaveData offer)
+    {
+        var isComplete = offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null };
+        ApiException.ThrowUnless(isComplete && Items.GetItemById(offer.itemData!.itemConfigId) is not null, "This can't be offered");
     }
 }

@@ -5,37 +5,46 @@ namespace Vantor.Server;
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class MarketSampleSeeder : ISampleSeeder
 {
-    static readonly (TypeNegotiation Type, string Kind, double HoursLeft, bool IsTaken)[] deals =
-        [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true),
-            (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
+    /// <summary>The deals that each sample player has. If the hours left are negative, the deal has expired.</summary>
+    static readonly (TypeNegotiation Type, string ItemConfigId, double HoursLeft, bool IsAccepted)[] sampleDeals =
+    [
+        (TypeNegotiation.OFFER, "pocket_watch", HoursLeft: 70, IsAccepted: false),
+        (TypeNegotiation.OFFER, "top_hat", HoursLeft: 40, IsAccepted: true),
+        (TypeNegotiation.OFFER, "claw_hammer", HoursLeft: -2, IsAccepted: false),
+        (TypeNegotiation.REQUISITION, "teddy_bear", HoursLeft: 20, IsAccepted: false),
+    ];
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;
 
-        var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
-        building.level = progress == SamplePlayerProgress.Full ? 4 : 2;
+        var marketHall = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
+        marketHall.level = progress == SamplePlayerProgress.Full ? 4 : 2;
+
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
-        var acceptingBot = settings.Bots.PickRandomBots(1, 1..20, null, RandomExtensions.CreateSeededRandom(player.Id), now).First();
-        foreach (var (index, (type, itemConfigId, hoursLeft, isTaken)) in deals.Index())
+        var random = RandomExtensions.CreateSeededRandom(player.Id);
+        var acceptingBot = settings.Bots.PickRandomBots(1, levelRange: 1..20, auctionsPerWeekRange: null, random, now).First();
+        foreach (var (index, (type, itemConfigId, hoursLeft, isAccepted)) in sampleDeals.Index())
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
-            var id = NewPlayerFactory.CreateRandomObjectId();
-            var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(id);
-            record.seenUntil = now;
-            record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))
+            var price = Currencies.CreateCost(CurrencyType.SC, item.price);
+            var deal = new NegotiationSaveData(type, item, price, rules.GetConfig(type)!.GetTax(item.price))
             {
-                negotiationId = id,
+                negotiationId = NewPlayerFactory.CreateRandomObjectId(),
                 slotNumber = index + 1,
-                playerBuildingId = building.playerBuildingId,
+                playerBuildingId = marketHall.playerBuildingId,
                 userId = player.Id,
-                successful = isTaken,
-                username = isTaken ? acceptingBot.Username : player.Profile.username,
-                avatarIndex = isTaken ? acceptingBot.AvatarIndex : player.Profile.avatarIndex,
+                successful = isAccepted,
+                username = isAccepted ? acceptingBot.Username : player.Profile.username,
+                avatarIndex = isAccepted ? acceptingBot.AvatarIndex : player.Profile.avatarIndex,
                 startDateTime = now.AddHours(hoursLeft - rules.GetTimeDuration(type)),
                 endDateTime = now.AddHours(hoursLeft),
             };
+
+            var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(deal.negotiationId);
+            record.deal = deal;
+            record.seenUntil = now;
         }
     }
 }

@@ -23,130 +23,178 @@ public sealed class ScoutEndpoints : FeatureEndpoints
 
     // --- searches
 
+    /// <summary>Sends a scout to search for items, for a price. Does nothing if this scout is already searching.</summary>
     ResponseBuyScoutCollector SendScout(Player player, HireScoutRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
-        if (!scoutData.dropRateBuff.IsActive(now) || !scoutData.dropRateBuff.AppliesTo(request.scoutType, request.scoutSubType))
-        {
-            var scoutSettings = Rules.itemSearchConfig.GetScoutData(request.scoutType);
-            ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
-            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(request.scoutType, request.scoutSubType)
-                ?? throw ApiException.NotFound("Nobody knows where to search");
-            var playerData = player.ReadMainRecords(now);
-            var progress = new PlayerProgress(player, settings);
-            ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
-                "The player can't go there yet");
-            ApiException.ThrowUnless(player.GetItemIdsScoutCanFind(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
-                "There is nothing left to find");
-            var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
-            player.PayCosts([offer.cost]);
-            scoutData.dropRateBuff = new()
-            {
-                scoutType = request.scoutType,
-                scoutConfigId = request.scoutSubType,
-                multiplier = offer.dropRateMultiplier,
-                endDateTime = now.AddMinutes(scoutSettings!.durationMinutes),
-            };
-            player.ReportEvent(new ScoutSentEvent(request.scoutType, request.scoutSubType));
-        }
+        var lastSearch = scoutData.dropRateBuff;
+        var isAlreadySearching = lastSearch.IsActive(now) && lastSearch.AppliesTo(request.scoutType, request.scoutSubType);
+        if (isAlreadySearching)
+            return new() { playerDropRateBuff = lastSearch };
 
+        var scoutSettings = Rules.itemSearchConfig.GetScoutData(request.scoutType);
+        ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
+        ThrowUnlessSearchIsPossible(player, request, now);
+
+        var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
+        player.PayCosts([offer.cost]);
+        scoutData.dropRateBuff = new()
+        {
+            scoutType = request.scoutType,
+            scoutConfigId = request.scoutSubType,
+            multiplier = offer.dropRateMultiplier,
+            endDateTime = now.AddMinutes(scoutSettings.durationMinutes),
+        };
+        player.ReportEvent(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         return new() { playerDropRateBuff = scoutData.dropRateBuff };
     }
 
-    string GetPriceId(HireScoutRequest request) =>
-        request.scoutType == ScoutType.COLLECTION
-            ? $"{settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(request.scoutSubType)!.rarity}"
-            : request.scoutSubType;
+    /// <summary>Refuses the request unless the player can enter an auction where the scout can find something.</summary>
+    void ThrowUnlessSearchIsPossible(Player player, HireScoutRequest request, DateTime now)
+    {
+        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(request.scoutType, request.scoutSubType)
+            ?? throw ApiException.NotFound("Nobody knows where to search");
+
+        var playerData = player.ReadMainRecords(now);
+        var progress = new PlayerProgress(player, settings);
+        var canEnterAuction = pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true);
+        ApiException.ThrowUnless(canEnterAuction, "The player can't go there yet");
+
+        var itemIds = player.GetItemIdsScoutCanFind(request.scoutType, request.scoutSubType, pin, settings);
+        ApiException.ThrowUnless(itemIds.Count > 0, "There is nothing left to find");
+    }
+
+    /// <summary>Returns the id of the scout's price in the settings: the rarity of the collection, or the name of the category.</summary>
+    string GetPriceId(HireScoutRequest request)
+    {
+        if (request.scoutType != ScoutType.COLLECTION)
+            return request.scoutSubType;
+
+        var collection = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(request.scoutSubType)!;
+        return $"{collection.rarity}";
+    }
 
     // --- swaps
 
-    static ResponseScoutItemExchange CreateResponse(RuntimeData.TradeItemData trade) => new()
+    static ResponseScoutItemExchange CreateResponse(RuntimeData.TradeItemData swap) => new()
     {
         playerItemExchangeRequest = new()
         {
-            itemConfigId = trade.itemConfigId,
-            newItemConfigId = trade.newItemConfigId,
-            givenPrice = trade.givenPrice,
-            dueDateTime = trade.dueDateTime,
-            retriesAmount = trade.retriesAmount,
+            itemConfigId = swap.itemConfigId,
+            newItemConfigId = swap.newItemConfigId,
+            givenPrice = swap.givenPrice,
+            dueDateTime = swap.dueDateTime,
+            retriesAmount = swap.retriesAmount,
         },
     };
 
+    /// <summary>Takes an item from the player, and chooses the one that the player will get for it after some time.</summary>
     ResponseScoutItemExchange StartSwap(Player player, StartItemExchangeRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
-        ApiException.ThrowUnless(scoutData.playerExchangeRequest?.dueDateTime is null, "One swap at a time");
+        var isSwapInProgress = scoutData.playerExchangeRequest?.dueDateTime is not null;
+        ApiException.ThrowUnless(!isSwapInProgress, "One swap at a time");
         ApiException.ThrowUnless(player.Status.level >= Rules.tradeItemConfig.unlockLevel, "The player can't swap yet");
+
         var item = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(item);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
+
+        var possibleItems = ItemExchangeSelector.GetItemsOfSimilarPrice(Items, item.itemConfigId, item.price);
         scoutData.playerExchangeRequest = new()
         {
             itemConfigId = item.itemConfigId,
             givenPrice = item.price,
-            newItemConfigId = PickItem(player, ItemExchangeSelector.GetItemsOfSimilarPrice(Items, item.itemConfigId, item.price)),
+            newItemConfigId = PickItem(player, possibleItems),
             dueDateTime = now + Rules.tradeItemConfig.GetTradeDuration(item.itemConfig!.Data.rarity),
         };
         return CreateResponse(scoutData.playerExchangeRequest);
     }
 
-    string PickItem(Player player, ItemData[] possibleItems)
+    /// <summary>Returns the id of a random item type. Items that are missing in one of the player's collections are more likely.</summary>
+    static string PickItem(Player player, ItemData[] possibleItems)
     {
         var missingItems = Array.FindAll(possibleItems, item => IsMissingInCollection(player, item));
-        return player.Random.Pick(missingItems.Length > 0 && player.Random.NextDouble() < MissingItemProbability ? missingItems : possibleItems).id;
+        var picksMissingItem = missingItems.Length > 0 && player.Random.NextDouble() < MissingItemProbability;
+        return player.Random.Pick(picksMissingItem ? missingItems : possibleItems).id;
     }
 
-    static bool IsMissingInCollection(Player player, ItemData item) => !player.Inventory.ContainsNormalStateItem(item.id)
-        && Array.Exists(item.collectionsData, collection => player.Get<CollectionsRecord>().FindCollection(collection.collectionId) is { } startedCollection
-            && startedCollection.timesCompleted < collection.GetMaxCompletionAmount()
-            && !startedCollection.SlotItemHasPlaced(collection.GetSlotByItem(item.id)!.slotNumber));
+    static bool IsMissingInCollection(Player player, ItemData item) =>
+        !player.Inventory.ContainsNormalStateItem(item.id) && Array.Exists(item.collectionsData, collection => NeedsItem(player, collection, item));
 
+    /// <summary>Returns whether the player has started the collection, and it still has an empty slot for the item.</summary>
+    static bool NeedsItem(Player player, CollectionData collection, ItemData item)
+    {
+        var startedCollection = player.Get<CollectionsRecord>().FindCollection(collection.collectionId);
+        if (startedCollection is null || startedCollection.timesCompleted >= collection.GetMaxCompletionAmount())
+            return false;
+
+        var slot = collection.GetSlotByItem(item.id)!;
+        return !startedCollection.SlotItemHasPlaced(slot.slotNumber);
+    }
+
+    /// <summary>Shortens the wait for a swapped item or, if the wait is over, replaces this item with a better one. The player pays for both.</summary>
     ResponseScoutItemExchange HurryOrRetrySwap(Player player, HurryUpItemExchangeRequest request, DateTime now)
     {
-        var trade = player.Get<RuntimeScoutData>().playerExchangeRequest;
-        ApiException.ThrowUnless(trade?.dueDateTime is not null, "No swap is under way");
-        var isDone = trade!.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
-        if (request.currencySubType == CurrencyType.NONE)
+        var swap = player.Get<RuntimeScoutData>().playerExchangeRequest;
+        ApiException.ThrowUnless(swap?.dueDateTime is not null, "No swap is under way");
+
+        var isFinished = swap.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
+        var wantsBetterItem = request.currencySubType == CurrencyType.NONE;
+        if (wantsBetterItem)
         {
-            ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
-            var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
-            var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
-            ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
-            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
-            trade.retriesAmount++;
-            trade.newItemConfigId = PickItem(player, betterItems);
+            ApiException.ThrowUnless(isFinished, "The parcel isn't here yet");
+            BuyBetterItem(player, swap);
         }
-        else if (!isDone)
+        else if (!isFinished)
         {
-            trade.dueDateTime = player.PayAndGetNewWaitEnd(trade.dueDateTime!.Value,
-                request.currencySubType == CurrencyType.AD_WATCH, AdLocationIds.HurryScout, GetReductionByAd(trade), settings, now);
+            var isPaidWithAd = request.currencySubType == CurrencyType.AD_WATCH;
+            swap.dueDateTime = player.PayAndGetNewWaitEnd(
+                swap.dueDateTime.Value, isPaidWithAd, AdLocationIds.HurryScout, GetReductionByAd(swap), settings, now);
         }
 
-        return CreateResponse(trade);
+        return CreateResponse(swap);
     }
 
-    TimeSpan GetReductionByAd(RuntimeData.TradeItemData trade)
+    /// <summary>Replaces the item that the player will get with a more expensive one. The price rises with each replacement.</summary>
+    void BuyBetterItem(Player player, RuntimeData.TradeItemData swap)
     {
-        var rarity = Items.GetItemById(trade.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
+        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(Items, swap.itemConfigId, swap.givenPrice, swap.newItemConfigId);
+        ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
+
+        var firstPrice = Rules.tradeItemConfig.GetHurryUpCost(GetRarity(swap.newItemConfigId));
+        player.PayCosts([Currencies.CreateCost(CurrencyType.HC, firstPrice * (swap.retriesAmount + 1))]);
+        swap.retriesAmount++;
+        swap.newItemConfigId = PickItem(player, betterItems);
+    }
+
+    /// <summary>Returns by how much a watched ad shortens the wait.</summary>
+    TimeSpan GetReductionByAd(RuntimeData.TradeItemData swap)
+    {
+        var rarity = GetRarity(swap.itemConfigId);
         return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
+
+    /// <summary>Returns the rarity of an item type; COMMON if the settings no longer contain it.</summary>
+    Rarity GetRarity(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
     /// <summary>Gives the player the item from a finished swap. Repeated requests change nothing.</summary>
     GameResponseBase FinishSwap(Player player, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
-        if (scoutData.playerExchangeRequest is { dueDateTime: { } dueTime } trade)
-        {
-            ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClientClockTolerance, "The parcel isn't here yet");
-            ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-            var item = Server.ItemFactory
-                .InitializeNewItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
-                    settings, now);
-            player.AddNewItem(item, now);
-            scoutData.playerExchangeRequest = new();
-            player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));
-        }
+        var swap = scoutData.playerExchangeRequest;
+        if (swap?.dueDateTime is null)
+            return new();
 
+        var isFinished = swap.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
+        ApiException.ThrowUnless(isFinished, "The parcel isn't here yet");
+        ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
+
+        var newItem = new RuntimeItemData { itemConfigId = swap.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade };
+        ItemFactory.InitializeNewItem(newItem, settings, now);
+        player.AddNewItem(newItem, now);
+        scoutData.playerExchangeRequest = new();
+        player.ReportEvent(new ItemSwappedEvent(swap.itemConfigId, newItem));
         return new();
     }
 }

@@ -16,34 +16,56 @@ public static class ScoutSearchExtensions
         /// If no scout searches there, the result is <see cref="ScoutSearchBonus.None"/>.</summary>
         public ScoutSearchBonus GetScoutSearchBonus(string pinId, Settings settings, DateTime now)
         {
-            var buff = player.Get<RuntimeScoutData>().dropRateBuff;
-            if (!buff.IsActive(now) || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId) is not { } pin
-                || !pin.IsScoutSearchPin(buff.scoutType, buff.scoutConfigId))
+            var search = player.Get<RuntimeScoutData>().dropRateBuff;
+            if (!search.IsActive(now))
                 return ScoutSearchBonus.None;
 
-            var missing = player.GetItemIdsScoutCanFind(buff.scoutType, buff.scoutConfigId, pin, settings);
-            return buff.scoutType == ScoutType.COLLECTION ? new(missing, null) : new([], itemConfigId => missing.Contains(itemConfigId) ? buff.multiplier : 1);
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
+            if (pin is null || !pin.IsScoutSearchPin(search.scoutType, search.scoutConfigId))
+                return ScoutSearchBonus.None;
+
+            var missingItemIds = player.GetItemIdsScoutCanFind(search.scoutType, search.scoutConfigId, pin, settings);
+            if (search.scoutType == ScoutType.COLLECTION)
+                return new(GuaranteedItems: missingItemIds, GetWeightFactor: null);
+
+            // a search in a category only makes the missing items more likely
+            return new(GuaranteedItems: [], GetWeightFactor: itemConfigId => missingItemIds.Contains(itemConfigId) ? search.multiplier : 1);
         }
 
         /// <summary>Returns the item types of a collection or category that the player is still missing, and that auctions at the map pin can
         /// contain.</summary>
         public List<string> GetItemIdsScoutCanFind(ScoutType scoutType, string searchTargetId, GameplayPinData pin, Settings settings)
         {
-            var missing = scoutType == ScoutType.CATEGORY
+            var missingItemIds = scoutType == ScoutType.CATEGORY
                 ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItemIds(searchTargetId, player.DiscoveredItemCatalog.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(searchTargetId) is
-                {
-                    IsCollectionSearchableByScouts: true
-                } collection
-                    && player.Get<CollectionsRecord>().GetTimesCompleted(searchTargetId) < collection.GetMaxCompletionAmount()
-                    ? collection.FindUnownedItemIds(player.Get<CollectionsRecord>().FindCollection(searchTargetId), player.Inventory) : [];
-            return missing.FindAll(itemConfigId => pin.CanContainItem(itemConfigId, player.Status.level));
+                : player.GetMissingCollectionItemIds(searchTargetId, settings);
+            return missingItemIds.FindAll(itemConfigId => pin.CanContainItem(itemConfigId, player.Status.level));
+        }
+
+        /// <summary>Returns the item types that the player still needs to complete a collection. The result is empty if scouts can't search for this
+        /// collection, or if the player can't complete it again.</summary>
+        List<string> GetMissingCollectionItemIds(string collectionId, Settings settings)
+        {
+            var collection = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
+            if (collection is not { IsCollectionSearchableByScouts: true })
+                return [];
+
+            var collections = player.Get<CollectionsRecord>();
+            var canBeCompleted = collections.GetTimesCompleted(collectionId) < collection.GetMaxCompletionAmount();
+            return canBeCompleted ? collection.FindUnownedItemIds(collections.FindCollection(collectionId), player.Inventory) : [];
         }
 
         /// <summary>Returns whether there is any map pin where a scout can still find something for the player.</summary>
-        public bool CanSendAnyScout(Settings settings) => settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Exists(pin => pin.enableOnMap
-            && Array.Exists([ScoutType.COLLECTION, ScoutType.CATEGORY],
-                type => pin.IsScoutSearchPin(type, pin.trackingId) && player.GetItemIdsScoutCanFind(type, pin.trackingId, pin, settings).Count > 0));
+        public bool CanSendAnyScout(Settings settings)
+        {
+            var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+            return pins.Exists(pin => pin.enableOnMap
+                && (player.CanScoutFindItems(ScoutType.COLLECTION, pin, settings) || player.CanScoutFindItems(ScoutType.CATEGORY, pin, settings)));
+        }
+
+        /// <summary>Returns whether scouts of this type search at the map pin, and something is left for the player to find there.</summary>
+        public bool CanScoutFindItems(ScoutType scoutType, GameplayPinData pin, Settings settings) =>
+            pin.IsScoutSearchPin(scoutType, pin.trackingId) && player.GetItemIdsScoutCanFind(scoutType, pin.trackingId, pin, settings).Count > 0;
     }
 }
 

@@ -10,22 +10,31 @@ public sealed class ScoutSearchSampleSeeder : ISampleSeeder
         if (progress == SamplePlayerProgress.New)
             return;
 
-        var scoutData = player.Get<RuntimeScoutData>();
-        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
-        var rules = settings.Get<SettingsScoutScriptable>().Data;
-        scoutData.playerExchangeRequest =
+        player.Get<RuntimeScoutData>().playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = now.AddHours(1) };
 
-        // lets the scout search for a missing item of a collection or, if there is none, of an item category
-        foreach (var (type, pinType) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
-            if (!scoutData.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == pinType
-                && player.GetItemIdsScoutCanFind(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
-                scoutData.dropRateBuff = new()
-                {
-                    scoutType = type,
-                    scoutConfigId = pinWithMissingItems.trackingId,
-                    multiplier = rules.itemSearchConfig.GetScoutCost(type, pinWithMissingItems.trackingId).dropRateMultiplier,
-                    endDateTime = now.AddMinutes(45),
-                };
+        // searches for a missing item of a collection or, if there is none, of an item category
+        var isSearching = TryStartSearch(player, ScoutType.COLLECTION, settings, now);
+        if (!isSearching)
+            TryStartSearch(player, ScoutType.CATEGORY, settings, now);
+    }
+
+    /// <summary>Sends a scout to the first map pin where something is left to find. Returns false if there is none.</summary>
+    static bool TryStartSearch(Player player, ScoutType scoutType, Settings settings, DateTime now)
+    {
+        var pins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        var pin = pins.Find(pin => pin.enableOnMap && player.CanScoutFindItems(scoutType, pin, settings));
+        if (pin is null)
+            return false;
+
+        var searchSettings = settings.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
+        player.Get<RuntimeScoutData>().dropRateBuff = new()
+        {
+            scoutType = scoutType,
+            scoutConfigId = pin.trackingId,
+            multiplier = searchSettings.GetScoutCost(scoutType, pin.trackingId).dropRateMultiplier,
+            endDateTime = now.AddMinutes(45),
+        };
+        return true;
     }
 }

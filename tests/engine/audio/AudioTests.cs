@@ -4,9 +4,16 @@ public sealed class AudioTests : WorldTest
 {
     const int SamplesPerStep = SoundWave.SampleRate / GameTime.StepsPerSecond;
 
-    static SoundWave CreateFlatWave(float seconds) => new([.. Enumerable.Repeat<short>(16384, (int)(seconds * SoundWave.SampleRate))]);
+    /// <summary>The volume of the test clips, in which all samples are equal.</summary>
+    const float SteadyVolume = 0.5f;
 
-    static AudioClip CreateSteadyClip(float seconds) => new("steady", CreateFlatWave(seconds));
+    static SoundWave CreateSteadyWave(float seconds)
+    {
+        const short Sample = (short)(SteadyVolume * -short.MinValue);
+        return new([.. Enumerable.Repeat(Sample, (int)(seconds * SoundWave.SampleRate))]);
+    }
+
+    static AudioClip CreateSteadyClip(float seconds) => new("steady", CreateSteadyWave(seconds));
 
     AudioSource AddSource(AudioClip clip, Action<AudioSource>? configure = null) => new SceneObject("speaker").Add<AudioSource>(source =>
     {
@@ -15,11 +22,15 @@ public sealed class AudioTests : WorldTest
     });
 
     /// <summary>Mixes the sound of one step and returns the volume of its loudest sample, from 0 to 1.</summary>
-    float MeasureVolume()
+    float MeasureVolume() => MixOneStep().Max(MathF.Abs);
+
+    /// <summary>Mixes the sound of one step, left and right alternating. Afterwards, a sound that was stopped is silent, and a changed volume is
+    /// reached.</summary>
+    float[] MixOneStep()
     {
-        var piece = new float[SamplesPerStep * 2];
-        World.Audio.Mix(piece);
-        return piece.Max(MathF.Abs);
+        var samples = new float[SamplesPerStep * 2];
+        World.Audio.Mix(samples);
+        return samples;
     }
 
     [Fact]
@@ -27,50 +38,64 @@ public sealed class AudioTests : WorldTest
     {
         World.Audio.HasOutputDevice = true;
         World.Audio.SetChannelDecibels("SFXVolume", -20);
-        var source = AddSource(CreateSteadyClip(1), static source => (source.Volume, source.MixerChannel) = (0.5f, "SFXVolume"));
+        var source = AddSource(CreateSteadyClip(seconds: 1), static source =>
+        {
+            source.Volume = 0.5f;
+            source.MixerChannel = "SFXVolume";
+        });
         Assert.Equal(0, MeasureVolume());
+
+        // -20 decibels are a tenth of the volume
         source.Play();
-        Assert.Equal(0.025f, MeasureVolume(), 1e-3f);
+        Assert.Equal(SteadyVolume * 0.5f * 0.1f, MeasureVolume(), 1e-3f);
+
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, -80);
-        MeasureVolume();
+        MixOneStep();
         Assert.Equal(0, MeasureVolume(), 1e-4f);
+
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, 0);
         World.Audio.SetChannelDecibels("SFXVolume", 0);
-        MeasureVolume();
-        Assert.Equal(0.25f, MeasureVolume(), 1e-3f);
+        MixOneStep();
+        Assert.Equal(SteadyVolume * 0.5f, MeasureVolume(), 1e-3f);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Clip_ends_after_its_duration_divided_by_pitch_unless_it_loops(bool hasOutput)
+    public void Clip_ends_after_its_duration_divided_by_pitch_unless_it_loops(bool hasOutputDevice)
     {
-        World.Audio.HasOutputDevice = hasOutput;
-        var once = AddSource(CreateSteadyClip(0.5f));
-        var high = AddSource(CreateSteadyClip(0.5f), static audio => audio.PitchFactor = 2);
-        var loop = AddSource(CreateSteadyClip(0.5f), static audio => audio.IsLooping = true);
-        foreach (var source in new[] { once, high, loop })
-            source.Play();
-        Pass(20);
-        Assert.True(once.IsPlaying);
-        Assert.False(high.IsPlaying);
-        Assert.True(loop.IsPlaying);
-        Pass(20);
-        Assert.False(once.IsPlaying);
-        Assert.False(high.IsPlaying);
-        Assert.True(loop.IsPlaying);
-        loop.Object.SetActive(false);
-        Assert.False(loop.IsPlaying);
-        MeasureVolume();
+        // all clips last half a second, which is 30 steps
+        World.Audio.HasOutputDevice = hasOutputDevice;
+        var normal = AddSource(CreateSteadyClip(0.5f));
+        var twiceAsFast = AddSource(CreateSteadyClip(0.5f), static source => source.PitchFactor = 2);
+        var looping = AddSource(CreateSteadyClip(0.5f), static source => source.IsLooping = true);
+        normal.Play();
+        twiceAsFast.Play();
+        looping.Play();
+
+        PlaySteps(20);
+        Assert.True(normal.IsPlaying);
+        Assert.False(twiceAsFast.IsPlaying);
+        Assert.True(looping.IsPlaying);
+
+        PlaySteps(20);
+        Assert.False(normal.IsPlaying);
+        Assert.False(twiceAsFast.IsPlaying);
+        Assert.True(looping.IsPlaying);
+
+        // only switching off its object ends the loop
+        looping.Object.SetActive(false);
+        Assert.False(looping.IsPlaying);
+        MixOneStep();
         Assert.Equal(0, MeasureVolume());
 
-        void Pass(int steps)
+        void PlaySteps(int count)
         {
-            for (; steps > 0; steps--)
+            for (; count > 0; count--)
             {
                 StepWorld();
-                if (hasOutput)
-                    MeasureVolume();
+                if (hasOutputDevice)
+                    MixOneStep();
             }
         }
     }
@@ -78,13 +103,21 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Late_sound_device_plays_running_loops_but_not_finished_sounds()
     {
-        AddSource(CreateSteadyClip(10), static audio => (audio.IsLooping, audio.Volume) = (true, 0.5f)).Play();
-        AddSource(CreateSteadyClip(0.1f)).Play();
+        var loop = AddSource(CreateSteadyClip(seconds: 10), static source =>
+        {
+            source.IsLooping = true;
+            source.Volume = 0.5f;
+        });
+        var shortSound = AddSource(CreateSteadyClip(seconds: 0.1f));
+        loop.Play();
+        shortSound.Play();
+
+        // the short sound ends after 6 steps
         StepWorld(10);
         World.Audio.HasOutputDevice = true;
         StepWorld();
-        MeasureVolume();
-        Assert.Equal(0.25f, MeasureVolume(), 1e-3f);
+        MixOneStep();
+        Assert.Equal(SteadyVolume * loop.Volume, MeasureVolume(), 1e-3f);
     }
 
     [Theory]
@@ -93,22 +126,24 @@ public sealed class AudioTests : WorldTest
     public void Only_short_sounds_stay_in_memory_after_playing(float clipSeconds, int expectedReadCount)
     {
         World.Audio.HasOutputDevice = true;
-        var reads = 0;
+        var readCount = 0;
         var source = AddSource(new AudioClip("steady", clipSeconds, () =>
         {
-            reads++;
-            return CreateFlatWave(clipSeconds);
+            readCount++;
+            return CreateSteadyWave(clipSeconds);
         }));
-        for (var times = 0; times < 3; times++)
+
+        for (var playCount = 0; playCount < 3; playCount++)
         {
+            // the clip is read in the background, and is silent until then
             source.Play();
-            Assert.True(SpinWait.SpinUntil(() => MeasureVolume() is > 0.49f and < 0.51f, TimeSpan.FromSeconds(60)));
+            Assert.True(SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60)));
             source.Stop();
-            MeasureVolume();
+            MixOneStep();
             GC.Collect();
         }
 
-        Assert.Equal(expectedReadCount, reads);
+        Assert.Equal(expectedReadCount, readCount);
     }
 
     [Fact]
@@ -116,32 +151,37 @@ public sealed class AudioTests : WorldTest
     {
         World.Audio.HasOutputDevice = true;
         var sources = Enumerable.Range(0, AudioMixer.MaxPlayingSounds + 8)
-            .Select(number => AddSource(CreateSteadyClip(1), source => source.StopPriority = number)).ToList();
+            .Select(number => AddSource(CreateSteadyClip(seconds: 1), source => source.StopPriority = number)).ToList();
         sources.ForEach(static source => source.Play());
+
+        // the sum of all sounds is compressed to 1, and the sounds with the highest stop priority are stopped
         Assert.InRange(MeasureVolume(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxPlayingSounds), sources.Where(static source => source.IsPlaying));
+
+        // the last sound becomes silent gradually, without a jump from one sample to the next
         sources.Skip(1).ToList().ForEach(static source => source.Stop());
-        MeasureVolume();
+        MixOneStep();
         sources[0].Stop();
-        var piece = new float[SamplesPerStep * 2];
-        World.Audio.Mix(piece);
-        Assert.True(Enumerable.Range(1, SamplesPerStep - 1).Max(sample => MathF.Abs(piece[sample * 2] - piece[sample * 2 - 2])) < 0.01f);
-        Assert.Equal(0, piece[^1], 1e-3f);
+        var samples = MixOneStep();
+        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(samples[index * 2] - samples[index * 2 - 2]));
+        Assert.True(largestJump < 0.01f);
+        Assert.Equal(0, samples[^1], 1e-3f);
     }
 
     [Fact]
     public void Same_clip_started_ten_times_at_once_is_as_loud_as_one()
     {
+        // quiet enough that two of them aren't compressed
         World.Audio.HasOutputDevice = true;
         var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat<short>(3000, SoundWave.SampleRate)]));
-        for (var times = 0; times < 10; times++)
+        const float coinVolume = 3000 / 32768f;
+        for (var count = 0; count < 10; count++)
             AddSource(coin).Play();
-        var volume = MeasureVolume();
-        Assert.Equal(3000 / 32768f, volume, 1e-3f);
+        Assert.Equal(coinVolume, MeasureVolume(), 1e-3f);
 
-        // starts one more sound, which must be added to those that already play
+        // a sound that starts later is added to those that already play
         AddSource(coin).Play();
-        Assert.Equal(2 * volume, MeasureVolume(), 1e-3f);
+        Assert.Equal(2 * coinVolume, MeasureVolume(), 1e-3f);
     }
 
     [Fact]
@@ -150,17 +190,19 @@ public sealed class AudioTests : WorldTest
         var path = Path.GetTempFileName();
         try
         {
-            // creates two tones that are longer than one frame of the sound file, and not a multiple of it
-            var wave = new SoundWave([.. Enumerable.Range(0, 2 * 7777)
-                .Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
+            var wave = CreateTwoTones(samplesPerChannel: 7777);
             wave.SaveAsQoa(path);
-            Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
-            var read = QoaSoundFile.Load(path);
-            Assert.Equal(wave.Channels, read.Channels);
-            Assert.Equal(wave.SamplesPerChannel, read.SamplesPerChannel);
-            Assert.InRange(wave.Samples.Zip(read.Samples).Average(static pair => Math.Abs(pair.First - pair.Second)), 0, 200);
-            var packed = File.ReadAllBytes(path);
-            File.WriteAllBytes(path, packed[..^9]);
+            var uncompressedBytes = wave.Samples.Length * sizeof(short);
+            Assert.InRange(new FileInfo(path).Length, 1, uncompressedBytes / 4);
+
+            var loadedWave = QoaSoundFile.Load(path);
+            Assert.Equal(wave.Channels, loadedWave.Channels);
+            Assert.Equal(wave.SamplesPerChannel, loadedWave.SamplesPerChannel);
+            var averageDifference = wave.Samples.Zip(loadedWave.Samples).Average(static pair => Math.Abs(pair.First - pair.Second));
+            Assert.InRange(averageDifference, 0, 200);
+
+            // a file whose end is missing
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..^9]);
             Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
             File.WriteAllText(path, "not a sound");
             Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
@@ -170,9 +212,23 @@ public sealed class AudioTests : WorldTest
             File.Delete(path);
         }
 
+        // the file doesn't exist any more
         World.Audio.HasOutputDevice = true;
         var source = AddSource(new AudioClip("gone", 1, () => QoaSoundFile.Load(path)));
         source.Play();
         Assert.True(SpinWait.SpinUntil(() => MeasureVolume() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
+    }
+
+    /// <summary>Creates a sound with another tone on each side.</summary>
+    static SoundWave CreateTwoTones(int samplesPerChannel)
+    {
+        var samples = new short[samplesPerChannel * 2];
+        for (var index = 0; index < samplesPerChannel; index++)
+        {
+            samples[index * 2] = (short)(20000 * MathF.Sin(index * 0.05f));
+            samples[index * 2 + 1] = (short)(20000 * MathF.Sin(index * 0.11f));
+        }
+
+        return new SoundWave(samples, Channels: 2);
     }
 }

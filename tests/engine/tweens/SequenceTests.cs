@@ -10,27 +10,35 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void Tween_sequence_runs_parts_in_order_or_together_and_repeats()
     {
+        // each of the two loops takes 150 steps: one second there, half a second of waiting, and one second back
         var sequence = new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
-            .ThenCall(() => recordedCalls.Add("go"))
-            .Then(movedObject.TweenPosition(new(10, 0, 0), 1, Ease.Linear))
-            .With(movedObject.TweenScale(new(2), 0.5f, Ease.Linear))
+            .ThenCall(() => recordedCalls.Add("there"))
+            .Then(movedObject.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear))
+            .With(movedObject.TweenScale(new(2), seconds: 0.5f, Ease.Linear))
             .ThenWait(0.5f)
             .ThenCall(() => recordedCalls.Add("back"))
-            .Then(movedObject.TweenPosition(Vector3.Zero, 1, Ease.Linear));
+            .Then(movedObject.TweenPosition(Vector3.Zero, seconds: 1, Ease.Linear));
+
+        // the scale reaches its end after half a second, while the object is halfway
         StepWorld(30);
         Assert.Equal(5f, MathF.Round(movedObject.Position.X, 3));
         Assert.Equal(2f, movedObject.LocalScale.X);
         Assert.Equal(1, World.Tweens.RunningCount);
+
+        // during the wait, the object stays where it is; a pause of the sequence makes it longer
         StepWorld(45);
         Assert.Equal(10, movedObject.Position.X);
         sequence.IsPaused = true;
         StepWorld(60);
-        Assert.Equal(["go"], recordedCalls);
+        Assert.Equal(["there"], recordedCalls);
+
+        // 30 steps after the beginning of the second loop
         sequence.IsPaused = false;
         StepWorld(75 + 30);
         Assert.Equal(5, movedObject.Position.X, 0.01f);
         StepWorld(150);
-        Assert.Equal(["go", "back", "go", "back", "end"], recordedCalls);
+        Assert.Equal(["there", "back", "there", "back", "end"], recordedCalls);
+
         sequence.Restart();
         StepWorld(30);
         Assert.Equal(5, movedObject.Position.X, 0.01f);
@@ -45,13 +53,19 @@ public sealed class SequenceTests : WorldTest
     [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
     public void Path_tween_moves_at_constant_speed_and_faces_along_the_path(PathType type, float progress, float expectedX, float expectedZ)
     {
+        // the path first goes along the x axis and then along the z axis, 10 metres each; a curve is a little longer
         var path = new Path3D([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
         Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
-        _ = new PathTween(movedObject, path) { Seconds = 2, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
-        StepWorld((int)(120 * progress));
+
+        const int seconds = 2;
+        _ = new PathTween(movedObject, path) { Seconds = seconds, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
+        StepWorld((int)(seconds * GameTime.StepsPerSecond * progress));
         Assert.True(Vector3.Distance(new(expectedX, 0, expectedZ), movedObject.Position) < 0.2f, $"{movedObject.Position}");
-        Assert.True(movedObject.Forward.Z >= -0.01f && movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
-        StepWorld(120);
+        Assert.True(movedObject.Forward.Z >= -0.01f, $"{movedObject.Forward}");
+        Assert.True(movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
+
+        // at the end, the object still looks in the last direction of the path
+        StepWorld(seconds * GameTime.StepsPerSecond);
         Assert.Equal(new Vector3(10, 0, 10), movedObject.Position);
         Assert.True(movedObject.Forward.Z > 0.9f, $"{movedObject.Forward}");
     }
@@ -59,22 +73,24 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void Object_returns_to_its_original_position_after_repeated_shakes()
     {
-        movedObject.Position = new(1, 2, 3);
+        var originalPosition = new Vector3(1, 2, 3);
+        movedObject.Position = originalPosition;
         var farthest = 0f;
-        for (var time = 0; time < 3; time++)
+        for (var shake = 0; shake < 3; shake++)
         {
-            movedObject.TweenPositionShake(0.5f, new(20, 20, 0));
-            movedObject.TweenRotationSwing(new(0, 0, 30), 0.5f);
+            // each shake lasts 30 steps, so the next one begins before its end
+            movedObject.TweenPositionShake(seconds: 0.5f, maxOffset: new(20, 20, 0));
+            movedObject.TweenRotationSwing(firstSwingDegrees: new(0, 0, 30), seconds: 0.5f);
             for (var step = 0; step < 20; step++)
             {
                 StepWorld();
-                farthest = MathF.Max(farthest, Vector3.Distance(movedObject.Position, new(1, 2, 3)));
+                farthest = MathF.Max(farthest, Vector3.Distance(movedObject.Position, originalPosition));
             }
         }
 
         Assert.InRange(farthest, 5, 29);
         StepWorld(30);
-        Assert.Equal(new Vector3(1, 2, 3), movedObject.Position);
+        Assert.Equal(originalPosition, movedObject.Position);
         Assert.Equal(Quaternion.Identity, movedObject.LocalRotation);
     }
 }

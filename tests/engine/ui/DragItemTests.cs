@@ -2,9 +2,13 @@ namespace Tests.Engine.Ui;
 
 public sealed class DragItemTests : UiTest
 {
-    readonly SceneObject list, secondEntry;
+    /// <summary>A horizontal list of ten items, of which it shows five.</summary>
+    readonly SceneObject list;
     readonly ScrollView scroll;
-    readonly DraggableElement dragItem;
+
+    /// <summary>The second item of the list. Only this one can be dragged.</summary>
+    readonly SceneObject draggedItem;
+    readonly DraggableElement draggable;
     int clickCount;
 
     public DragItemTests()
@@ -13,12 +17,18 @@ public sealed class DragItemTests : UiTest
         list.Rect!.AnchoredPosition = new(0, -150);
         var content = new SceneObject("content", list);
         content.Add<RowLayout>();
-        content.Add<AutoSize>(fit => fit.FitsWidthToContent = true);
+        content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
         for (var index = 0; index < 10; index++)
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
-        scroll = list.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
-        secondEntry = content.Children[1];
-        dragItem = secondEntry.Add<DraggableElement>(item => item.ParentWhileDragged = Screen);
+        scroll = list.Add<ScrollView>(view =>
+        {
+            view.Content = content.Rect!;
+            view.ScrollsHorizontally = true;
+            view.ScrollsVertically = false;
+        });
+
+        draggedItem = content.Children[1];
+        draggable = draggedItem.Add<DraggableElement>(element => element.ParentWhileDragged = Screen);
         AddBox(Screen, "slot", new(80)).Add<DropSlot>();
         StepWorld();
     }
@@ -31,19 +41,24 @@ public sealed class DragItemTests : UiTest
     [InlineData(0, 100, false)]
     public void Drag_direction_decides_between_moving_an_item_and_scrolling_the_list(float distanceLeft, float distanceUp, bool shouldScroll)
     {
-        var from = GetCentreOf("item 1");
-        var parent = secondEntry.Parent;
-        var placement = secondEntry.Rect!.Placement;
-        var taken = 0;
-        dragItem.DragBegun = () => taken++;
-        Drag(from, from - new Vector2(distanceLeft, -distanceUp));
-        Assert.Equal(shouldScroll ? 0 : 1, taken);
+        var parent = draggedItem.Parent;
+        var placement = draggedItem.Rect!.Placement;
+        var dragCount = 0;
+        draggable.DragBegun = () => dragCount++;
+
+        var start = GetCentreOf("item 1");
+        Drag(start, start + new Vector2(-distanceLeft, distanceUp));
+        Assert.Equal(shouldScroll ? 0 : 1, dragCount);
         Assert.Equal(shouldScroll, scroll.ScrollOffset.X > 20);
+
+        // an item that wasn't dropped in a slot flies back to its place
         StepWorld(15);
-        Assert.Equal(parent, secondEntry.Parent);
-        Assert.Equal(1, secondEntry.SiblingIndex);
-        Assert.Equal(placement, secondEntry.Rect.Placement);
-        Assert.Equal(Vector3.One, secondEntry.LocalScale);
+        Assert.Equal(parent, draggedItem.Parent);
+        Assert.Equal(1, draggedItem.SiblingIndex);
+        Assert.Equal(placement, draggedItem.Rect.Placement);
+        Assert.Equal(Vector3.One, draggedItem.LocalScale);
+
+        // the drag didn't count as a tap, and the item can be tapped again
         scroll.ScrollPosition = Vector2.Zero;
         Tap("item 1");
         Assert.Equal(1, clickCount);
@@ -52,37 +67,42 @@ public sealed class DragItemTests : UiTest
     [Fact]
     public void Sideways_drag_moves_the_item_if_the_list_cannot_scroll()
     {
+        // wide enough for all ten items
         list.Rect!.SizeDelta = new(700, 60);
         StepWorld();
-        var taken = 0;
-        dragItem.DragBegun = () => taken++;
+
+        var dragCount = 0;
+        draggable.DragBegun = () => dragCount++;
         Drag(GetCentreOf("item 1"), GetCentreOf("item 1") + new Vector2(100, 10));
-        Assert.Equal(1, taken);
+        Assert.Equal(1, dragCount);
         Assert.Equal(0, scroll.ScrollOffset.X);
     }
 
     [Fact]
     public void Dropped_item_moves_into_the_slot_and_can_return_to_the_list()
     {
-        var slots = new List<string?>();
-        var size = secondEntry.Rect!.Size;
-        dragItem.Released = slot =>
+        var slotNames = new List<string?>();
+        draggable.Released = slot =>
         {
-            slots.Add(slot?.Object.Name);
+            slotNames.Add(slot?.Object.Name);
             if (slot is null)
-                dragItem.FlyToOrigin();
+                draggable.FlyToOrigin();
             else
-                dragItem.MoveInto(slot.Object);
+                draggable.MoveInto(slot.Object);
         };
+
+        var originalSize = draggedItem.Rect!.Size;
         Drag(GetCentreOf("item 1"), GetCentreOf("slot"));
         Assert.Equal(GetCentreOf("slot"), GetCentreOf("item 1"));
-        Assert.Equal(new Vector2(80), secondEntry.Rect.Size);
-        dragItem.ReturnToOrigin();
+        Assert.Equal(new Vector2(80), draggedItem.Rect.Size);
+        draggable.ReturnToOrigin();
         StepWorld();
-        Assert.Equal(size, secondEntry.Rect.Size);
+        Assert.Equal(originalSize, draggedItem.Rect.Size);
+
+        // released beside the slot
         Drag(GetCentreOf("item 1"), new(640, 600));
-        Assert.Equal(["slot", null], slots);
+        Assert.Equal(["slot", null], slotNames);
         StepWorld(15);
-        Assert.Equal(1, secondEntry.SiblingIndex);
+        Assert.Equal(1, draggedItem.SiblingIndex);
     }
 }

@@ -57,22 +57,32 @@ public sealed class LayoutTests : UiTest
     public void Row_and_column_layouts_divide_the_space_among_their_children()
     {
         var row = AddBox(Screen, "row", new(400, 100));
-        row.Add<RowLayout>(group => (group.Padding, group.Spacing) = (new Insets(10), 10));
-        var fixedOne = AddBox(row, "fixed", new(50, 20));
-        var growing = AddBox(row, "growing", new(50, 20));
-        growing.Add<LayoutElement>(element => element.FlexibleWidth = 1);
+        row.Add<RowLayout>(static layout =>
+        {
+            layout.Padding = new Insets(10);
+            layout.Spacing = 10;
+        });
+        var fixedBox = AddBox(row, "fixed", new(50, 20));
+        var growingBox = AddBox(row, "growing", new(50, 20));
+        growingBox.Add<LayoutElement>(static element => element.FlexibleWidth = 1);
         var column = AddBox(row, "column", new(80, 20));
-        column.Add<ColumnLayout>(group => group.Spacing = 4);
-        var upper = AddBox(column, "upper", new(60, 30));
-        var lower = AddBox(column, "lower", new(90, 20));
+        column.Add<ColumnLayout>(static layout => layout.Spacing = 4);
+        var upperBox = AddBox(column, "upper", new(60, 30));
+        var lowerBox = AddBox(column, "lower", new(90, 20));
         StepWorld();
-        Assert.Equal(50, fixedOne.Rect!.Width);
-        Assert.Equal(80, fixedOne.Rect.Height);
-        Assert.Equal(400 - 20 - 20 - 50 - 90, growing.Rect!.Width);
-        Assert.Equal(lower.Rect!.WorldBounds.Max.Y + 4, upper.Rect!.WorldBounds.Min.Y, 0.01);
-        upper.SetActive(false);
+
+        // each box is as high as the row without its padding
+        Assert.Equal(50, fixedBox.Rect!.Width);
+        Assert.Equal(100 - 2 * 10, fixedBox.Rect.Height);
+
+        // the width of the row without its padding, two gaps, the fixed box, and the column, which is as wide as its lower box
+        Assert.Equal(400 - 2 * 10 - 2 * 10 - 50 - 90, growingBox.Rect!.Width);
+        Assert.Equal(lowerBox.Rect!.WorldBounds.Max.Y + 4, upperBox.Rect!.WorldBounds.Min.Y, 0.01);
+
+        // a hidden box takes no space
+        upperBox.SetActive(false);
         StepWorld();
-        Assert.Equal(column.Rect!.WorldBounds.Max.Y, lower.Rect.WorldBounds.Max.Y, 0.01);
+        Assert.Equal(column.Rect!.WorldBounds.Max.Y, lowerBox.Rect.WorldBounds.Max.Y, 0.01);
     }
 
     [Fact]
@@ -80,14 +90,14 @@ public sealed class LayoutTests : UiTest
     {
         var panel = AddBox(Screen, "panel", new(200, 10));
         panel.Add<ColumnLayout>();
-        panel.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
-        var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
+        panel.Add<AutoSize>(static size => size.FitsHeightToContent = true);
+        var text = new SceneObject("text", panel).Add<Text>(static text => text.Content = "short");
         StepWorld();
-        var oneLine = panel.Rect!.Height;
-        text.Content = "a text that is so long that it needs three lines in this narrow panel";
+        var lineHeight = panel.Rect!.Height;
+
+        text.Content = "a text that is so long that it needs several lines in this narrow panel";
         StepWorld();
-        Assert.Equal(oneLine * 4, panel.Rect.Height, oneLine * 1.01);
-        Assert.True(panel.Rect.Height > oneLine * 2);
+        Assert.InRange(panel.Rect.Height / lineHeight, 2.99f, 5.01f);
     }
 
     [Theory]
@@ -121,91 +131,104 @@ public sealed class TouchTests : UiTest
     [Fact]
     public void Tap_reaches_the_topmost_button_that_accepts_touches()
     {
-        var clicks = new List<string>();
+        // two buttons of the same size, one over the other
+        var clickedButtons = new List<string>();
         foreach (var name in new[] { "below", "above" })
-            AddBox(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
+            AddBox(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clickedButtons.Add(name)));
         Tap("below");
+        Assert.Equal(["above"], clickedButtons);
+
+        // touches pass through the upper button; waits, so that the next tap isn't ignored as the second one of a double tap
         World.Scenes.FindObject("above")!.Add<CanvasGroup>().CatchesTouches = false;
         StepWorld(30);
         Tap("below");
+        Assert.Equal(["above", "below"], clickedButtons);
+
         Screen.Add<CanvasGroup>().IsInteractable = false;
         Tap("below");
-        Assert.Equal(["above", "below"], clicks);
+        Assert.Equal(["above", "below"], clickedButtons);
     }
 
     [Fact]
     public void Button_accepts_a_tap_directly_after_a_tap_that_missed_it()
     {
-        var clicks = 0;
-        AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clicks++));
-        var edge = GetCentreOf("small") + new Vector2(20, 0);
-        Tap(edge + new Vector2(3, 0));
-        Tap(edge - new Vector2(3, 0));
-        Assert.Equal(1, clicks);
+        var clickCount = 0;
+        AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
+        var rightEdge = GetCentreOf("small") + new Vector2(20, 0);
+        Tap(rightEdge + new Vector2(3, 0));
+        Tap(rightEdge - new Vector2(3, 0));
+        Assert.Equal(1, clickCount);
     }
 
     [Fact]
     public void Button_scaled_to_zero_receives_no_taps()
     {
-        var clicks = 0;
+        var clickCount = 0;
         var button = AddBox(Screen, "hidden", new(100, 50));
-        button.Add<Button>(hidden => hidden.Clicked.Add(() => clicks++));
+        button.Add<Button>(hidden => hidden.Clicked.Add(() => clickCount++));
         button.LocalScale = Vector3.Zero;
         Tap(Vector2.One);
-        Assert.Equal(0, clicks);
+        Assert.Equal(0, clickCount);
     }
 
     [Fact]
     public void Dragging_a_list_scrolls_it_without_pressing_its_buttons()
     {
-        var clicks = 0;
+        var clickCount = 0;
         var view = AddBox(Screen, "view", new(200, 200));
         view.Add<ClipMask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
-        content.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
+        content.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         for (var index = 0; index < 20; index++)
-            AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
+            AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
         var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
         StepWorld();
-        Drag(GetCentreOf("view"), GetCentreOf("view") + new Vector2(0, 90));
-        var atRelease = scroll.ScrollOffset.Y;
-        Assert.True(atRelease > 60);
+        var centre = GetCentreOf("view");
+
+        // the list glides on after the finger has released it, until it is touched again
+        Drag(centre, centre + new Vector2(0, 90));
+        var offsetAtRelease = scroll.ScrollOffset.Y;
+        Assert.True(offsetAtRelease > 60);
         StepWorld(10);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("view")));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, centre));
         StepWorld();
-        var atTouch = scroll.ScrollOffset.Y;
+        var offsetAtTouch = scroll.ScrollOffset.Y;
+        Assert.True(offsetAtTouch > offsetAtRelease);
         StepWorld(60);
-        Assert.True(atTouch > atRelease);
-        Assert.Equal(atTouch, scroll.ScrollOffset.Y);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentreOf("view")));
+        Assert.Equal(offsetAtTouch, scroll.ScrollOffset.Y);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, centre));
         StepWorld();
-        Assert.Equal(0, clicks);
+        Assert.Equal(0, clickCount);
+
+        // a list that is pulled beyond its start springs back
         scroll.ScrollPosition = new(0, 1);
-        Drag(GetCentreOf("view"), GetCentreOf("view") - new Vector2(0, 90));
+        Drag(centre, centre - new Vector2(0, 90));
         Assert.True(scroll.ScrollOffset.Y < 0);
         StepWorld(90);
         Assert.Equal(0, scroll.ScrollOffset.Y);
+
         Tap("cell 1");
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, clickCount);
 
         // a double tap on a cover that its first tap removes must not press the button below it, but the list can be scrolled there at once
         StepWorld(60);
-        var centre = GetCentreOf("view");
         var cover = AddBox(Screen, "cover", new(20));
         cover.Add<Button>(button => button.Clicked.Add(cover.Destroy));
         Tap(centre);
         Tap(centre);
         Drag(centre, centre + new Vector2(0, 90));
         Assert.True(cover.IsDestroyed);
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, clickCount);
         Assert.True(scroll.ScrollOffset.Y > 60);
+
+        // the mouse wheel scrolls the list too
         StepWorld(60);
-        var atRest = scroll.ScrollOffset.Y;
+        var offsetBeforeWheel = scroll.ScrollOffset.Y;
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, centre));
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, centre, ScrollNotches: new(0, -1)));
         StepWorld(30);
-        Assert.True(scroll.ScrollOffset.Y > atRest);
+        Assert.True(scroll.ScrollOffset.Y > offsetBeforeWheel);
     }
 }
 
@@ -214,24 +237,33 @@ public sealed class WheelTests : UiTest
     [Fact]
     public void Scrollbar_scrolls_its_view_and_disappears_if_all_content_fits()
     {
-        var view = AddBox(Screen, "view", new(200, 100));
+        const int viewHeight = 100, contentHeight = 500;
+        var view = AddBox(Screen, "view", new(200, viewHeight));
         var content = new SceneObject("content", view);
-        content.Rect!.SizeDelta = new(200, 500);
+        content.Rect!.SizeDelta = new(200, contentHeight);
         var track = AddBox(view, "track", new(10, 100));
         var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = AddBox(track, "handle", new(10)).Rect!);
-        var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
+        var scroll = view.Add<ScrollView>(scrollView =>
+        {
+            scrollView.Content = content.Rect;
+            scrollView.Scrollbar = bar;
+        });
         StepWorld(2);
         Assert.Equal(0, bar.ScrolledFraction);
-        Assert.Equal(0.2f, bar.VisibleFraction);
+        Assert.Equal(viewHeight / (float)contentHeight, bar.VisibleFraction);
+
         Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
         Assert.Equal(1, bar.ScrolledFraction);
-        Assert.Equal(400f, scroll.ScrollOffset.Y);
+        Assert.Equal(contentHeight - viewHeight, scroll.ScrollOffset.Y);
+
+        // now all of the content fits into the view
         content.Rect.SizeDelta = new(200, 80);
         StepWorld(60);
         Assert.False(track.IsActiveSelf);
         Assert.Equal(0f, scroll.ScrollOffset.Y);
     }
 
+    /// <summary>Adds a view whose content is 150 units higher than the view.</summary>
     static ScrollView AddScrollView(SceneObject parent, string name, float height)
     {
         var view = AddBox(parent, name, new(200, height));
@@ -246,16 +278,21 @@ public sealed class WheelTests : UiTest
         var page = AddScrollView(Screen, "page", 400);
         var list = AddScrollView(page.Content.Object, "list", 200);
         StepWorld();
-        Turn(-3);
+
+        // the list scrolls to its end first
+        TurnWheel(notches: -3);
         Assert.Equal(0, page.ScrollOffset.Y);
         Assert.Equal(150f, list.ScrollOffset.Y);
-        Turn(-1);
+
+        TurnWheel(notches: -1);
         Assert.Equal(150, list.ScrollOffset.Y);
         Assert.InRange(page.ScrollOffset.Y, 60, 150);
-        Turn(1);
+
+        // in the other direction, the list can scroll again
+        TurnWheel(notches: 1);
         Assert.InRange(list.ScrollOffset.Y, 0, 90);
 
-        void Turn(float notches)
+        void TurnWheel(float notches)
         {
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("list")));
             World.Input.AddEvent(new InputEvent(InputKind.Scroll, GetCentreOf("list"), ScrollNotches: new(0, notches)));
@@ -268,6 +305,15 @@ public sealed class PaintingTests : UiTest
 {
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
 
+    static readonly (byte R, byte G, byte B, byte A)
+        redPixel = (255, 0, 0, 255), greenPixel = (0, 255, 0, 255), bluePixel = (0, 0, 255, 255), blackPixel = (0, 0, 0, 255);
+
+    /// <summary>Draws the interface, and returns a pixel at a distance from the middle of the screen.</summary>
+    (byte R, byte G, byte B, byte A) DrawPixel(int right = 0, int down = 0) => GetPixel(DrawInterface(), right, down);
+
+    static (byte R, byte G, byte B, byte A) GetPixel(Picture picture, int right = 0, int down = 0) =>
+        picture[picture.Width / 2 + right, picture.Height / 2 + down];
+
     [Fact]
     public void Cached_layer_is_drawn_between_the_elements_below_and_above_it()
     {
@@ -276,13 +322,14 @@ public sealed class PaintingTests : UiTest
         layer.Add<CachedUiLayer>();
         AddBox(Screen, "above", new(20), blue);
         var picture = DrawInterface();
-        Assert.Equal((255, 0, 0, 255), picture[640 + 40, 360]);
-        Assert.Equal((0, 255, 0, 255), picture[640 + 20, 360]);
-        Assert.Equal((0, 0, 255, 255), picture[640, 360]);
+        Assert.Equal(redPixel, GetPixel(picture, right: 40));
+        Assert.Equal(greenPixel, GetPixel(picture, right: 20));
+        Assert.Equal(bluePixel, GetPixel(picture));
+
         layer.Rect!.AnchoredPosition = new(100, 0);
         picture = DrawInterface();
-        Assert.Equal((0, 255, 0, 255), picture[740, 360]);
-        Assert.Equal((255, 0, 0, 255), picture[640 + 20, 360]);
+        Assert.Equal(greenPixel, GetPixel(picture, right: 100));
+        Assert.Equal(redPixel, GetPixel(picture, right: 20));
     }
 
     [Theory]
@@ -291,8 +338,8 @@ public sealed class PaintingTests : UiTest
     public void Element_with_extreme_coordinates_does_not_affect_other_elements(float coordinate)
     {
         AddBox(Screen, "here", new(100), red);
-        AddBox(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
-        Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
+        AddBox(Screen, "far away", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
+        Assert.Equal(redPixel, DrawPixel());
     }
 
     [Fact]
@@ -301,16 +348,20 @@ public sealed class PaintingTests : UiTest
         var popup = AddBox(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
         AddBox(popup, "button", new(100), green).Add<CachedUiLayer>();
-        var raised = Canvas.Create("raised", 10, popup).Object;
-        AddBox(raised, "hand", new(40), blue);
+        var raisedCanvas = Canvas.Create("raised", 10, popup).Object;
+        AddBox(raisedCanvas, "hand", new(40), blue);
+
+        // the button hides the popup behind it, although both are half transparent; the raised canvas is drawn over them
         var picture = DrawInterface();
-        Assert.Equal((127, 0, 0, 255), Round(picture[640 + 70, 360]));
-        Assert.Equal((0, 127, 0, 255), Round(picture[640 + 40, 360]));
-        Assert.Equal((0, 63, 127, 255), Round(picture[640, 360]));
+        Assert.Equal((127, 0, 0, 255), RoundHalvesDown(GetPixel(picture, right: 70)));
+        Assert.Equal((0, 127, 0, 255), RoundHalvesDown(GetPixel(picture, right: 40)));
+        Assert.Equal((0, 63, 127, 255), RoundHalvesDown(GetPixel(picture)));
 
-        static (int, int, int, int) Round((byte R, byte G, byte B, byte A) pixel) => (Near(pixel.R), Near(pixel.G), Near(pixel.B), pixel.A);
+        // half and a quarter of 255 can be rounded up or down while they are painted
+        static (int R, int G, int B, int A) RoundHalvesDown((byte R, byte G, byte B, byte A) pixel) =>
+            (RoundDown(pixel.R), RoundDown(pixel.G), RoundDown(pixel.B), pixel.A);
 
-        static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
+        static int RoundDown(byte value) => value is 128 or 64 ? value - 1 : value;
     }
 
     [Fact]
@@ -319,16 +370,16 @@ public sealed class PaintingTests : UiTest
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
-        var fade = window.Add<CanvasGroup>();
-        var counted = panel.Add<PaintCountingGraphic>();
-        for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
+        var windowGroup = window.Add<CanvasGroup>();
+        var counter = panel.Add<PaintCountingGraphic>();
+        for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
         {
-            fade.Alpha = fraction;
-            panel.LocalScale = new(0.8f + fraction / 5);
+            windowGroup.Alpha = progress;
+            panel.LocalScale = new(0.8f + progress / 5);
             DrawInterface();
         }
 
-        Assert.Equal(1, counted.PaintCount);
+        Assert.Equal(1, counter.PaintCount);
     }
 
     [Fact]
@@ -338,13 +389,16 @@ public sealed class PaintingTests : UiTest
         view.Add<ClipMask>();
         var inner = AddBox(view, "inner", new(50), green);
         DrawInterface();
+
+        // the element now reaches from 35 to 85, but the view ends at 50
         inner.Rect!.AnchoredPosition = new(60, 0);
         var picture = DrawInterface();
-        Assert.Equal((255, 0, 0, 255), picture[640, 360]);
-        Assert.Equal((0, 255, 0, 255), picture[640 + 48, 360]);
-        Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
+        Assert.Equal(redPixel, GetPixel(picture));
+        Assert.Equal(greenPixel, GetPixel(picture, right: 48));
+        Assert.Equal(blackPixel, GetPixel(picture, right: 60));
     }
 
+    /// <summary>Gives an object a size and a graphic that counts how often it is painted.</summary>
     static PaintCountingGraphic AddPaintCounter(SceneObject parent, Vector2 size)
     {
         parent.Rect!.SizeDelta = size;
@@ -354,40 +408,48 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Closed_page_stays_cached_until_several_other_pages_were_shown()
     {
-        PaintCountingGraphic[][] pages = [.. Enumerable.Range(0, 4).Select(page =>
-        {
-            var root = new SceneObject($"page {page}", Screen);
-            root.SetActive(false);
-            return Enumerable.Range(0, 6).Select(part =>
-            {
-                var layer = new SceneObject($"part {part}", root);
-                layer.Add<CachedUiLayer>();
-                return AddPaintCounter(layer, new(1280, 720));
-            }).ToArray();
-        })];
-        Look(0);
-        Look(0);
+        var pages = Enumerable.Range(0, 4).Select(_ => CreateHiddenPage()).ToList();
+        ShowAndHide(pages[0]);
+        ShowAndHide(pages[0]);
         Assert.All(pages[0], static part => Assert.Equal(1, part.PaintCount));
-        Look(1);
-        Look(2);
-        Look(3);
-        Look(0);
+
+        // the textures of the other pages need so much memory that those of the first page are released
+        ShowAndHide(pages[1]);
+        ShowAndHide(pages[2]);
+        ShowAndHide(pages[3]);
+        ShowAndHide(pages[0]);
         Assert.All(pages[0], static part => Assert.Equal(2, part.PaintCount));
 
-        void Look(int page)
+        // creates six parts, each as large as the screen
+        PaintCountingGraphic[] CreateHiddenPage()
         {
-            foreach (var isOpen in (bool[])[true, false])
+            var root = new SceneObject("page", Screen);
+            root.SetActive(false);
+            return [.. Enumerable.Range(0, 6).Select(_ =>
             {
-                pages[page][0].Object.Parent!.SetActive(isOpen);
-                StepWorld();
-                DrawInterface();
-            }
+                var layer = new SceneObject("part", root);
+                layer.Add<CachedUiLayer>();
+                return AddPaintCounter(layer, new(1280, 720));
+            })];
+        }
+
+        void ShowAndHide(PaintCountingGraphic[] page)
+        {
+            var root = page[0].Object.Parent!;
+            root.SetActive(true);
+            StepWorld();
+            DrawInterface();
+
+            root.SetActive(false);
+            StepWorld();
+            DrawInterface();
         }
     }
 
     [Fact]
     public void Long_list_paints_only_cards_near_the_visible_area()
     {
+        // a view that is 400 units wide, and cards every 200 units to the right of its middle
         var view = AddBox(Screen, "view", new(400, 200));
         view.Add<ClipMask>();
         var content = new SceneObject("content", view);
@@ -399,71 +461,85 @@ public sealed class PaintingTests : UiTest
             return AddPaintCounter(card, new(180));
         })];
         DrawInterface();
-        Assert.InRange(Painted(), 2, 4);
-        for (var pictures = 0; pictures < 10; pictures++)
+        Assert.InRange(CountPaintedCards(), 2, 4);
+
+        // in the following frames, the cards up to a distance of three times the view's width are painted in advance
+        for (var frame = 0; frame < 10; frame++)
             DrawInterface();
-        Assert.InRange(Painted(), 8, 9);
+        Assert.InRange(CountPaintedCards(), 8, 9);
+
+        // the cards between the first ones and the visible ones are never painted
         content.Rect!.AnchoredPosition = new(-30 * 200, 0);
-        Assert.Equal((0, 0, 255, 255), DrawInterface()[640, 360]);
+        Assert.Equal(bluePixel, DrawPixel());
         Assert.Equal(0, cards[15].PaintCount);
 
-        int Painted() => cards.Count(static card => card.PaintCount > 0);
+        int CountPaintedCards() => cards.Count(static card => card.PaintCount > 0);
     }
 
     [Fact]
     public void Pictures_removed_from_the_cache_look_the_same_when_shown_again()
     {
-        const int count = 20, side = 1024;
+        // together, the pictures are several times as large as the cache
+        const int pictureCount = 20, pictureSize = 1024;
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
         {
-            var pictures = new Picture[count];
-            for (var number = 0; number < count; number++)
+            var pictures = new Picture[pictureCount];
+            for (var number = 0; number < pictureCount; number++)
             {
                 var file = Path.Combine(folder, $"{number}.png");
-                new Picture(side, side,
-                    [.. Enumerable.Repeat<byte[]>([(byte)(number * 12), 40, 200, 255], side * side).SelectMany(static pixel => pixel)]).Save(file);
+                byte[] pixel = [GetRed(number), 40, 200, 255];
+                new Picture(pictureSize, pictureSize, [.. Enumerable.Repeat(pixel, pictureSize * pictureSize).SelectMany(static pixel => pixel)]).Save(file);
                 pictures[number] = PictureFiles.Load(file)!;
             }
 
             var image = new SceneObject("picture", Screen).Add<Image>();
             image.Rect.SizeDelta = new(200);
-            for (var times = 0; times < 2; times++)
-                for (var number = 0; number < count; number++)
+            for (var round = 0; round < 2; round++)
+                for (var number = 0; number < pictureCount; number++)
                 {
                     image.Picture = pictures[number];
                     StepWorld();
-                    Assert.Equal(((byte)(number * 12), (byte)40, (byte)200, (byte)255), DrawInterface()[Device.Width / 2, Device.Height / 2]);
+                    Assert.Equal((GetRed(number), (byte)40, (byte)200, (byte)255), DrawPixel());
                 }
         }
         finally
         {
             Directory.Delete(folder, recursive: true);
         }
+
+        static byte GetRed(int number) => (byte)(number * 12);
     }
 
     [Fact]
     public void Translucent_cached_layer_updates_when_its_colour_or_size_changes()
     {
-        var below = AddBox(Screen, "below", new(1280, 720), red);
+        AddBox(Screen, "below", new(1280, 720), red);
         var veil = AddBox(Screen, "veil", new(600), green with { A = 0.5f });
         veil.Add<CachedUiLayer>();
         var shape = veil.Get<BoxGraphic>()!;
-        Assert.Equal((127, 128, 0, 255), DrawInterface()[640, 360]);
+        Assert.Equal((127, 128, 0, 255), DrawPixel());
+
+        (byte, byte, byte, byte) darkenedRedPixel = (127, 0, 0, 255);
         shape.Tint = Colour.Black;
-        Assert.Equal((127, 0, 0, 255), DrawInterface()[640, 360]);
+        Assert.Equal(darkenedRedPixel, DrawPixel());
+
+        // now the veil reaches 150 units to each side
         veil.Rect!.SizeDelta = new(300);
-        Assert.Equal((127, 0, 0, 255), DrawInterface()[640 + 149, 360]);
-        Assert.Equal((255, 0, 0, 255), DrawInterface()[640 + 151, 360]);
+        Assert.Equal(darkenedRedPixel, DrawPixel(right: 149));
+        Assert.Equal(redPixel, DrawPixel(right: 151));
+
+        // as a disc, it doesn't cover its corners
         shape.Style = shape.Style with { CornerRadius = 150 };
-        Assert.Equal((127, 0, 0, 255), DrawInterface()[640, 360]);
-        Assert.Equal((255, 0, 0, 255), DrawInterface()[640 + 140, 360 + 140]);
+        Assert.Equal(darkenedRedPixel, DrawPixel());
+        Assert.Equal(redPixel, DrawPixel(right: 140, down: 140));
     }
 
     [Fact]
     public void Unchanged_frame_repaints_nothing_and_allocates_no_memory()
     {
-        for (var index = 0; index < 60; index++)
+        const int cardCount = 60;
+        for (var index = 0; index < cardCount; index++)
         {
             var card = AddBox(Screen, $"card {index}", new(80, 80));
             card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
@@ -472,21 +548,20 @@ public sealed class PaintingTests : UiTest
         }
 
         var device = new QuadCounter();
-        Frames(5);
-        Assert.Equal(0, MeasureAllocatedBytes(() => Frames(100)));
-        Assert.Equal(60 * 305, device.QuadCount);
+        RunFrames(5);
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(100)));
 
-        void Frames(int count)
+        // each card is drawn as one quad in each frame; the memory is measured three times
+        Assert.Equal(cardCount * (5 + 3 * 100), device.QuadCount);
+
+        void RunFrames(int count)
         {
             for (; count > 0; count--)
-                Frame();
-        }
-
-        void Frame()
-        {
-            World.Step();
-            World.Ui.Renderer.Draw(device);
-            World.EndFrame();
+            {
+                World.Step();
+                World.Ui.Renderer.Draw(device);
+                World.EndFrame();
+            }
         }
     }
 

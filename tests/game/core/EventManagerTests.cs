@@ -2,7 +2,9 @@ namespace Tests.Game.Core;
 
 public sealed class EventManagerTests : WorldTest
 {
+    /// <summary>Which listener was called, and with which event, in the order of the calls.</summary>
     readonly List<string> handledEvents = [];
+
     readonly List<string> warnings = [];
 
     static EventManager Events => EventManager.Instance;
@@ -25,9 +27,13 @@ public sealed class EventManagerTests : WorldTest
     {
         Events.AddListener<RingEvent>(HandleFirst);
         Events.AddListener<RingEvent>(HandleSecond);
+        // registering a listener a second time must change nothing
         Events.AddListener<RingEvent>(HandleFirst);
         Events.AddListener<BaseEvent>(_ => handledEvents.Add("base"));
+
         Events.DispatchEvent(new RingEvent("Ada"));
+        Assert.Equal(["first Ada", "second Ada"], handledEvents);
+
         Events.RemoveListener<RingEvent>(HandleFirst);
         Events.DispatchEvent(new RingEvent("Bo"));
         Assert.Equal(["first Ada", "second Ada", "second Bo"], handledEvents);
@@ -36,13 +42,13 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Listener_changes_during_a_dispatch_apply_to_the_next_event()
     {
-        Events.AddListener<RingEvent>(Meddle);
+        Events.AddListener<RingEvent>(ReplaceFirstWithSecond);
         Events.AddListener<RingEvent>(HandleFirst);
         Events.DispatchEvent(new RingEvent("1"));
         Events.DispatchEvent(new RingEvent("2"));
         Assert.Equal(["first 1", "second 2"], handledEvents);
 
-        void Meddle(RingEvent rang)
+        void ReplaceFirstWithSecond(RingEvent rang)
         {
             Events.RemoveListener<RingEvent>(HandleFirst);
             Events.AddListener<RingEvent>(HandleSecond);
@@ -53,9 +59,12 @@ public sealed class EventManagerTests : WorldTest
     public void One_time_listener_receives_one_event_even_if_added_during_a_dispatch()
     {
         Events.AddListenerOnce<RingEvent>(HandleFirst);
+        // the second listener is added while the first event is dispatched, so it must receive only the second event
         Events.AddListenerOnce<RingEvent>(_ => Events.AddListenerOnce<RingEvent>(HandleSecond));
         Events.DispatchEvent(new RingEvent("1"));
         Events.DispatchEvent(new RingEvent("2"));
+
+        // the used listeners must stay removed when another one is added
         Events.AddListener<KnockEvent>(_ => { });
         Assert.Equal(["first 1", "second 2"], handledEvents);
         Assert.False(Events.HasListener<RingEvent>(HandleFirst));
@@ -65,17 +74,19 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void One_time_listener_can_register_itself_again_during_a_dispatch()
     {
-        var times = 0;
-        Events.AddListenerOnce<RingEvent>(Again);
-        for (var sent = 0; sent < 5; sent++)
+        var callCount = 0;
+        Events.AddListenerOnce<RingEvent>(RegisterAgainTwice);
+        for (var sentCount = 0; sentCount < 5; sentCount++)
             Events.DispatchEvent(new RingEvent());
-        Assert.Equal(3, times);
-        Assert.False(Events.HasListener<RingEvent>(Again));
 
-        void Again(RingEvent _)
+        Assert.Equal(3, callCount);
+        Assert.False(Events.HasListener<RingEvent>(RegisterAgainTwice));
+
+        void RegisterAgainTwice(RingEvent _)
         {
-            if (++times < 3)
-                Events.AddListenerOnce<RingEvent>(Again);
+            callCount++;
+            if (callCount < 3)
+                Events.AddListenerOnce<RingEvent>(RegisterAgainTwice);
         }
     }
 
@@ -86,6 +97,8 @@ public sealed class EventManagerTests : WorldTest
         Assert.False(Events.QueueEvent(new RingEvent("lost too")));
         Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+RingEvent has no listeners",
             "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+RingEvent"], warnings);
+
+        // waiting events must be sent in the frame after their listeners were added, in the order in which the events were queued
         Events.QueueEventUntilThereIsListener(new RingEvent("parked"));
         Events.QueueEventUntilThereIsListener(new KnockEvent());
         StepWorld();
@@ -94,6 +107,8 @@ public sealed class EventManagerTests : WorldTest
         Assert.Empty(handledEvents);
         StepWorld();
         Assert.Equal(["first parked", "knocked"], handledEvents);
+
+        // an event that has a listener already must not wait
         Events.QueueEventUntilThereIsListener(new RingEvent("at once"));
         Assert.Equal("first at once", handledEvents[^1]);
     }
@@ -101,10 +116,12 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Time_limit_spreads_queued_events_over_several_frames()
     {
+        // each event counts as one step, so the limit is exceeded after the third one
         Events.LimitQueueProcesing = true;
         Events.QueueProcessTime = 2.5f * GameTime.StepSeconds;
         Events.AddListener<RingEvent>(HandleFirst);
         StepWorld();
+
         for (var index = 0; index < 5; index++)
             Events.QueueEvent(new RingEvent());
         StepWorld();
@@ -117,28 +134,33 @@ public sealed class EventManagerTests : WorldTest
     public void WaitForEvent_returns_the_event_and_never_completes_once_cancelled()
     {
         var wait = new WaitForEvent<RingEvent>();
-        var cancelled = new WaitForEvent<RingEvent>();
-        cancelled.Cancel();
-        var rang = new RingEvent();
-        Events.DispatchEvent(rang);
-        Assert.Same(rang, wait.Task.Result);
+        var cancelledWait = new WaitForEvent<RingEvent>();
+        cancelledWait.Cancel();
+
+        var sentEvent = new RingEvent();
+        Events.DispatchEvent(sentEvent);
+        Assert.Same(sentEvent, wait.Task.Result);
         Assert.False(wait.keepWaiting);
-        Assert.False(cancelled.Task.IsCompleted);
+        Assert.False(cancelledWait.Task.IsCompleted);
     }
 
     [Fact]
     public void Only_one_event_manager_exists_and_a_destroyed_one_can_be_replaced()
     {
-        var bus = Events;
-        var second = new SceneObject("second");
-        second.Add<EventManager>();
-        Assert.True(second.IsDestroyed);
-        Assert.Same(bus, Events);
-        Assert.Equal("Oskel.Events.EventManager (Singleton)", bus.Object.Name);
-        bus.Object.Destroy();
+        var firstManager = Events;
+        Assert.Equal("Oskel.Events.EventManager (Singleton)", firstManager.Object.Name);
+
+        // a second manager must destroy itself
+        var secondObject = new SceneObject("second");
+        secondObject.Add<EventManager>();
+        Assert.True(secondObject.IsDestroyed);
+        Assert.Same(firstManager, Events);
+
+        // a destroyed manager must only be replaced after this was allowed
+        firstManager.Object.Destroy();
         Assert.Null(EventManager.InstanceOrNull);
         EventManager.ClearShutdownFlag();
-        Assert.NotSame(bus, Events);
+        Assert.NotSame(firstManager, Events);
     }
 
     record BaseEvent : GameEvent;

@@ -27,11 +27,13 @@ public sealed class PlayerPrefsTests : WorldTest
         PlayerPrefs.Open(FilePath);
         StringTables.LoadSavedLanguage();
         StringTables.Language = "de";
-        Assert.Equal("de", ReadAfterRestart(static () =>
+
+        var languageAfterRestart = ReadAfterRestart(static () =>
         {
             StringTables.LoadSavedLanguage();
             return StringTables.Language;
-        }));
+        });
+        Assert.Equal("de", languageAfterRestart);
     }
 
     [Fact]
@@ -40,7 +42,10 @@ public sealed class PlayerPrefsTests : WorldTest
         PlayerPrefs.Open(FilePath);
         PlayerPrefs.SetBool("seen", true);
         PlayerPrefs.SetObject("days", (List<int>)[1, 2]);
-        Assert.Equal((true, 2), ReadAfterRestart(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", []).Count)));
+
+        var (isSeen, days) = ReadAfterRestart(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", [])));
+        Assert.True(isSeen);
+        Assert.Equal([1, 2], days);
     }
 
     [Theory]
@@ -49,15 +54,19 @@ public sealed class PlayerPrefsTests : WorldTest
     public void Failed_saving_of_preferences_is_retried_later_or_when_the_game_ends(bool endsGame)
     {
         PlayerPrefs.Open(FilePath);
+
+        // saving fails while a folder has the name of the file that is written first
         var obstacle = Directory.CreateDirectory(FilePath + ".new").FullName;
         PlayerPrefs.SetInt("level", 7);
         StepWorld();
-        Directory.Delete(obstacle);
         Assert.False(File.Exists(FilePath));
+        Directory.Delete(obstacle);
+
+        // the next attempt follows after five seconds, or when the game ends
         if (endsGame)
-            PlayerPrefs.Close();
+            PlayerPrefs.SaveNow();
         else
-            StepWorld(400);
+            StepWorld(6 * GameTime.StepsPerSecond);
         Assert.Equal(7, ReadAfterRestart(static () => PlayerPrefs.GetInt("level")));
     }
 
@@ -65,10 +74,12 @@ public sealed class PlayerPrefsTests : WorldTest
     public void Unreadable_preferences_return_default_values()
     {
         PlayerPrefs.SetString("days", "{nonsense");
-        Assert.Equal(7, PlayerPrefs.GetObject<int[]>("days", [7])[0]);
-        Assert.Equal(3, PlayerPrefs.GetInt("days", 3));
+        Assert.Equal([7], PlayerPrefs.GetObject<int[]>("days", [7]));
+        Assert.Equal(3, PlayerPrefs.GetInt("days", defaultValue: 3));
+
+        // an unreadable file must be kept under another name
         File.WriteAllText(FilePath, "nonsense");
-        Assert.Equal(5, ReadAfterRestart(static () => PlayerPrefs.GetInt("days", 5)));
+        Assert.Equal(5, ReadAfterRestart(static () => PlayerPrefs.GetInt("days", defaultValue: 5)));
         Assert.True(File.Exists(FilePath + ".unreadable"));
     }
 
@@ -81,10 +92,12 @@ public sealed class PlayerPrefsTests : WorldTest
         try
         {
             PlayerPrefs.SetString("InstallDate", "2024-05-01");
-            foreach (var current in new[] { culture, "en-US" })
+            // the second culture must not change the region any more
+            foreach (var currentCulture in new[] { culture, "en-US" })
             {
-                CultureInfo.CurrentCulture = new CultureInfo(current);
-                Assert.Equal(["android", "2024-05-01", expectedRegion], CustomHeadersController.ObtainHeaders().Select(static header => header.Value));
+                CultureInfo.CurrentCulture = new CultureInfo(currentCulture);
+                var headerValues = CustomHeadersController.ObtainHeaders().Select(static header => header.Value);
+                Assert.Equal(["android", "2024-05-01", expectedRegion], headerValues);
             }
         }
         finally

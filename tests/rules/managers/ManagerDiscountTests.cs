@@ -6,13 +6,22 @@ public sealed class ManagerDiscountTests
 
     static readonly StoreData store = new()
     {
-        products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY },
-            new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }],
+        products =
+        [
+            new() { gameProductId = "manager_for_money", productCostType = CurrencyType.REAL_MONEY },
+            new() { gameProductId = "manager_for_ad", productCostType = CurrencyType.AD_WATCH },
+        ],
     };
 
-    static ManagerDiscount CalculateDiscount(float reduction, BaseManagerSaveData manager) =>
-        ManagerDiscount.Calculate(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);
+    /// <summary>Returns the discount of a manager who can only be hired for real money.</summary>
+    /// <param name="reduction">The discount in the settings. For example, 0.25 means 25 %.</param>
+    static ManagerDiscount CalculateDiscount(float reduction, BaseManagerSaveData manager)
+    {
+        var managerConfig = new BaseManagerConfig { managers = [new() { gameProductId = "manager_for_money", reductionPercentage = reduction }] };
+        return ManagerDiscount.Calculate(manager, managerConfig, store, now);
+    }
 
+    /// <summary>The expected hours are those that are left of 8 hours.</summary>
     [Theory]
     [InlineData(0.25f, 100, 75, 6)]
     [InlineData(0.333f, 100, 67, 5.36)]
@@ -20,12 +29,17 @@ public sealed class ManagerDiscountTests
     [InlineData(0.3f, 2200, 1540, 5.6)]
     public void Manager_discount_uses_whole_percents_and_rounds_prices_down(float reduction, int price, int expectedPrice, double expectedHours)
     {
-        var discount = CalculateDiscount(reduction, new() { expirationDate = now.AddSeconds(1) });
+        var activeManager = new BaseManagerSaveData { expirationDate = now.AddSeconds(1), costType = CurrencyType.REAL_MONEY };
+        var discount = CalculateDiscount(reduction, activeManager);
         Assert.Equal(expectedPrice, discount.ReducePrice(price));
         Assert.Equal(TimeSpan.FromHours(expectedHours), discount.ShortenWaitingTime(TimeSpan.FromHours(8)));
 
-        // there must be no discount any more in the second in which the manager's time ends, and none for an unknown manager
-        Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now }).ReducePrice(price));
-        Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).ReducePrice(price));
+        // there must be no discount any more in the second in which the manager's time ends
+        var expiredManager = new BaseManagerSaveData { expirationDate = now, costType = CurrencyType.REAL_MONEY };
+        Assert.Equal(price, CalculateDiscount(reduction, expiredManager).ReducePrice(price));
+
+        // there must be no discount if the settings no longer contain the option with which the player has hired the manager
+        var managerWithUnknownOption = new BaseManagerSaveData { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH };
+        Assert.Equal(price, CalculateDiscount(reduction, managerWithUnknownOption).ReducePrice(price));
     }
 }

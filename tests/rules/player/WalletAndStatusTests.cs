@@ -2,6 +2,7 @@ namespace Tests.Rules.Player;
 
 public sealed class WalletAndStatusTests
 {
+    /// <summary>Creates a wallet with 1000 available coins, 10 gems, 3 energy and 25 bricks. The bricks are 5 more than the player can store.</summary>
     static PlayerWalletData CreateWallet() => new()
     {
         Coins = 1200,
@@ -30,32 +31,46 @@ public sealed class WalletAndStatusTests
     public void Missing_coins_and_materials_for_a_cost_are_calculated()
     {
         var wallet = CreateWallet();
-        CostData[] costs = [CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200), CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
-            CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
+        CostData[] costs =
+        [
+            CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200),
+            CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
+            CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4),
+        ];
+
         Assert.Equal(200, wallet.GetAmountMissingSc(costs));
         Assert.Equal(0, wallet.GetAmountMissingHc(costs));
+        // 5 bricks, and 1 for the glass, because the player has never had any
         Assert.Equal(6, wallet.GetAmountMissingMaterials(costs));
+        // the player can't pay any of the three prices
         Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
         Assert.Equal(-5, wallet.GetAmountEmptySpaceMaterials());
-        Assert.True(wallet.TryGetInvalidCost(costs, out var first));
-        first!.price = 0;
+
+        // the first price that the player can't pay must be a copy, so that changing it has no effect on the price itself
+        Assert.True(wallet.TryGetInvalidCost(costs, out var firstUnaffordableCost));
+        firstUnaffordableCost!.price = 0;
         Assert.Equal(1200, costs[0].price);
     }
 
     [Fact]
     public void Unconfirmed_coin_changes_remain_after_copying_the_server_wallet()
     {
+        // the player has spent 500 of 10,000 coins, but the server doesn't know it yet
         var wallet = CreateWallet();
         wallet.Coins = 9500;
         wallet.tempSC = -500;
-        var newWallet = CreateWallet();
-        newWallet.Coins = 10_000;
-        newWallet.energy = 2;
-        var change = Assert.Single(wallet.GetChangesTo(newWallet));
+        var serverWallet = CreateWallet();
+        serverWallet.Coins = 10_000;
+        serverWallet.energy = 2;
+
+        // the coins must not count as changed, only the energy
+        var change = Assert.Single(wallet.GetChangesTo(serverWallet));
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);
-        wallet.CopyValues(newWallet);
+
+        wallet.CopyValues(serverWallet);
         Assert.Equal(9500, wallet.Coins);
+
         wallet.ResetTemporarySC();
         Assert.Equal(10_000, wallet.Coins);
     }
@@ -64,11 +79,12 @@ public sealed class WalletAndStatusTests
     [InlineData(3, 5, 4)]
     [InlineData(5, 5, 5)]
     [InlineData(2, 2, 4)]
-    public void Highest_net_worth_level_rises_only_to_the_current_level(int level, int highestLevel, int expectedHighest)
+    public void Highest_net_worth_level_rises_only_to_the_current_level(int newLevel, int newHighestLevel, int expectedHighestLevel)
     {
         var status = new PlayerStatusData { highestLevelNetworth = 4 };
-        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highestLevel });
-        Assert.Equal(expectedHighest, status.highestLevelNetworth);
+        var newStatus = new PlayerStatusData { levelNetworth = newLevel, highestLevelNetworth = newHighestLevel };
+        status.CopyValues(newStatus);
+        Assert.Equal(expectedHighestLevel, status.highestLevelNetworth);
     }
 
     [Fact]
@@ -76,16 +92,21 @@ public sealed class WalletAndStatusTests
     {
         var player = new PlayerData { id = "p1", playerWallet = CreateWallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
-        var back = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player))!;
-        Assert.Equal(1200, back.playerWallet.Coins);
-        Assert.Equal(25, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
-        Assert.Equal(2, back.currentCity.GetHighestMajorLevel("gallery_path"));
-        Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Serialize(player));
+
+        var json = GameJson.Serialize(player);
+        var restoredPlayer = GameJson.Deserialize<PlayerData>(json)!;
+        Assert.Equal(1200, restoredPlayer.playerWallet.Coins);
+        Assert.Equal(25, restoredPlayer.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
+        Assert.Equal(2, restoredPlayer.currentCity.GetHighestMajorLevel("gallery_path"));
+
+        // materials must be stored by name, not by number
+        Assert.Contains("\"currencyType\":\"BRICK\"", json);
     }
 
     [Fact]
     public void Net_worth_breakdown_lists_every_source_and_the_total()
     {
+        // each source has a value of its own, so that none can be confused with another or counted twice
         var status = new PlayerStatusData
         {
             galleryNetWorth = 1,
@@ -97,27 +118,52 @@ public sealed class WalletAndStatusTests
             cityBuildingNetworth = 64,
             cityParkingSpotsNetworth = 128,
         };
+
         var report = new EarningData(status.GetNetworthBreakdown());
-        Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], report.earnings.OrderBy(static earning => earning.Key).Select(static earning => earning.Value));
+        var sources = report.earnings.OrderBy(static earning => earning.Key);
+        Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], sources.Select(static earning => earning.Value));
         Assert.Equal(status.GetTotalNetWorth(), report.totalNetWorth);
     }
 
-    [Fact]
-    public void Experience_depends_on_item_rarity_and_can_raise_several_levels_at_once()
+    /// <summary>The auction itself gives 100 experience. A won item adds some, if it is rare.</summary>
+    [Theory]
+    [InlineData(Rarity.COMMON, 100)]
+    [InlineData(Rarity.RARE, 103)]
+    [InlineData(Rarity.EPIC, 105)]
+    [InlineData(Rarity.LEGENDARY, 109)]
+    public void Auction_experience_depends_on_the_rarity_of_the_won_item(Rarity rarity, int expectedExperience)
     {
-        var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
-        Assert.Equal([100, 103, 105, 109], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>
-            rules.CalculateExperience([[new ItemData { rarity = rarity }]], 100, 0, 0, GameplayType.CLASSIC).experience));
+        var settings = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
+        ItemData[] wonUnit = [new() { rarity = rarity }];
+        var result = settings.CalculateExperience([wonUnit], baseExperience: 100, profit: 0, powerUpsUsed: 0, GameplayType.CLASSIC);
+        Assert.Equal(expectedExperience, result.experience);
+    }
+
+    [Fact]
+    public void Experience_can_raise_several_levels_at_once()
+    {
         var levels = new PlayerLevelData
         {
             tiersXpPerLevel = [new() { level = 1 }, new() { level = 2, xp = 10 }, new() { level = 3, xp = 20 }, new() { level = 4, xp = 30 }],
         };
         var status = new PlayerStatusData { level = 1 };
         levels.AddExperience(status, 35);
+
+        // 10 of the 35 are used up for level 2, and 20 for level 3
         Assert.Equal(3, status.level);
         Assert.Equal(5, status.experience);
-        Assert.Equal(35, Assert.Single(new PlayerStatusData().GetChangesTo(status, levels)).value);
-        Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD],
-            Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
+
+        // the reported change must be the whole gain, not only the experience that is left
+        var change = Assert.Single(new PlayerStatusData().GetChangesTo(status, levels));
+        Assert.Equal(35, change.value);
     }
+
+    [Theory]
+    [InlineData(0, StatuesLevel.NONE)]
+    [InlineData(1, StatuesLevel.BRONZE)]
+    [InlineData(2, StatuesLevel.SILVER)]
+    [InlineData(3, StatuesLevel.GOLD)]
+    [InlineData(4, StatuesLevel.GOLD)]
+    public void Collection_statue_gets_a_better_metal_with_each_completion(int completions, StatuesLevel expectedLevel) =>
+        Assert.Equal(expectedLevel, new CollectionSaveData().GetStatueLevelForTimesCompleted(completions));
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Tests.Rules.Settings;
 
 /// <summary>Tests reading the settings that the server sends. The settings files of the game serve as its response.</summary>
@@ -5,32 +7,44 @@ public sealed class ConfigurationTests
 {
     static readonly SettingsFolder settingsFolder = new(ContentFolder.GetSubfolderPath("settings"));
 
-    readonly List<string> reports = [];
+    readonly List<string> reportedProblems = [];
     readonly DatabaseGlobalSettingsScriptable settings;
 
-    public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(settingsFolder, (fault, _) => reports.Add(fault));
+    public ConfigurationTests() =>
+        settings = new DatabaseGlobalSettingsScriptable(settingsFolder, report: (problem, _) => reportedProblems.Add(problem));
 
-    /// <summary>Creates a response of the server in which the record of each section has the id "sent".</summary>
+    /// <summary>Creates a response of the server in which the record of each section has the id "sent". The stored records have other ids.</summary>
     /// <param name="hasSection">Returns whether the response contains this section.</param>
     /// <param name="brokenSection">Name of a section that contains <paramref name="invalidJson"/> instead of its settings.</param>
     static ResponseAllConfigs CreateResponse(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
     {
         var sections = settingsFolder.SectionNames.Where(hasSection).Select(section =>
         {
-            var text = System.Text.Json.Nodes.JsonNode.Parse(settingsFolder.ReadSectionJson(section));
-            if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
-                record["id"] = "sent";
-            return $"\"{section}\":{(section == brokenSection ? invalidJson : text?.ToJsonString())}";
+            var json = section == brokenSection ? invalidJson : ReadSectionWithSentId(section);
+            return $"\"{section}\":{json}";
         });
         return GameJson.Deserialize<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
     }
 
+    /// <summary>Returns the stored JSON of a section. If it has an id, this is replaced with "sent".</summary>
+    static string ReadSectionWithSentId(string section)
+    {
+        var content = JsonNode.Parse(settingsFolder.ReadSectionJson(section))!;
+        if (content is JsonObject record && record.ContainsKey("id"))
+            record["id"] = "sent";
+        return content.ToJsonString();
+    }
+
+    static ResponseAllConfigs CreateCompleteResponse() => CreateResponse(hasSection: static _ => true);
+
+    void Receive(ResponseAllConfigs response) => settings.InitializeFromRemote(settings.ReadSections(response));
+
     [Fact]
     public void Each_settings_container_reads_its_own_section()
     {
-        var response = CreateResponse(static _ => true);
-        settings.InitializeFromRemote(settings.ReadSections(response));
-        Assert.Empty(reports);
+        var response = CreateCompleteResponse();
+        Receive(response);
+        Assert.Empty(reportedProblems);
         Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
 
@@ -43,14 +57,15 @@ public sealed class ConfigurationTests
     [Fact]
     public void Settings_missing_from_the_response_keep_stored_records_but_lists_become_empty()
     {
-        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static section => string.CompareOrdinal(section, "H") < 0)));
+        // the response contains the economy, but neither the pawnshop nor the haul shop nor the store
+        Receive(CreateResponse(hasSection: static section => string.CompareOrdinal(section, "H") < 0));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
 
         // sections that consist of a list must be empty, because the response doesn't contain them
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
-        Assert.Empty(reports);
+        Assert.Empty(reportedProblems);
     }
 
     [Theory]
@@ -59,23 +74,36 @@ public sealed class ConfigurationTests
     [InlineData("CatalogConfig", """{"milestones":null}""")]
     public void Invalid_settings_section_is_reported_and_does_not_affect_others(string section, string invalidJson)
     {
-        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
-        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true, section, invalidJson)));
-        Assert.Contains(section, Assert.Single(reports));
-        var broken = settings.SectionContainers.Single(part => part.SectionName == section);
-        Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);
+        // the first response is valid, so that the invalid one must replace its settings with the stored ones
+        Receive(CreateCompleteResponse());
+        Receive(CreateResponse(hasSection: static _ => true, section, invalidJson));
+
+        Assert.Contains(section, Assert.Single(reportedProblems));
+        Assert.NotEqual("sent", GetRecordId(section));
         Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
+    }
+
+    /// <summary>Returns the id of the record that is used for a section.
+    /// Each container has a record of another type, so its property is found by name.</summary>
+    string GetRecordId(string section)
+    {
+        var container = settings.SectionContainers.Single(container => container.SectionName == section);
+        var record = (BaseData)container.GetType().GetProperty("Data")!.GetValue(container)!;
+        return record.id;
     }
 
     [Fact]
     public void Settings_marked_as_local_are_not_replaced_by_the_server()
     {
+        // a single section
         settings.Get<SettingsTaskScriptable>().useLocal = true;
-        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
+        Receive(CreateCompleteResponse());
         Assert.Equal("tasks", settings.Get<SettingsTaskScriptable>().Data.id);
         Assert.Equal("sent", settings.Get<SettingsScoutScriptable>().Data.id);
+
+        // all sections
         settings.useLocalSettings = true;
-        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
+        Receive(CreateCompleteResponse());
         Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
     }
 
@@ -84,17 +112,23 @@ public sealed class ConfigurationTests
     {
         var items = settings.Get<DatabaseItemsScriptable>();
         var guitar = items.GetItemById("acoustic_guitar")!;
-        var known = items.items.Count;
+        var storedPrice = guitar.Data.price;
+        var storedItemCount = items.items.Count;
+
         items.InitializeFromRemote([new ItemData { id = "acoustic_guitar", price = 9 }, new ItemData { id = "theremin", price = 7, category = "toys" }]);
+        Assert.Equal(7, items.GetItemById("theremin")!.Data.price);
+        Assert.Equal(storedItemCount + 1, items.items.Count);
+
+        // a known item must keep its object, which other records refer to, and its collection
         Assert.Same(guitar, items.GetItemById("acoustic_guitar"));
         Assert.Equal(9, guitar.Data.price);
-        Assert.Equal(7, items.GetItemById("theremin")!.Data.price);
-        Assert.Equal(known + 1, items.items.Count);
         Assert.Equal("garage_band", guitar.Data.GetCollection()!.collectionId);
+
+        // the server's items must have no effect if only the stored ones are used
         items.useLocalSettings = true;
         items.InitializeFromRemote([new ItemData { id = "kazoo" }]);
         Assert.Null(items.GetItemById("kazoo"));
-        Assert.Equal(340, guitar.Data.price);
+        Assert.Equal(storedPrice, guitar.Data.price);
     }
 
     [Fact]
@@ -103,16 +137,23 @@ public sealed class ConfigurationTests
         var items = settings.Get<DatabaseItemsScriptable>();
         items.InitializeScavengeItems();
 
-        ItemData Item(string id) => items.GetItemById(id)!.Data;
+        Assert.Equal(ItemType.FRAME, GetItem("roadster_frame").itemType);
+        Assert.Equal(ItemType.ASSEMBLED_ITEM, GetItem("red_roadster").itemType);
+        Assert.Equal(ItemType.PART, GetItem("car_wheel").itemType);
+        Assert.Same(items.GetItemById("car_wheel"), GetItem("roadster_frame").assemblyItemData!.parts[0].itemConfig);
 
-        Assert.Equal(ItemType.FRAME, Item("roadster_frame").itemType);
-        Assert.Equal(ItemType.ASSEMBLED_ITEM, Item("red_roadster").itemType);
-        Assert.Equal(ItemType.PART, Item("car_wheel").itemType);
-        Assert.Equal(ItemType.NORMAL, Item("top_hat").itemType);
-        Assert.True(Item("sun_mask") is var mask && mask.IsBig5() && !mask.IsTradable());
-        Assert.True(Item("signal_lamp").isRelicItem && !Item("spirit_totem").isRelicItem);
-        Assert.True(Item("coffee_mug").isScavengeHunt && !Item("top_hat").isScavengeHunt);
-        Assert.Same(items.GetItemById("car_wheel"), Item("roadster_frame").assemblyItemData!.parts[0].itemConfig);
+        // the sun mask belongs to a big-five collection
+        Assert.True(GetItem("sun_mask").IsBig5());
+        Assert.False(GetItem("sun_mask").IsTradable());
+
+        Assert.True(GetItem("signal_lamp").isRelicItem);
+        Assert.False(GetItem("spirit_totem").isRelicItem);
+
+        Assert.True(GetItem("coffee_mug").isScavengeHunt);
+        Assert.False(GetItem("top_hat").isScavengeHunt);
+        Assert.Equal(ItemType.NORMAL, GetItem("top_hat").itemType);
+
+        ItemData GetItem(string id) => items.GetItemById(id)!.Data;
     }
 
     [Fact]
@@ -121,11 +162,12 @@ public sealed class ConfigurationTests
         var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            var file = Path.Combine(folderPath, "HaulConfig.json");
-            File.WriteAllText(file, "{ \"broken\": ");
-            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadSectionJson("HaulConfig"));
-            Assert.Equal(StorageError.Damaged, fault.Error);
-            Assert.Equal(file, fault.Path);
+            var damagedFile = Path.Combine(folderPath, "HaulConfig.json");
+            File.WriteAllText(damagedFile, "{ \"broken\": ");
+
+            var failure = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadSectionJson("HaulConfig"));
+            Assert.Equal(StorageError.Damaged, failure.Error);
+            Assert.Equal(damagedFile, failure.Path);
         }
         finally
         {
@@ -139,18 +181,23 @@ public sealed class ConfigurationTests
         var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            Directory.CreateDirectory(Path.Combine(folderPath, "Goals"));
             File.WriteAllText(Path.Combine(folderPath, "Goals.json"),
                 """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
-            File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"),
+            var featureFolder = Directory.CreateDirectory(Path.Combine(folderPath, "Goals")).FullName;
+
+            // this file adds a task to the range "high", a new range "top", and a new value "lamps"
+            File.WriteAllText(Path.Combine(featureFolder, "lighthouse.json"),
                 """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
             var folder = new SettingsFolder(folderPath);
             Assert.Equal(["Goals"], folder.SectionNames);
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
                 Encoding.UTF8.GetString(folder.ReadSectionJson("Goals")));
-            var other = Path.Combine(folderPath, "Goals", "windmill.json");
-            File.WriteAllText(other, """{"level":9}""");
-            Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadSectionJson("Goals")).Path);
+
+            // this file must be refused, because the shared settings already have a level
+            var conflictingFile = Path.Combine(featureFolder, "windmill.json");
+            File.WriteAllText(conflictingFile, """{"level":9}""");
+            var failure = Assert.Throws<StorageException>(() => folder.ReadSectionJson("Goals"));
+            Assert.Equal(conflictingFile, failure.Path);
         }
         finally
         {

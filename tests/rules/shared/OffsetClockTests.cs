@@ -12,6 +12,10 @@ public sealed class OffsetClockTests
     [InlineData("Sun", null)]
     [InlineData("S 17:59", null)]
     [InlineData("Sun 25:00", null)]
-    public void Weekday_and_time_are_parsed_as_their_next_occurrence(string moment, string? expected) =>
-        Assert.Equal(expected, OffsetClock.ParseNextOccurrence(moment, new DateTime(2030, 5, 5, 12, 0, 0, DateTimeKind.Utc))?.ToString("yyyy-MM-dd HH:mm"));
+    public void Weekday_and_time_are_parsed_as_their_next_occurrence(string text, string? expectedTime)
+    {
+        var sundayNoon = new DateTime(2030, 5, 5, 12, 0, 0, DateTimeKind.Utc);
+        var time = OffsetClock.ParseNextOccurrence(text, sundayNoon);
+        Assert.Equal(expectedTime, time?.ToString("yyyy-MM-dd HH:mm"));
+    }
 }

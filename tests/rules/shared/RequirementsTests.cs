@@ -6,6 +6,7 @@ public sealed class RequirementsTests
 {
     static readonly DateTime now = new(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>A player of level 5 with 100 coins, 3 energy, a net worth of 42, and one free place for an item.</summary>
     static readonly PlayerData player = new()
     {
         playerWallet = { Coins = 100, energy = 3 },
@@ -30,46 +31,76 @@ public sealed class RequirementsTests
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
     public void Requirement_is_checked_against_the_matching_player_data(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
-        Assert.Equal(isMet, RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now));
-        Assert.True(RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now, [subType]));
+        var requirement = CreateRequirement(kind, subType, value);
+        Assert.Equal(isMet, RequirementChecker.CheckRequirement(requirement, player, now));
+
+        // an ignored requirement always counts as met
+        Assert.True(RequirementChecker.CheckRequirement(requirement, player, now, ignoreSubTypes: [subType]));
     }
 
     [Fact]
     public void Requirement_lists_can_be_combined_with_AND_or_OR()
     {
-        RequirementData[] mixed = [CreateRequirement(EnumType.STATUS, LEVEL, "9"), CreateRequirement(EnumType.CURRENCY, SC, "1")];
+        var unmetRequirement = CreateRequirement(EnumType.STATUS, LEVEL, "9");
+        var metRequirement = CreateRequirement(EnumType.CURRENCY, SC, "1");
+        Assert.False(Check([unmetRequirement, metRequirement], LogicalOperatorType.AND));
+        Assert.True(Check([unmetRequirement, metRequirement], LogicalOperatorType.OR));
 
-        bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
-
-        Assert.False(Check(mixed, LogicalOperatorType.AND));
-        Assert.True(Check(mixed, LogicalOperatorType.OR));
+        // of no requirements, all are met, but not one
         Assert.True(Check([], LogicalOperatorType.AND));
         Assert.False(Check([], LogicalOperatorType.OR));
+
+        // a missing list means that there are no conditions
         Assert.True(Check(null, LogicalOperatorType.OR));
-        Assert.Throws<ArgumentException>(() => Check(mixed, (LogicalOperatorType)7));
+
+        var unknownOperator = (LogicalOperatorType)7;
+        Assert.Throws<ArgumentException>(() => Check([metRequirement], unknownOperator));
+
+        static bool Check(RequirementData[]? requirements, LogicalOperatorType logicalOperator) =>
+            RequirementChecker.CheckRequirements(requirements, player, logicalOperator, now);
     }
 
     [Fact]
     public void Specific_requirement_results_replace_general_ones_of_the_same_type()
     {
-        var joined = RequirementChecker.JoinSpecificRequirements([(LEVEL, false), (SC, true)], [(LEVEL, true), (LEVEL, true), (DATE, false)]);
-        Assert.Equal([(LEVEL, true), (SC, true), (LEVEL, true), (DATE, false)], joined);
+        var results = RequirementChecker.JoinSpecificRequirements(
+            results: [(LEVEL, false), (SC, true)],
+            specificResults: [(LEVEL, true), (LEVEL, true), (DATE, false)]);
+
+        // the first specific result replaces the general one for the level, and the other two are added
+        Assert.Equal([(LEVEL, true), (SC, true), (LEVEL, true), (DATE, false)], results);
     }
 
     [Fact]
-    public void Costs_are_found_by_currency_and_equal_rewards_are_merged()
+    public void Requirement_without_a_sub_type_is_found_for_every_sub_type()
     {
-        RequirementData[] requirements =
-            [CreateRequirement(EnumType.CURRENCY, NONE, "1"), CreateRequirement(EnumType.CURRENCY, SC, "2"), CreateRequirement(EnumType.CURRENCY, HC, "3")];
-        Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static requirement => requirement.value));
-        CostData[] costs = [new() { currencyType = EnumType.MATERIAL },
-            new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
-        Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);
-        Assert.Null(Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.SC));
+        var anyCurrency = CreateRequirement(EnumType.CURRENCY, NONE, "1");
+        var coins = CreateRequirement(EnumType.CURRENCY, SC, "2");
+        var gems = CreateRequirement(EnumType.CURRENCY, HC, "3");
+        Assert.Equal([anyCurrency, coins], RequirementChecker.GetRequirements([anyCurrency, coins, gems], EnumType.CURRENCY, SC));
+    }
 
-        RewardValueDataWithString Reward(EnumType kind, string subType, int value) => new() { rewardType = kind, rewardSubType = subType, value = value };
+    [Fact]
+    public void Cost_is_found_by_its_currency_or_only_by_its_type()
+    {
+        var materialCost = new CostData { currencyType = EnumType.MATERIAL };
+        var gemCost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC };
+        Assert.Same(gemCost, Currencies.GetCost([materialCost, gemCost], EnumType.CURRENCY, CurrencyType.NONE));
+        Assert.Null(Currencies.GetCost([materialCost, gemCost], EnumType.CURRENCY, CurrencyType.SC));
+    }
 
-        var merged = Currencies.MergeRewards([Reward(EnumType.CURRENCY, "SC", 10), Reward(EnumType.ITEM, "top_hat", 1), Reward(EnumType.CURRENCY, "SC", 5)]);
-        Assert.Equal([("SC", 15), ("top_hat", 1)], merged.Select(static reward => (reward.rewardSubType!, reward.value)));
+    [Fact]
+    public void Rewards_of_the_same_kind_are_merged()
+    {
+        RewardValueDataWithString[] rewards =
+        [
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 10 },
+            new() { rewardType = EnumType.ITEM, rewardSubType = "top_hat", value = 1 },
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 },
+        ];
+
+        var mergedRewards = Currencies.MergeRewards(rewards);
+        Assert.Equal(["SC", "top_hat"], mergedRewards.Select(static reward => reward.rewardSubType));
+        Assert.Equal([15, 1], mergedRewards.Select(static reward => reward.value));
     }
 }

@@ -2,8 +2,10 @@ namespace Tests.Rules;
 
 public sealed class PawnshopRulesTests
 {
-    static readonly SettingsPawnshopData rules = new()
+    /// <summary>Settings for the waiting times, in seconds. For rare items, there are two entries, of which the first one must be used.</summary>
+    static readonly SettingsPawnshopData settings = new()
     {
+        timeRateFactor = 22,
         rarityTimeRate =
         [
             new() { rarity = Rarity.RARE, timeRate = new() { minTime = 60, maxTime = 600 } },
@@ -12,6 +14,7 @@ public sealed class PawnshopRulesTests
         ],
     };
 
+    /// <summary>A rare item takes 60 seconds, and one more for every 22 coins of its price. An offer lasts as long, but at least 60 seconds.</summary>
     [Theory]
     [InlineData(Rarity.RARE, 440, 1, 80, 80)]
     [InlineData(Rarity.RARE, 440, 0.8f, 64, 64)]
@@ -22,8 +25,8 @@ public sealed class PawnshopRulesTests
         int price, float timeFactor, int expectedWaitSeconds, int expectedOfferSeconds)
     {
         var item = new RuntimeItemData { price = price, itemConfig = new("kind") { Data = new() { rarity = rarity } } };
-        Assert.Equal(TimeSpan.FromSeconds(expectedWaitSeconds), rules.GetTimeByItemData(item, timeFactor));
-        Assert.Equal(TimeSpan.FromSeconds(expectedOfferSeconds), rules.GetOfferTime(item, timeFactor));
+        Assert.Equal(TimeSpan.FromSeconds(expectedWaitSeconds), settings.GetTimeByItemData(item, timeFactor));
+        Assert.Equal(TimeSpan.FromSeconds(expectedOfferSeconds), settings.GetOfferTime(item, timeFactor));
     }
 
     [Theory]
@@ -31,6 +34,9 @@ public sealed class PawnshopRulesTests
     [InlineData(-0.2f, 30, 24)]
     [InlineData(0.1f, 100, 110)]
     [InlineData(0.5f, 3300, 4950)]
-    public void Pawnshop_offer_is_rounded_down_to_whole_coins(float rate, int price, int expectedOffer) =>
-        Assert.Equal(expectedOffer, new OfferTaxRateData { rate = rate }.GetValue(price));
+    public void Pawnshop_offer_is_rounded_down_to_whole_coins(float rate, int price, int expectedOffer)
+    {
+        var offerKind = new OfferTaxRateData { rate = rate };
+        Assert.Equal(expectedOffer, offerKind.GetValue(price));
+    }
 }

@@ -73,6 +73,7 @@ public sealed class PowerUpTests : AuctionTest
         Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
         EnterAuction("coast_1");
 
+        // only the second use costs one of the player's ten power-ups
         UsePowerUp(powerUpId);
         AssertUsed(times: 1, remainingPowerUps: 10);
         UsePowerUp(powerUpId);

@@ -270,6 +270,8 @@ public sealed class LeagueTests : OperationsTest
 
         CollectReward();
         JoinLeague();
+
+        // the server chooses ten of them for the new group, and a few more can be in it by chance
         var familiarRivals = GetRanking().Select(static entry => entry.userId).Intersect(stayingRivals);
         Assert.InRange(familiarRivals.Count(), 10, 14);
     }

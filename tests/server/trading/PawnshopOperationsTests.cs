@@ -114,9 +114,9 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Next_pawnshop_buyer_costs_gems_and_offers_more_than_the_last_one()
     {
-        // from this offer on, better ones can't be bought; it is 20 % above the item's price
-        const float bestBuyableOffer = 0.2f;
+        // each bought offer is 10 % higher than the one before, and the highest one is 20 % above the item's price
         const float offerStep = 0.1f;
+        const float bestBuyableOffer = 0.2f;
 
         MarkAllAdsWatched();
         Player.Wallet.Gems = 100;
@@ -128,24 +128,24 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Assert.True(GetOffer().HasBuyer);
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1, boughtAD = true });
 
-        for (var time = 0; time < 12; time++)
+        var offer = GetOffer().priceDiff;
+        Assert.True(offer < bestBuyableOffer);
+        while (offer < bestBuyableOffer)
         {
-            var offer = GetOffer().priceDiff;
-            var gems = Player.Wallet.Gems;
-            if (offer >= bestBuyableOffer)
-            {
-                BuyNextOffer();
-                Assert.Equal(offer, GetOffer().priceDiff);
-                Assert.Equal(gems, Player.Wallet.Gems);
-                continue;
-            }
-
             // the next offer can be bought even after the current one has run out, because the player may have had to buy gems first
             Now = Now.AddMinutes(30);
+            var gemsBefore = Player.Wallet.Gems;
             BuyNextOffer();
             Assert.Equal(offer + offerStep, GetOffer().priceDiff, tolerance: 0.01f);
-            Assert.True(Player.Wallet.Gems < gems);
+            Assert.True(Player.Wallet.Gems < gemsBefore);
+            offer = GetOffer().priceDiff;
         }
+
+        // now the request changes nothing and costs nothing
+        var remainingGems = Player.Wallet.Gems;
+        BuyNextOffer();
+        Assert.Equal(offer, GetOffer().priceDiff);
+        Assert.Equal(remainingGems, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -161,8 +161,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.FREE));
 
         // the second request finds an empty slot, and must not cost anything
-        for (var time = 0; time < 2; time++)
-            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, CreateRequest(CurrencyType.SC));
+        SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, CreateRequest(CurrencyType.SC));
+        SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, CreateRequest(CurrencyType.SC));
         Assert.Equal(100 - withdrawalPrice, Player.Wallet.Coins);
         Assert.Single(Player.Inventory.itemsData, watch);
 

@@ -159,7 +159,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.Coins);
     }
 
-    /// <summary>Bargains with a flea market trader without success, sends all traders away, and pays for new ones.</summary>
+    /// <summary>Bargains with a flea market seller without success, sends all sellers away, and pays for new ones.</summary>
     async Task UseUpFleaMarketOffers()
     {
         const int extraAttemptPrice = 1;

@@ -46,19 +46,19 @@ public sealed class TradingGoalTests : GoalCountingTest
 
     void BargainWithItem()
     {
-        Player.Wallet.RemoveAllMaterials(); // makes room for the trader's goods
+        Player.Wallet.RemoveAllMaterials(); // makes room for the seller's goods
         var armchair = GiveItem("wing_armchair");
         Bargain(new() { bargainType = EnumType.ITEM, bargainSubType = armchair.playerItemId, amount = 1 });
     }
 
     void BargainWithBricks(int amount)
     {
-        Player.Wallet.RemoveAllMaterials(); // makes room for the trader's goods
+        Player.Wallet.RemoveAllMaterials(); // makes room for the seller's goods
         Player.AddToWallet(CurrencyType.BRICK, amount);
         Bargain(new() { bargainType = EnumType.MATERIAL, bargainSubType = "BRICK", amount = amount });
     }
 
-    /// <summary>Gives a flea market trader enough to get the trader's goods.</summary>
+    /// <summary>Gives a flea market seller enough to get the seller's goods.</summary>
     void Bargain(FleaMarketBagainOfferData payment)
     {
         var marketId = OpenBuilding("fleamarket_path", level: 5);

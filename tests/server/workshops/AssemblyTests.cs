@@ -88,6 +88,8 @@ public sealed class AssemblyTests : OperationsTest
     {
         var hallId = OpenBuilding("assemble_aircraft_path");
         SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId }); // creates the hall's slots
+
+        // puts a biplane for which the player has bought the golden skin into the first slot; it is finished immediately
         var slot = Player.Get<AssemblyHallsRecord>().places[0].slots[0];
         slot.frame = new() { itemConfigId = "biplane_frame" };
         slot.assembleEndTime = Now;

@@ -15,12 +15,13 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
     /// <summary>Creates another object from the template at assetPath. Returns null if that fails, or if Release was called meanwhile.</summary>
     public async Task<SceneObject?> Load()
     {
-        var release = releaseCount;
+        var releaseCountAtStart = releaseCount;
         var instance = await World.Current.Assets.Instantiate(assetPath, parent);
         if (instance is null)
             return null;
 
-        if (release != releaseCount)
+        var wasReleasedMeanwhile = releaseCount != releaseCountAtStart;
+        if (wasReleasedMeanwhile)
         {
             instance.Destroy();
             return null;

@@ -11,26 +11,40 @@ public partial class AudioController
         if (world.Scenes.Find<AudioController>() is { } existing)
             return existing;
 
+        // the components begin to work when all of them exist
         using var _ = world.DelayComponentCreation();
-        var parent = new SceneObject("audio");
-        parent.KeepAcrossScenes();
-        return parent.Add<AudioController>(controller =>
+        var audioObject = new SceneObject("audio");
+        audioObject.KeepAcrossScenes();
+        return audioObject.Add<AudioController>(controller =>
         {
             controller.audioMixer = world.Audio;
             controller.audioListDictionary = ReadClipList();
-            controller.bgmSource = Source("music", AudioType.BGM);
-            controller.ambienceSources = [.. Enumerable.Range(1, AMBIENCE_SOURCES).Select(number => Source($"ambience {number}", AudioType.AMBIENCE))];
-            controller.sfxSources = [.. Enumerable.Range(1, SFX_SOURCES).Select(number => Source($"effect {number}", AudioType.SFX))];
+            controller.bgmSource = controller.CreateSource("music", AudioType.BGM);
+            controller.ambienceSources = controller.CreateSources("ambience", AudioType.AMBIENCE, AMBIENCE_SOURCES);
+            controller.sfxSources = controller.CreateSources("effect", AudioType.SFX, SFX_SOURCES);
+        });
+    }
 
-            AudioSource Source(string name, AudioType type) => new SceneObject(name, parent).Add<AudioSource>(source =>
-            {
-                source.MixerChannel = controller.volumeParameters[(int)type];
-                source.Volume = new AudioSourceFastSettings().defaultVolume;
-                source.IsLooping = type != AudioType.SFX;
+    /// <summary>Creates several audio sources, so that as many sounds of this type can be heard at the same time.</summary>
+    AudioSource[] CreateSources(string name, AudioType type, int count)
+    {
+        var sources = new AudioSource[count];
+        for (var index = 0; index < count; index++)
+            sources[index] = CreateSource($"{name} {index + 1}", type);
+        return sources;
+    }
 
-                // an ad mutes the master volume. Sound effects ignore the master volume, because the ad's own sounds are played as sound effects
-                source.IgnoresMasterVolume = type == AudioType.SFX;
-            });
+    AudioSource CreateSource(string name, AudioType type)
+    {
+        var isSoundEffect = type == AudioType.SFX;
+        return new SceneObject(name, parent: Object).Add<AudioSource>(source =>
+        {
+            source.MixerChannel = volumeParameters[(int)type];
+            source.Volume = new AudioSourceFastSettings().defaultVolume;
+            source.IsLooping = !isSoundEffect;
+
+            // an ad mutes the master volume. Sound effects ignore the master volume, because the ad's own sounds are played as sound effects
+            source.IgnoresMasterVolume = isSoundEffect;
         });
     }
 
@@ -46,16 +60,25 @@ public partial class AudioController
             return clips;
         }
 
+        // several sounds can use the same file
         var clipsByFile = new Dictionary<string, AudioClip>();
         foreach (var line in File.ReadLines(listFile))
-            if (line.Split(' ') is [var soundName, var fileName, var seconds])
+        {
+            if (line.Split(' ') is not [var soundName, var fileName, var seconds])
+                continue;
+
+            if (!clipsByFile.TryGetValue(fileName, out var clip))
             {
-                if (!clipsByFile.TryGetValue(fileName, out var clip))
-                    clipsByFile[fileName] = clip = new AudioClip(fileName, float.Parse(seconds, CultureInfo.InvariantCulture),
-                        () => QoaSoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
-                clips[soundName] = clip;
+                clip = CreateClip(folder, fileName, float.Parse(seconds, CultureInfo.InvariantCulture));
+                clipsByFile.Add(fileName, clip);
             }
+
+            clips[soundName] = clip;
+        }
 
         return clips;
     }
+
+    static AudioClip CreateClip(string folder, string fileName, float seconds) =>
+        new(fileName, seconds, () => QoaSoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
 }

@@ -18,6 +18,8 @@ public partial class AudioController : Component
 
     readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterChannel];
     readonly Listeners listeners = new();
+
+    /// <summary>The volume of the music as a fraction of its normal volume, now and after the current fade.</summary>
     float musicLoudness = 1, targetMusicLoudness = 1;
 
     public AudioMixer audioMixer = null!;
@@ -30,8 +32,10 @@ public partial class AudioController : Component
 
     protected override void OnCreated()
     {
-        foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
+        AudioSource[] allSources = [bgmSource, .. ambienceSources, .. sfxSources];
+        foreach (var source in allSources)
             sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.PitchFactor, source.StopPriority));
+
         // restores the master volume, because an ad may have muted it and ended while no controller was listening
         SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
@@ -62,15 +66,16 @@ public partial class AudioController : Component
 
     protected override void OnStep()
     {
-        musicLoudness += Math.Clamp(targetMusicLoudness - musicLoudness,
-            -MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds, MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds);
+        var maxChange = MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds;
+        musicLoudness += Math.Clamp(targetMusicLoudness - musicLoudness, -maxChange, maxChange);
         SetMixerMuted();
     }
 
     /// <summary>Sets the volumes of music, sound effects and ambience. Those that the player has switched off are muted.</summary>
     void SetMixerMuted()
     {
-        if (playerConfigsScriptable.Get()?.Data is not { } configs)
+        var configs = playerConfigsScriptable.Get()?.Data;
+        if (configs is null)
             return;
 
         SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * musicLoudness : MIN_VOLUME);
@@ -78,6 +83,8 @@ public partial class AudioController : Component
         SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
     }
 
+    /// <summary>Sets the volume of all sounds of one type.</summary>
+    /// <param name="value">The volume from <see cref="MIN_VOLUME"/>, which can't be heard, to <see cref="MAX_VOLUME"/>.</param>
     void SetMixerGroupVolume(AudioType type, float value) =>
         audioMixer.SetChannelDecibels(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
 
@@ -87,14 +94,35 @@ public partial class AudioController : Component
 
     void TriggerPlayAudio(TriggerAudio e)
     {
-        switch (e.data.audioType, e.mustStop)
+        if (e.mustStop)
+            StopAudio(e.data);
+        else
+            PlayAudio(e.data);
+    }
+
+    void PlayAudio(PlayAudioData data)
+    {
+        switch (data.audioType)
         {
-            case (AudioType.SFX, false): PlaySFX(e.data); break;
-            case (AudioType.AMBIENCE, false): PlayAmbience(e.data); break;
-            case (AudioType.AMBIENCE, true): StopAmbience(e.data); break;
-            case (AudioType.BGM, false): PlayBGM(e.data); break;
-            case (AudioType.BGM, true): Stop(bgmSource); break;
+            case AudioType.SFX:
+                PlaySFX(data);
+                break;
+            case AudioType.AMBIENCE:
+                PlayAmbience(data);
+                break;
+            case AudioType.BGM:
+                PlayBGM(data);
+                break;
         }
+    }
+
+    /// <summary>Stops an ambience sound or the music. A sound effect can't be stopped.</summary>
+    void StopAudio(PlayAudioData data)
+    {
+        if (data.audioType == AudioType.AMBIENCE)
+            StopAmbience(data);
+        else if (data.audioType == AudioType.BGM)
+            Stop(bgmSource);
     }
 
     void PlaySFX(PlayAudioData data)
@@ -115,15 +143,18 @@ public partial class AudioController : Component
     /// <summary>Fades out the current music and fades in the new one. A new request replaces one that is still fading.</summary>
     void PlayBGM(PlayAudioData data)
     {
-        if (targetClips.GetValueOrDefault(bgmSource) != GetClip(data))
-            ChangeClip(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
+        var isAlreadyPlaying = targetClips.GetValueOrDefault(bgmSource) == GetClip(data);
+        if (!isAlreadyPlaying)
+            ChangeClip(bgmSource, data, BGM_FADE_DURATION);
     }
 
     /// <summary>Adds an ambience sound, unless it is already playing.</summary>
     void PlayAmbience(PlayAudioData data)
     {
-        if (GetClip(data) is not { } clip || !Array.Exists(ambienceSources, source => targetClips.GetValueOrDefault(source) == clip))
-            ChangeClip(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
+        var clip = GetClip(data);
+        var isAlreadyPlaying = clip is not null && Array.Exists(ambienceSources, source => targetClips.GetValueOrDefault(source) == clip);
+        if (!isAlreadyPlaying)
+            ChangeClip(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION);
     }
 
     void StopAmbience(PlayAudioData data)
@@ -142,11 +173,11 @@ public partial class AudioController : Component
         source.Clip = null;
     }
 
-    void ChangeClip(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
+    void ChangeClip(AudioSource source, PlayAudioData data, float fadeSeconds)
     {
         CancelClipChange(source);
         targetClips[source] = GetClip(data);
-        StartRoutine(source.Object.Name, FadeToNewClip(source, data, fadeSeconds, silenceSeconds));
+        StartRoutine(source.Object.Name, FadeToNewClip(source, data, fadeSeconds));
     }
 
     void CancelClipChange(AudioSource source)
@@ -155,19 +186,20 @@ public partial class AudioController : Component
         World.Tweens.Kill(source);
     }
 
-    IEnumerator FadeToNewClip(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
+    /// <summary>Fades out the clip that is playing, and fades in the new one after a pause. Each of these three steps takes the same time.</summary>
+    IEnumerator FadeToNewClip(AudioSource source, PlayAudioData data, float fadeSeconds)
     {
         if (source.IsPlaying)
         {
             yield return FadeVolume(source, 0, fadeSeconds, Ease.QuadOut);
-            yield return new WaitRealSeconds(silenceSeconds);
+            yield return new WaitRealSeconds(fadeSeconds);
         }
 
         SetAudioSourceBasedOnConfig(data, source);
-        var volume = source.Volume;
+        var finalVolume = source.Volume;
         source.Volume = 0;
         source.Play();
-        yield return FadeVolume(source, volume, fadeSeconds, Ease.QuadIn);
+        yield return FadeVolume(source, finalVolume, fadeSeconds, Ease.QuadIn);
     }
 
     static Tween FadeVolume(AudioSource source, float volume, float seconds, Ease ease) =>
@@ -189,6 +221,7 @@ public partial class AudioController : Component
         return clip;
     }
 
+    /// <summary>Prepares an audio source to play a sound with the volume, pitch and priority that were requested.</summary>
     void SetAudioSourceBasedOnConfig(PlayAudioData data, AudioSource source)
     {
         var settings = sourcesSettings[source];
@@ -198,22 +231,34 @@ public partial class AudioController : Component
         source.Volume = ChooseValue(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
     }
 
-    static float ChooseValue(bool isCustom, bool isRandom, Vector2 range, float customValue, float defaultValue) =>
-        !isCustom ? defaultValue : isRandom ? MyRandom.Range(range.X, range.Y) : customValue;
+    static float ChooseValue(bool isCustom, bool isRandom, Vector2 range, float customValue, float defaultValue)
+    {
+        if (!isCustom)
+            return defaultValue;
+        return isRandom ? MyRandom.Range(range.X, range.Y) : customValue;
+    }
 
     void TriggerSetAudioParameters(TriggerSetAudioParameters e)
     {
-        ReadOnlySpan<AudioSource> sources = e.audioType switch
+        switch (e.audioType)
         {
-            AudioType.SFX => sfxSources,
-            AudioType.AMBIENCE => ambienceSources,
-            AudioType.BGM => new ReadOnlySpan<AudioSource>(ref bgmSource),
-            _ => [],
-        };
+            case AudioType.SFX:
+                SetPitch(sfxSources, e.pitch);
+                break;
+            case AudioType.AMBIENCE:
+                SetPitch(ambienceSources, e.pitch);
+                break;
+            case AudioType.BGM:
+                bgmSource.PitchFactor = e.pitch;
+                targetMusicLoudness = e.loudness;
+                break;
+        }
+    }
+
+    static void SetPitch(AudioSource[] sources, float pitch)
+    {
         foreach (var source in sources)
-            source.PitchFactor = e.pitch;
-        if (e.audioType == AudioType.BGM)
-            targetMusicLoudness = e.loudness;
+            source.PitchFactor = pitch;
     }
 
     /// <summary>The clip of each sound, by name.</summary>

@@ -9,7 +9,7 @@ public class PageAudioController : Component
     public string pageName = "";
     public List<PageAudioData> pageAudioDataList = [];
 
-    /// <summary>The sounds of the previous page. If the next page has the same sounds, they don't start again.</summary>
+    /// <summary>The sounds that were started by the previous page. If the next page has them too, they don't start again.</summary>
     public List<PageAudioData> lastPlayPageAudiosData = [];
 
     protected override void OnEnabled()
@@ -23,9 +23,9 @@ public class PageAudioController : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        foreach (var last in lastPlayPageAudiosData)
-            if (last.audioData.audioType == AudioType.AMBIENCE)
-                StopAudioEvent(last);
+        foreach (var pageAudio in lastPlayPageAudiosData)
+            if (pageAudio.audioData.audioType == AudioType.AMBIENCE)
+                StopAudioEvent(pageAudio);
 
         // forgets the last page's sounds, so that they start again when the player returns to it
         lastPlayPageAudiosData = [];
@@ -33,16 +33,19 @@ public class PageAudioController : Component
 
     void OnChangePage(TriggerChangePage e) => PlayByPage(e.pageState);
 
+    /// <summary>Plays the sounds of a page, except those that are playing since the previous page. For a page without sounds, nothing changes.</summary>
     public void PlayByPage(string page)
     {
-        var matches = pageAudioDataList.FindAll(one => one.pages.Contains(page));
-        if (matches.Count == 0)
+        var pageAudios = pageAudioDataList.FindAll(pageAudio => pageAudio.pages.Contains(page));
+        if (pageAudios.Count == 0)
             return;
 
-        foreach (var match in matches)
-            if (!lastPlayPageAudiosData.Contains(match))
-                PlayAudioEvent(match);
-        lastPlayPageAudiosData = matches.FindAll(static match => !match.canPlayAgain);
+        foreach (var pageAudio in pageAudios)
+            if (!lastPlayPageAudiosData.Contains(pageAudio))
+                PlayAudioEvent(pageAudio);
+
+        // sounds that can play again aren't remembered, so that the next page starts them again
+        lastPlayPageAudiosData = pageAudios.FindAll(static pageAudio => !pageAudio.canPlayAgain);
     }
 
     public void PlayAudioEvent(PageAudioData pageAudioData) => Send(new TriggerAudio(pageAudioData.audioData));

@@ -12,6 +12,7 @@ public sealed class ObjectPool<T> where T : Component
 
     public T this[int index] => takenObjects[index].Clone;
 
+    /// <summary>Takes an object from the template's pool, and tracks it.</summary>
     public T Spawn(PooledTemplate<T> template, SceneObject parent, bool worldPositionStays = false)
     {
         var clone = template.Take(parent, worldPositionStays);
@@ -20,6 +21,7 @@ public sealed class ObjectPool<T> where T : Component
     }
 
     /// <summary>Returns an object to its pool. Does nothing if the object isn't tracked here.</summary>
+    /// <param name="delay">Seconds until the object is returned. It isn't tracked any more during this time.</param>
     public void Despawn(T clone, float delay = 0)
     {
         var index = takenObjects.FindIndex(one => one.Clone == clone);
@@ -34,6 +36,7 @@ public sealed class ObjectPool<T> where T : Component
         template.Return(clone, delay);
     }
 
+    /// <summary>Returns all tracked objects to their pools.</summary>
     public void DespawnAll(float delay = 0)
     {
         foreach (var (clone, template) in takenObjects)
@@ -51,6 +54,6 @@ public sealed class ObjectPool<T> where T : Component
         while (takenObjects.Count < numberCells)
             Spawn(template, parent, worldPositionStays);
         while (takenObjects.Count > numberCells)
-            DespawnAt(takenObjects.Count - 1, 0);
+            DespawnAt(takenObjects.Count - 1, delay: 0);
     }
 }

@@ -9,9 +9,18 @@ public class AddressableScriptableReference<T> where T : BaseScriptableObject
     /// <summary>The data container. Null until it has been looked up.</summary>
     public T? scriptable { get; set; }
 
-    public T? Get(bool ignoreError = false) => scriptable ??= scriptableId == typeof(T).Name
-        ? ScriptableObjectsLocatorManager.Instance.GetScriptable<T>()
-        : (T?)ScriptableObjectsLocatorManager.Instance.GetScriptable(scriptableId, ignoreError);
+    /// <summary>Returns the data container, or null if no container has the id in <see cref="scriptableId"/>.</summary>
+    /// <param name="ignoreError">If false, a missing container is logged as an error.</param>
+    public T? Get(bool ignoreError = false) => scriptable ??= FindContainer(ignoreError);
+
+    T? FindContainer(bool ignoreError)
+    {
+        var isOnlyContainerOfItsType = scriptableId == typeof(T).Name;
+        if (isOnlyContainerOfItsType)
+            return ScriptableObjectsLocatorManager.Instance.GetScriptable<T>();
+
+        return (T?)ScriptableObjectsLocatorManager.Instance.GetScriptable(scriptableId, ignoreError);
+    }
 
     /// <summary>The data container. Throws an exception if no container has the id in <see cref="scriptableId"/>.</summary>
     public T Value => Get() ?? throw new InvalidOperationException($"there is no container \"{scriptableId}\"");

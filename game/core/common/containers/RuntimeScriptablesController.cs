@@ -13,13 +13,15 @@ public class RuntimeScriptablesController : Component
         initializationState.Data.hasStartedInitialization = true;
         Reset(runtimeScriptablesList.OfType<IRuntimeScriptable>());
         yield return WaitEndOfFrame.Instance;
-        initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
+        initializationState.Data.hasCompletedInitialization = true;
+        initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
     /// <summary>Resets data containers. If one of them can't be reset, the error doesn't prevent the others from being reset.</summary>
     public static void Reset(IEnumerable<IRuntimeScriptable> containers)
     {
         foreach (var container in containers)
+        {
             try
             {
                 container.ResetScriptable();
@@ -28,5 +30,6 @@ public class RuntimeScriptablesController : Component
             {
                 Log.Exception(failure, $"data container {container.GetType().Name}");
             }
+        }
     }
 }

@@ -30,6 +30,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     /// <summary>Returns the only data container of a type. It is created on first use.</summary>
     public T GetScriptable<T>() where T : BaseScriptableObject => (T)GetScriptable(typeof(T));
 
+    /// <summary>Returns the only data container of a type. It is created on first use.</summary>
     public BaseScriptableObject GetScriptable(Type type)
     {
         if (dictionary.TryGetValue(type.Name, out var existing))
@@ -44,9 +45,12 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     /// <summary>All containers for the current state of the game that have been created so far. A restart of the game resets them.</summary>
     public IEnumerable<IRuntimeScriptable> RuntimeContainers => dictionary.Values.OfType<IRuntimeScriptable>();
 
+    /// <summary>Returns the data container with an id, or null if there is none.</summary>
+    /// <param name="ignoreError">If false, a missing container is logged as an error.</param>
     public BaseScriptableObject? GetScriptable(string uniqueID, bool ignoreError = false)
     {
-        if (!dictionary.TryGetValue(uniqueID, out var container) && !ignoreError)
+        var container = dictionary.GetValueOrDefault(uniqueID);
+        if (container is null && !ignoreError)
             VtrLogger.LogException(uniqueID == "" ? "Missing scriptable reference." : $"Addressable scriptable {uniqueID} not found.");
         return container;
     }

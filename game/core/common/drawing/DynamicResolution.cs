@@ -3,17 +3,29 @@ namespace Vantor;
 /// <summary>Lowers the resolution of the 3D world while the graphics card is too slow, and raises it again when the card has time to spare.</summary>
 public class DynamicResolution : Component
 {
+    // each fast frame increases a counter; when it reaches the limit, the resolution is raised a little
     const int ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3, ScaleRaiseCounterBigIncrement = 10;
+
+    // fractions of the desired frame time: a frame is fast if more time than this is left, and if its drawing time has risen by less than this
     const double HeadroomThreshold = 0.06, DeltaThreshold = 0.035;
+
+    // the resolution is raised in larger steps if more of the desired frame time is left
     const float ScaleIncreaseBasis = 0.035f, ScaleIncreaseSmallFactor = 0.25f, ScaleIncreaseBigFactor = 1;
     const float ScaleHeadroomClampMin = 0.1f, ScaleHeadroomClampMax = 0.5f;
+
+    // the resolutions at the scale factors 0 and 1, as fractions of the screen's resolution
     const float MinScaleFactor = 0.6f, MaxScaleFactor = 1;
+
     const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
+
+    /// <summary>Only on screens that are higher than this, in pixels, the highest possible resolution can be lowered permanently.</summary>
     const int SCREEN_HEIGHT_THRESHOLD = 640;
 
     static State SharedState => World.Current.GetSingleton<State>();
 
+    /// <summary>The milliseconds that the graphics card took for the last frame, and by how much this was more than for the frame before.</summary>
     double gpuFrameTime, gpuTimeDelta;
+
     int scaleRaiseCounter;
 
     public static void Enable()
@@ -27,6 +39,7 @@ public class DynamicResolution : Component
     {
         if (!SharedState.PlatformSupported)
             return;
+
         SharedState.SystemEnabled = false;
         ResetScale();
     }
@@ -43,16 +56,16 @@ public class DynamicResolution : Component
         ResetScale();
     }
 
-    public static void ResetScale()
-    {
-        SharedState.CurrentScaleFactor = 1;
-        SharedState.ApplyScale();
-    }
+    public static void ResetScale() => SharedState.SetScale(1);
 
     protected override void OnStarted()
     {
-        if (World.Window is not ISceneRenderer { GpuMilliseconds: not null })
-            SharedState.SystemEnabled = SharedState.PlatformSupported = false;
+        var canMeasureTime = World.Window is ISceneRenderer { GpuMilliseconds: not null };
+        if (!canMeasureTime)
+        {
+            SharedState.SystemEnabled = false;
+            SharedState.PlatformSupported = false;
+        }
     }
 
     protected override void OnEnabled() => StartRoutine(AdaptResolution());
@@ -67,25 +80,31 @@ public class DynamicResolution : Component
     IEnumerator AdaptResolution()
     {
         var lastTime = World.Time.ScaledSeconds;
-        for (var isFirst = true; ; isFirst = false)
+        var isFirstFrame = true;
+        while (true)
         {
             yield return WaitEndOfFrame.Instance;
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
 
-            // a minimised window isn't drawn, so the last measured time says nothing about these frames
-            if (!SharedState.SystemEnabled || World.Window is not ({ IsMinimised: false } and ISceneRenderer renderer))
-                continue;
-            if (!isFirst)
-                RecordGpuTime(renderer.GpuMilliseconds ?? 0);
-            if (FindNewScale(SharedState) is { } scale)
+            var renderer = FindActiveRenderer();
+            if (renderer is not null && SharedState.SystemEnabled)
             {
-                SharedState.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
-                SharedState.ApplyScale();
+                if (!isFirstFrame)
+                    RecordGpuTime(renderer.GpuMilliseconds ?? 0);
+                AdaptScale(SharedState);
+                LowerPixelDensity(SharedState, secondsPassed);
             }
 
-            LowerPixelDensity(SharedState, secondsPassed);
+            isFirstFrame = false;
         }
+    }
+
+    /// <summary>Returns the renderer of the window. Returns null while the window is minimised: it isn't drawn then, so there is no time to measure.</summary>
+    ISceneRenderer? FindActiveRenderer()
+    {
+        var isVisible = World.Window is { IsMinimised: false };
+        return isVisible ? World.Window as ISceneRenderer : null;
     }
 
     void RecordGpuTime(double milliseconds)
@@ -95,41 +114,63 @@ public class DynamicResolution : Component
         gpuFrameTime = milliseconds;
     }
 
-    /// <summary>Returns a lower resolution factor if drawing takes too long, or if the drawing time rises too fast.
-    /// Returns a higher factor if drawing has been fast for some time, and null in all other cases.</summary>
-    float? FindNewScale(State state)
+    /// <summary>Lowers the resolution immediately if drawing takes too long, or will soon take too long. Raises it if drawing has been fast for some
+    /// time.</summary>
+    void AdaptScale(State state)
     {
-        var desiredTime = state.DesiredFrameTime;
-        var headroom = state.DesiredFrameTime - gpuFrameTime;
-        if (headroom < 0 || gpuTimeDelta > headroom)
+        var remainingTime = state.DesiredFrameTime - gpuFrameTime;
+        var isTooSlow = remainingTime < 0;
+        // the next frame will be too slow if its drawing time rises by as much again
+        var isSoonTooSlow = gpuTimeDelta > remainingTime;
+        if (isTooSlow || isSoonTooSlow)
         {
             scaleRaiseCounter = 0;
-            return state.CurrentScaleFactor - (float)((headroom < 0 ? -headroom : gpuTimeDelta) / desiredTime);
+            var excessTime = isTooSlow ? -remainingTime : gpuTimeDelta;
+            state.SetScale(state.CurrentScaleFactor - (float)(excessTime / state.DesiredFrameTime));
+            return;
         }
 
-        if (gpuTimeDelta < 0)
-            scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
-        else if (headroom > HeadroomThreshold * desiredTime && gpuTimeDelta < DeltaThreshold * desiredTime)
-            scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
-        if (scaleRaiseCounter < ScaleRaiseCounterLimit)
-            return null;
+        CountFastFrame(remainingTime, state.DesiredFrameTime);
+        if (scaleRaiseCounter >= ScaleRaiseCounterLimit)
+        {
+            scaleRaiseCounter = 0;
+            state.SetScale(state.CurrentScaleFactor + GetScaleIncrease((float)(remainingTime / state.DesiredFrameTime)));
+        }
+    }
 
-        scaleRaiseCounter = 0;
-        var headroomFraction = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, (float)(headroom / desiredTime));
-        return state.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, headroomFraction);
+    /// <summary>Increases the counter if the last frame was drawn fast enough for a higher resolution.</summary>
+    void CountFastFrame(double remainingTime, double desiredTime)
+    {
+        var hasBecomeFaster = gpuTimeDelta < 0;
+        var isFastAndSteady = remainingTime > HeadroomThreshold * desiredTime && gpuTimeDelta < DeltaThreshold * desiredTime;
+
+        if (hasBecomeFaster)
+            scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
+        else if (isFastAndSteady)
+            scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
+    }
+
+    /// <summary>Returns by how much the resolution factor is raised.</summary>
+    /// <param name="remainingFraction">The fraction of the desired frame time that drawing hasn't used.</param>
+    static float GetScaleIncrease(float remainingFraction)
+    {
+        var progress = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, remainingFraction);
+        return ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, progress);
     }
 
     /// <summary>Lowers the highest possible resolution permanently if a large screen has needed a reduced resolution for too long.</summary>
     void LowerPixelDensity(State state, double secondsPassed)
     {
-        if (World.Ui.ScreenSizeInPixels.Y <= SCREEN_HEIGHT_THRESHOLD)
+        var isLargeScreen = World.Ui.ScreenSizeInPixels.Y > SCREEN_HEIGHT_THRESHOLD;
+        if (!isLargeScreen)
             return;
 
-        state.TimerBelowDPITreshold = state.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? state.TimerBelowDPITreshold + secondsPassed : 0;
-        if (state.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
+        var isResolutionReduced = state.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI;
+        state.SecondsAtReducedResolution = isResolutionReduced ? state.SecondsAtReducedResolution + secondsPassed : 0;
+        if (state.SecondsAtReducedResolution < SECONDS_TO_DROP_DPI)
             return;
 
-        state.TimerBelowDPITreshold = 0;
+        state.SecondsAtReducedResolution = 0;
         state.PixelDensityFactor = Math.Clamp(state.PixelDensityFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
         state.ApplyScale();
     }
@@ -145,9 +186,16 @@ public class DynamicResolution : Component
         /// <summary>Additional resolution factor for large screens. It is lowered if drawing stays too slow, and never raised again.</summary>
         public float PixelDensityFactor = 1;
         public bool SystemEnabled = true, PlatformSupported = true;
-        public double TimerBelowDPITreshold;
+        public double SecondsAtReducedResolution;
 
+        /// <summary>The time in which a frame should be drawn, in milliseconds.</summary>
         public double DesiredFrameTime => 1000 / DesiredFrameRate;
+
+        public void SetScale(float scaleFactor)
+        {
+            CurrentScaleFactor = Math.Clamp(scaleFactor, 0, 1);
+            ApplyScale();
+        }
 
         public void ApplyScale() =>
             (World.Current.Window as ISceneRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * PixelDensityFactor;

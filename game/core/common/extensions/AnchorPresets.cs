@@ -1,5 +1,6 @@
 namespace Oskel.Extensions;
 
+/// <summary>The point or line of the parent rectangle to which a rectangle is attached.</summary>
 public enum AnchorPresets
 {
     TopLeft, TopCenter, TopRight,
@@ -20,22 +21,33 @@ public enum PivotPresets
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class AnchorPresetExtensions
 {
+    /// <summary>Attaches a rectangle to a point or line of its parent, and moves it away from there by the offset.
+    /// BottomStretch only moves it.</summary>
     public static void SetAnchor(this AnchoredRect rect, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
     {
         rect.AnchoredPosition = new Vector2(offsetX, offsetY);
-        (rect.AnchorMin, rect.AnchorMax) = preset switch
-        {
-            AnchorPresets.BottomStretch => (rect.AnchorMin, rect.AnchorMax),
-            < AnchorPresets.BottomStretch => (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset)),
-            AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
-            AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
-            AnchorPresets.VertStretchCenter => (new(0.5f, 0), new(0.5f, 1)),
-            AnchorPresets.HorStretchTop => (new(0, 1), new(1, 1)),
-            AnchorPresets.HorStretchMiddle => (new(0, 0.5f), new(1, 0.5f)),
-            AnchorPresets.HorStretchBottom => (new(0, 0), new(1, 0)),
-            _ => (Vector2.Zero, Vector2.One),
-        };
+        if (preset == AnchorPresets.BottomStretch)
+            return;
+
+        // the presets up to BottomRight are single points, in the order that GetAnchorPoint expects
+        var isSinglePoint = preset <= AnchorPresets.BottomRight;
+        (rect.AnchorMin, rect.AnchorMax) = isSinglePoint
+            ? (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset))
+            : GetStretchedAnchors(preset);
     }
+
+    /// <summary>Returns the two ends of an anchor that is a line or the whole parent, from (0, 0) at the lower left corner to (1, 1) at the upper right
+    /// one.</summary>
+    static (Vector2 Min, Vector2 Max) GetStretchedAnchors(AnchorPresets preset) => preset switch
+    {
+        AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
+        AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
+        AnchorPresets.VertStretchCenter => (new(0.5f, 0), new(0.5f, 1)),
+        AnchorPresets.HorStretchTop => (new(0, 1), new(1, 1)),
+        AnchorPresets.HorStretchMiddle => (new(0, 0.5f), new(1, 0.5f)),
+        AnchorPresets.HorStretchBottom => (new(0, 0), new(1, 0)),
+        _ => (Vector2.Zero, Vector2.One), // StretchAll
+    };
 
     public static void SetPivot(this AnchoredRect rect, PivotPresets preset) => rect.Pivot = GetAnchorPoint((int)preset);
 

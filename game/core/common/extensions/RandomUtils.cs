@@ -24,8 +24,13 @@ public static class RandomUtils
         var target = distribution.Sum(static pair => pair.Weight) * fraction;
         var total = 0f;
         foreach (var (item, weight) in distribution)
-            if ((total += weight) >= target)
+        {
+            total += weight;
+            if (total >= target)
                 return item;
+        }
+
+        // rounding can make the target slightly larger than the total
         return distribution[^1].Item;
     }
 
@@ -33,6 +38,7 @@ public static class RandomUtils
     {
         for (var index = 0; index < list.Count; index++)
         {
+            // swaps each element with itself or a later one
             var other = Random.Next(index, list.Count);
             (list[index], list[other]) = (list[other], list[index]);
         }

@@ -17,12 +17,12 @@ public class ColorFeedback : BaseFeedback
     readonly Dictionary<Graphic, Colour> originalColors = [];
     readonly Dictionary<SunLight, (Colour Colour, float Intensity)> originalLights = [];
 
-    /// <summary>Changes the colours of the images and lights. <see cref="StopFeedback"/> restores the original colours, even after several calls of this
-    /// method.</summary>
+    /// <summary>Changes the colours of the images and lights, until <see cref="StopFeedback"/> restores them.</summary>
     public override void PlayFeedback()
     {
-        foreach (var graphic in (Graphic[])[.. targetImages, .. targetSprites])
+        foreach (var graphic in targetImages.Concat(targetSprites))
         {
+            // if the colour is changed already, TryAdd keeps the original one
             originalColors.TryAdd(graphic, graphic.Tint);
             graphic.Tint = targetColor;
         }
@@ -41,6 +41,7 @@ public class ColorFeedback : BaseFeedback
             graphic.Tint = colour;
         foreach (var (light, original) in originalLights)
             (light.Colour, light.Intensity) = original;
+
         originalColors.Clear();
         originalLights.Clear();
     }

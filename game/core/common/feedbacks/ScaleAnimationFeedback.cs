@@ -19,17 +19,19 @@ public class ScaleAnimationFeedback : BaseFeedback
             coroutineAnimation = feedbacksSystem.StartRoutine(Pulse(targetTransform));
     }
 
+    /// <summary>Enlarges the element, then shrinks it back.</summary>
     IEnumerator Pulse(SceneObject target)
     {
+        // slightly longer than each of the two movements, so that the first one has ended when the second one begins
+        var waitSeconds = timeAnimation + 0.01f;
         var originalScale = target.LocalScale;
         Tween? tween = null;
         try
         {
-            foreach (var scale in (Vector3[])[originalScale * targetScale, originalScale])
-            {
-                tween = target.TweenScale(scale, timeAnimation);
-                yield return new WaitSeconds(timeAnimation + 0.01f);
-            }
+            tween = target.TweenScale(originalScale * targetScale, timeAnimation);
+            yield return new WaitSeconds(waitSeconds);
+            tween = target.TweenScale(originalScale, timeAnimation);
+            yield return new WaitSeconds(waitSeconds);
         }
         finally
         {

@@ -12,7 +12,11 @@ public class TextualFeedback : BaseFeedback
     public LocalizedText localizedString;
     public Colour color = Colour.White;
 
-    public override void PlayFeedback() => textualPrefab.Take(content).InitializeAndPlay(localizedString.GetText(), content.Position + offset, color);
+    public override void PlayFeedback()
+    {
+        var risingText = textualPrefab.Take(content);
+        risingText.InitializeAndPlay(localizedString.GetText(), content.Position + offset, color);
+    }
 
     public override void StopFeedback() { }
 }

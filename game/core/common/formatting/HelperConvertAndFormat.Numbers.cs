@@ -7,51 +7,67 @@ public static partial class HelperConvertAndFormat
 
     static readonly string[] fixedPointFormats = [.. Enumerable.Range(0, 10).Select(static decimals => $"F{decimals}")];
 
-    static readonly (int Key, string Suffix)[] abbrevations = [(1_000_000_000, "B"), (1_000_000, "M"), (1_000, "K")];
+    static readonly (int Unit, string Suffix)[] abbrevations = [(1_000_000_000, "B"), (1_000_000, "M"), (1_000, "K")];
 
     public static string FormatNumber(int number) => FormatNumber(number, abbreviate: false);
 
     /// <summary>Formats a number with thousands separators, as in 12,345. If abbreviated, it has a suffix and no decimals, as in 12K.</summary>
-    public static string FormatNumber(long number, bool abbreviate) =>
-        abbreviate && Abbreviate(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
-
-    /// <summary>Converts a number to whole thousands, millions or billions, with the suffix K, M or B. Below a thousand, the suffix is null.</summary>
-    static (long Number, string? Suffix) Abbreviate(long number)
+    public static string FormatNumber(long number, bool abbreviate)
     {
-        foreach (var (key, suffix) in abbrevations)
-            if (number >= key || number <= -key)
-                return (number / key, suffix);
-        return (number, null);
+        var abbreviation = abbreviate ? Abbreviate(number) : null;
+        return abbreviation ?? number.ToString("N0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>Returns a number as whole thousands, millions or billions, as in 12K. Returns null for numbers below a thousand.</summary>
+    static string? Abbreviate(long number)
+    {
+        foreach (var (unit, suffix) in abbrevations)
+            if (number >= unit || number <= -unit)
+                return $"{number / unit}{suffix}";
+        return null;
     }
 
     /// <summary>Formats a number. A thousand or more is abbreviated with decimals, as in 1.5K.</summary>
     public static string FormatNumber(float number)
     {
-        foreach (var (key, suffix) in abbrevations)
-            if (MathF.Abs(number) >= key)
-                return $"{number / key}{suffix}";
+        foreach (var (unit, suffix) in abbrevations)
+            if (MathF.Abs(number) >= unit)
+                return $"{number / unit}{suffix}";
         return number.ToString("N0", CultureInfo.InvariantCulture);
     }
 
     public static string FormatNumberMax9(int number) => number > 9 ? "9+" : number.ToString(CultureInfo.InvariantCulture);
 
-    public static string FormatNumberWithIcon(int number, EnumIcons icon) => $"<sprite={(int)icon}> {number:N0}";
+    public static string FormatNumberWithIcon(int number, EnumIcons icon) => FormatNumberWithIcon(number, icon, abbreviate: false);
 
-    public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) =>
-        abbreviate && Abbreviate(number) is (var rest, { } suffix) ? $"<sprite={(int)icon}> {rest}{suffix}" : $"<sprite={(int)icon}> {number:N0}";
+    public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) => $"{GetTextIcon(icon)} {FormatNumber(number, abbreviate)}";
 
     /// <summary>Formats a number in green if it is positive, red if negative and white if zero.</summary>
-    public static string FormatNumberWithColor(int number) =>
-        $"<color={(number > 0 ? GAIN_COLOUR : number < 0 ? LOSS_COLOUR : NEUTRAL_COLOUR)}>{number:N0}</color>";
+    public static string FormatNumberWithColor(int number)
+    {
+        var colour = number switch
+        {
+            > 0 => GAIN_COLOUR,
+            < 0 => LOSS_COLOUR,
+            _ => NEUTRAL_COLOUR,
+        };
+        return $"<color={colour}>{number:N0}</color>";
+    }
 
+    /// <summary>Formats a number with a fixed number of decimals.</summary>
+    /// <param name="hideCommaIfInteger">Omits the decimals of whole numbers.</param>
     public static string FloatToString(float number, int decimalAmount, bool hideCommaIfInteger) =>
         hideCommaIfInteger && number % 1 == 0
             ? FormatNumber((int)number)
             : number.ToString(fixedPointFormats[decimalAmount], CultureInfo.InvariantCulture);
 
     /// <summary>Adds a percent sign to a formatted number, with a space in languages that need one: 5%, in German 5 %.</summary>
-    public static string FormatPercent(string number) =>
-        CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
+    public static string FormatPercent(string number)
+    {
+        // pattern 0 is "5 %", with a space that can't be wrapped
+        var needsSpace = CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0;
+        return needsSpace ? $"{number}\u00A0%" : $"{number}%";
+    }
 
     public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
 
@@ -59,11 +75,16 @@ public static partial class HelperConvertAndFormat
     public static int RoundToBase(float number, int roundingBase) =>
         (int)Math.Round((double)(number / roundingBase), MidpointRounding.ToEven) * roundingBase;
 
+    /// <summary>Returns the number of zeros at the end of a decimal number: 2 for 500, and 0 for 0.</summary>
     public static int CountTrailingZeroes(int number)
     {
         var zeroes = 0;
-        for (; number != 0 && number % 10 == 0; number /= 10)
+        while (number != 0 && number % 10 == 0)
+        {
             zeroes++;
+            number /= 10;
+        }
+
         return zeroes;
     }
 
@@ -76,18 +97,23 @@ public static partial class HelperConvertAndFormat
 
     public static string SecondsInStringToTimeText(string seconds) => SecondsToTimeText(int.Parse(seconds, CultureInfo.InvariantCulture));
 
-    /// <summary>Formats a duration with its largest units, at most three, as in 02h 05:30. Returns null for null.</summary>
-    public static string? TimeSpanToTimeText(TimeSpan? duration)
+    /// <summary>Formats a duration with its largest units: 03d 02:05, 02h 05:30, 05m 30s or 30s. Returns null for null.</summary>
+    public static string? TimeSpanToTimeText(TimeSpan? duration) => duration is { } time ? FormatDuration(time) : null;
+
+    static string FormatDuration(TimeSpan time)
     {
-        if (duration is not { } time)
-            return null;
         if (time.TotalDays >= 1)
-            return $"{time.Days:D2}{(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? 'T' : 'd')} {time.Hours:D2}:{time.Minutes:D2}";
+            return $"{time.Days:D2}{GetDayAbbreviation()} {time.Hours:D2}:{time.Minutes:D2}";
         if (time.TotalHours >= 1)
             return $"{time.Hours:D2}h {time.Minutes:D2}:{time.Seconds:D2}";
         if (time.TotalMinutes >= 1)
             return $"{time.Minutes:D2}m {time.Seconds:D2}s";
+        if (time.TotalSeconds >= 1)
+            return $"{time.Seconds:D2}s";
 
-        return time.Seconds < 1 ? $"{(int)time.TotalSeconds}s" : $"{time.Seconds:D2}s";
+        // less than a second, or a negative duration
+        return $"{(int)time.TotalSeconds}s";
     }
+
+    static char GetDayAbbreviation() => CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? 'T' : 'd';
 }

@@ -4,6 +4,7 @@ namespace Vantor;
 
 public static partial class HelperConvertAndFormat
 {
+    /// <summary>For each rarity, its usual colour, and the two colours of its gradient.</summary>
     static readonly (string Colour, string First, string Second)[] rarityColours =
     [
         ("719EA6", "72A4C1", "D5E1F1"),
@@ -21,20 +22,31 @@ public static partial class HelperConvertAndFormat
     public static string GetTextIcon(EnumIcons icon) => $"<sprite={(int)icon}>";
 
     /// <summary>Returns the text tag for the icon with this name, or an empty string if there is none.</summary>
-    public static string GetTextIcon(string name) => GetIndexIcon(name) is var index and not -1 ? $"<sprite={index}>" : "";
+    public static string GetTextIcon(string name)
+    {
+        var iconIndex = GetIndexIcon(name);
+        return iconIndex == -1 ? "" : $"<sprite={iconIndex}>";
+    }
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
 
-    /// <summary>Returns the text tag for the icon of a cost or reward. Each car and mystery box has its own icon.</summary>
-    public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
+    /// <summary>Returns the text tag for the icon of a cost or reward. Each car and mystery box has its own icon; unknown ones get icon 0.</summary>
+    public static string GetTextIcon(EnumType currencyType, string currencySubType)
     {
-        EnumType.CARS or EnumType.HAUL_CAR =>
-            $"<sprite={GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
-        EnumType.MYSTERY_BOX =>
-            $"<sprite={GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
-        _ => GetTextIcon(currencySubType),
-    };
+        switch (currencyType)
+        {
+            case EnumType.CARS or EnumType.HAUL_CAR:
+                var car = GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType);
+                return $"<sprite={car?.fontIconId ?? 0}>";
+            case EnumType.MYSTERY_BOX:
+                var mysteryBox = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType);
+                return $"<sprite={mysteryBox?.GetTextIconId() ?? 0}>";
+            default:
+                return GetTextIcon(currencySubType);
+        }
+    }
 
+    /// <summary>Returns the number of an icon in text tags, or -1 if there is no icon with this name.</summary>
     public static int GetIndexIcon(string name) => icons.GetValueOrDefault(name, -1);
 
     public static Colour GetRarityColor(Rarity rarity) =>
@@ -65,22 +77,25 @@ public static partial class HelperConvertAndFormat
         if (words.Length == 0)
             return "";
 
-        var first = FirstWordPattern().Replace(words[0], static match =>
-            match.Groups[1].Value.ToLowerInvariant() + match.Groups[2].Value.ToLowerInvariant() + match.Groups[3].Value);
-        return first + ToCapitalization(string.Join('_', words[1..]));
+        // SELL becomes sell, and SellItems becomes sellItems
+        var firstWord = FirstWordPattern().Replace(words[0], static match => match.Groups["start"].Value.ToLowerInvariant() + match.Groups["rest"].Value);
+        var otherWords = ToCapitalization(string.Join('_', words[1..]));
+        return firstWord + otherWords;
     }
 
     static string[] SplitWords(string text) => text.Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
 
-    [GeneratedRegex(@"([A-Z])([A-Z]+|[a-z0-9]+)($|[A-Z]\w*)")]
+    [GeneratedRegex(@"(?<start>[A-Z](?:[A-Z]+|[a-z0-9]+))(?<rest>$|[A-Z]\w*)")]
     private static partial Regex FirstWordPattern();
 
+    /// <summary>Returns the colour of a hexadecimal number such as #FF8800, or transparent if the text isn't one.</summary>
     public static Colour StringColorHexToColor(string text, float alpha = 1) =>
         Colour.TryParse(text, out var colour) ? colour.WithAlpha(alpha) : Colour.Transparent;
 
     /// <summary>Returns "#" and eight hexadecimal digits: red, green, blue, alpha.</summary>
     public static string ColorToStringColorHex(Colour colour) => $"#{colour.WithAlpha(1).ToHex()}{(int)MathF.Round(colour.A * 255):X2}";
 
+    /// <summary>Reads a colour that <see cref="ColorToStringColor"/> has written.</summary>
     public static Colour StringColorToColor(string text)
     {
         using var json = JsonDocument.Parse(text);
@@ -89,6 +104,7 @@ public static partial class HelperConvertAndFormat
         float Part(string name) => json.RootElement.GetProperty(name).GetSingle();
     }
 
+    /// <summary>Returns a colour as JSON, with the properties r, g, b and a from 0 to 1.</summary>
     public static string ColorToStringColor(Colour colour) =>
         JsonSerializer.Serialize(new { r = colour.R, g = colour.G, b = colour.B, a = colour.A });
 

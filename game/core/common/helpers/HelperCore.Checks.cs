@@ -23,8 +23,14 @@ public static partial class HelperCore
     // --- rewards
 
     /// <summary>Returns a text with the reward's icon and its amount.</summary>
-    public static string? GetRewardText(RewardValueData? rewardData) => rewardData is null ? null
-        : $"<sprite={HelperConvertAndFormat.GetIndexIcon(rewardData.rewardSubType.ToString())}>{HelperConvertAndFormat.FormatNumber(rewardData.value)}";
+    public static string? GetRewardText(RewardValueData? rewardData)
+    {
+        if (rewardData is null)
+            return null;
+
+        var iconIndex = HelperConvertAndFormat.GetIndexIcon(rewardData.rewardSubType.ToString());
+        return $"<sprite={iconIndex}>{HelperConvertAndFormat.FormatNumber(rewardData.value)}";
+    }
 
     public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) =>
         rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
@@ -45,8 +51,12 @@ public static partial class HelperCore
 
     /// <summary>Returns whether the player is in this stage of the tutorial, and the settings use this version of the stage.
     /// NONE stands for any version.</summary>
-    public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
-        && (version == TutorialVersionType.NONE || version == GameData.TutorialSettings.GetTutorialVersion(tutorialType));
+    public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version)
+    {
+        if (!CheckTutorial(tutorialType))
+            return false;
+        return version == TutorialVersionType.NONE || version == GameData.TutorialSettings.GetTutorialVersion(tutorialType);
+    }
 
     public static bool CheckTutorialHasCompleted(TutorialStageType tutorialType) =>
         PlayerTutorials.tutorialStages.Find(stage => stage.tutorialStage == tutorialType) is { hasComplete: true };

@@ -7,12 +7,17 @@ public static partial class HelperCore
 {
     static void Send(GameEvent command) => EventManager.InstanceOrNull?.DispatchEvent(command);
 
+    /// <summary>Shows a loading overlay until <see cref="FinishLoading"/> is called for it.</summary>
+    /// <param name="playFeedbacks">True to play the overlay's sounds and animations.</param>
     public static void StartLoading(LoadingScreenType loadingType, bool playFeedbacks = true) =>
-        Send(new TriggerLoadingUI(true, loadingType, playFeedbacks: playFeedbacks));
+        Send(new TriggerLoadingUI(doShow: true, loadingType, playFeedbacks: playFeedbacks));
 
+    /// <summary>Withdraws a request for a loading overlay. The overlay disappears when it has no other requests.</summary>
+    /// <param name="forced">Withdraws all requests for the overlay instead of one.</param>
     public static void FinishLoading(LoadingScreenType loadingType, bool forced = false) =>
-        Send(new TriggerLoadingUI(false, loadingType, forced: forced));
+        Send(new TriggerLoadingUI(doShow: false, loadingType, forced: forced));
 
+    /// <summary>Plays a sound effect.</summary>
     /// <param name="pitch">Relative pitch. 1 is normal, higher values make the sound higher.</param>
     public static void TriggerAudio(SoundName audio, float pitch = 1) =>
         Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));

@@ -10,11 +10,13 @@ public static partial class HelperCore
     /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>
     public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => ShowWhenLoaded(image, task, task);
 
-    static async Task ShowWhenLoaded(Image image, Task<Picture?> task, object request)
+    /// <summary>Hides an image until its picture has been loaded. Does nothing more if another picture is requested for the image meanwhile.</summary>
+    /// <param name="request">An object that stands for this request in <see cref="latestRequests"/>.</param>
+    static async Task ShowWhenLoaded(Image image, Task<Picture?> loadTask, object request)
     {
         latestRequests.AddOrUpdate(image, request);
         image.Object.SetActive(false);
-        var picture = await task;
+        var picture = await loadTask;
         if (image.IsDestroyed || !IsLatestRequest(image, request))
             return;
 
@@ -30,28 +32,37 @@ public static partial class HelperCore
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await ShowWhenLoaded(image, sprite.Load(), sprite);
-        if (image.IsDestroyed || !IsLatestRequest(image, sprite))
+        var isShown = !image.IsDestroyed && IsLatestRequest(image, sprite);
+        if (!isShown)
             sprite.Release();
 
         // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it
-        return latestRequests.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
+        latestRequests.TryGetValue(image, out var latestRequest);
+        return latestRequest as AddressableAsset<Picture> ?? sprite;
     }
 
     /// <summary>Releases the previous picture of an icon, loads and shows another one, and returns its asset.</summary>
+    /// <param name="operationHandle">The asset of the previous picture. It is returned if there is no icon.</param>
     public static async Task<AddressableAsset<Picture>?> LoadAdressableIcon(Image? icon, AddressableAsset<Picture>? operationHandle, string addressableID)
     {
         if (icon is null)
             return operationHandle;
+
         operationHandle?.Release();
         return await LoadImageSpriteAsync(icon, addressableID);
     }
 
     /// <summary>Shows a player's chosen portrait.</summary>
+    /// <param name="handle">The asset of the previous portrait, which is released.</param>
     /// <param name="mood">NONE shows the usual portrait, other values a half-length portrait with this expression.</param>
     public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage,
-        AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE) =>
-        LoadAdressableIcon(characterImage, handle,
-            mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
+        AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE)
+    {
+        var address = $"player_character{characterIndex}";
+        if (mood != ExpressionType.NONE)
+            address += $"-{mood}-half".ToLowerInvariant();
+        return LoadAdressableIcon(characterImage, handle, address);
+    }
 
     /// <summary>Returns the asset for the icon of a league division. The caller must load the asset, and release it later.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");

@@ -25,14 +25,22 @@ public static partial class HelperCore
     public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(TextTables.Auction, GetLowerCaseName(difficult));
 
     /// <summary>Returns the localized name of an investment, with an icon in front. NONE omits the icon.</summary>
-    public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
-        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon))
-        + StringTables.Get(TextTables.Auction, GetLowerCaseName(investment) + "_investment");
+    public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon)
+    {
+        var name = StringTables.Get(TextTables.Auction, GetLowerCaseName(investment) + "_investment");
+        return icon == EnumIcons.NONE ? name : HelperConvertAndFormat.GetTextIcon(icon) + name;
+    }
 
     /// <summary>Returns where a map pin lies, as "city – house". If the pin has only one of them, returns that one.</summary>
-    public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
-        ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)])
-            .Where(static part => part.Length > 0));
+    public static string GetLocalizedPlace(GameplayPinData pin)
+    {
+        var parts = new List<string>();
+        if (pin.cityLocation != CityLocation.NONE)
+            parts.Add(GetLocalizedCity(pin));
+        if (pin.cityPlace != CityPlace.NONE)
+            parts.Add(GetLocalizedHouse(pin));
+        return string.Join(" – ", parts);
+    }
 
     public static string GetLocalizedCity(GameplayPinData pin) => StringTables.Get(TextTables.Auction, $"pin_location_{pin.cityLocation}");
 
@@ -77,25 +85,37 @@ public static partial class HelperCore
 
     public static LocalizedText GetLocalizedTaskDescription(TaskType type) => new(TextTables.Tasks, GetLowerCaseName(type));
 
-    public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType) => new(TextTables.SeasonPass,
-        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE
-            ? $"skin_{GetLowerCaseName(type)}"
-            : $"skin_{GetLowerCaseName(type)}_{GetLowerCaseName(subType)}");
+    /// <summary>Returns the name of a kind of skin. All skins inside a gallery have the same name.</summary>
+    public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType)
+    {
+        var hasNameOfItsOwn = subType != SkinSubType.NONE && type != SkinType.INTERN_GALLERY;
+        var key = $"skin_{GetLowerCaseName(type)}";
+        if (hasNameOfItsOwn)
+            key += "_" + GetLowerCaseName(subType);
+        return new(TextTables.SeasonPass, key);
+    }
 
     public static string GetLocalizedDivisionName(string divisionId) => StringTables.Get(TextTables.League, $"division_{divisionId}_name");
 
     public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, "room"), roomNumber);
 
-    /// <summary>Returns a text that says which items a league season favours. It is a full sentence if <paramref name="formated"/> is true.</summary>
+    /// <summary>Returns a text that says which items a league season favours.</summary>
+    /// <param name="subType">The favoured rarity, collection or category.</param>
+    /// <param name="formated">True for a full sentence, false for the name of the rarity, collection or category alone.</param>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
     {
-        var (key, text) = leagueModifier switch
+        var name = leagueModifier switch
         {
-            LeagueModifier.RARITY => ("modifier_rarity", GetLocalizedRarity(HelperConvertAndFormat.ParseEnum<Rarity>(subType), formated)),
-            LeagueModifier.COLLECTION => ("modifier_collection", GetLocalizedCollection(subType)),
-            LeagueModifier.CATEGORY => ("modifier_category", GetLocalizedCategory(subType)),
+            LeagueModifier.RARITY => GetLocalizedRarity(subType.ToEnum<Rarity>(), firstLetterUppercase: formated),
+            LeagueModifier.COLLECTION => GetLocalizedCollection(subType),
+            LeagueModifier.CATEGORY => GetLocalizedCategory(subType),
             _ => throw new ArgumentException($"This modifier {leagueModifier} is invalid"),
         };
-        return formated ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, key), text) : text;
+        if (!formated)
+            return name;
+
+        // the keys are modifier_rarity, modifier_collection and modifier_category
+        var sentence = StringTables.Get(TextTables.League, "modifier_" + GetLowerCaseName(leagueModifier));
+        return TextFormat.FillPlaceholders(sentence, name);
     }
 }

@@ -26,15 +26,21 @@ public static partial class HelperCore
 
     public static Task WaitEvent<T>() where T : GameEvent => new WaitForEvent<T>().Task;
 
-    /// <summary>Repeats a task until its result is accepted, but at most <paramref name="retryCount"/> times.
+    /// <summary>Runs a task until its result is accepted, but at most <paramref name="retryCount"/> times.
     /// Returns the last result, accepted or not.</summary>
+    /// <param name="taskFactoryFunc">Starts the task. It is called again for each attempt.</param>
+    /// <param name="completedWhenFunc">Returns true if the result is accepted.</param>
+    /// <param name="delayTimeToRetryAgain">Seconds between two attempts.</param>
     public static async Task<T> RetryTask<T>(Func<Task<T>> taskFactoryFunc, Func<Task<T>, bool> completedWhenFunc, int retryCount, float delayTimeToRetryAgain)
     {
-        while (true)
+        for (var attempt = 1; ; attempt++)
         {
             var task = taskFactoryFunc();
             var result = await task;
-            if (completedWhenFunc(task) || --retryCount <= 0)
+
+            var isAccepted = completedWhenFunc(task);
+            var isLastAttempt = attempt >= retryCount;
+            if (isAccepted || isLastAttempt)
                 return result;
 
             if (delayTimeToRetryAgain > 0)

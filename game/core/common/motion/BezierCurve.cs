@@ -11,6 +11,8 @@ public class BezierCurve(Vector3[] points)
 
     public Vector3 EndPosition => Points[3];
 
+    /// <summary>Returns a point on the curve.</summary>
+    /// <param name="t">0 returns the start of the curve, 1 its end.</param>
     public Vector3 GetSegment(float t)
     {
         t = Math.Clamp(t, 0, 1);
@@ -23,7 +25,11 @@ public class BezierCurve(Vector3[] points)
     {
         var segments = new Vector3[subdivisions];
         for (var index = 0; index < subdivisions; index++)
-            segments[index] = GetSegment(index == subdivisions - 1 ? 1 : index / (float)subdivisions);
+        {
+            var isLast = index == subdivisions - 1;
+            segments[index] = GetSegment(isLast ? 1 : index / (float)subdivisions);
+        }
+
         return segments;
     }
 }

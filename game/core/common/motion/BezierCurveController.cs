@@ -10,6 +10,9 @@ public class BezierCurveController : Component
 
     public LineView GetLineRenderer => _lineRenderer;
 
+    /// <summary>Draws the line through other points.</summary>
+    /// <param name="SmoothingLength">Distance from each point to the control points of its curves. Larger values make the line rounder.</param>
+    /// <param name="SmoothingSections">Number of straight sections between two points.</param>
     public void SetPath(Vector3[] points, float SmoothingLength = 2, int SmoothingSections = 5)
     {
         _points = points;
@@ -20,31 +23,43 @@ public class BezierCurveController : Component
 
     public void UpdateCurve()
     {
-        var curves = CreateCurves();
-        // a line with only two points has nothing to smooth
-        _lineRenderer.SetPoints(curves.Length < 2 ? _points : [.. curves.SelectMany(curve => curve.GetSegments(_smoothingSections))]);
+        var hasCorners = _points.Length > 2;
+        if (hasCorners)
+            _lineRenderer.SetPoints([.. CreateCurves().SelectMany(curve => curve.GetSegments(_smoothingSections))]);
+        else
+            _lineRenderer.SetPoints(_points);
     }
 
+    /// <summary>Creates a curve between each two neighbouring points. At least three points are needed.</summary>
     BezierCurve[] CreateCurves()
     {
-        var curves = new BezierCurve[Math.Max(0, _points.Length - 1)];
+        var curves = new BezierCurve[_points.Length - 1];
         for (var index = 0; index < curves.Length; index++)
         {
-            var point = _points[index];
-            var next = _points[index + 1];
-            var before = index == 0 ? point : _points[index - 1];
-            var tangent = (GetDirection(point - before) + GetDirection(next - point)) * _smoothingLength;
-            curves[index] = new BezierCurve([point, point + tangent, next - tangent, next]);
+            var start = _points[index];
+            var end = _points[index + 1];
+            var previous = index == 0 ? start : _points[index - 1];
+
+            // the curve leaves its start in the middle between the directions of the previous section and of its own
+            var tangent = (GetDirection(previous, start) + GetDirection(start, end)) * _smoothingLength;
+            curves[index] = new BezierCurve([start, start + tangent, end - tangent, end]);
         }
 
-        if (curves.Length < 2)
-            return curves;
-
-        // without this, the line would have a corner where the first curve ends and the second one begins
-        var endDirection = GetDirection(curves[1].EndPosition - curves[1].StartPosition) + GetDirection(curves[0].EndPosition - curves[0].StartPosition);
-        curves[0].Points[2] = curves[0].Points[3] - endDirection * _smoothingLength;
+        SmoothFirstCorner(curves[0], curves[1]);
         return curves;
     }
 
-    static Vector3 GetDirection(Vector3 vector) => vector.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(vector);
+    /// <summary>Lets the first curve end in the direction in which the second one begins. Without this, the line would have a corner there.</summary>
+    void SmoothFirstCorner(BezierCurve first, BezierCurve second)
+    {
+        var tangent = (GetDirection(second.StartPosition, second.EndPosition) + GetDirection(first.StartPosition, first.EndPosition)) * _smoothingLength;
+        first.Points[2] = first.EndPosition - tangent;
+    }
+
+    /// <summary>Returns the direction from one point to another as a vector of length 1, or zero if both are at the same place.</summary>
+    static Vector3 GetDirection(Vector3 from, Vector3 to)
+    {
+        var vector = to - from;
+        return vector.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(vector);
+    }
 }

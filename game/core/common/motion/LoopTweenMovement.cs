@@ -38,20 +38,29 @@ public class LoopTweenMovement : Component
 
     protected override void OnDisabled() => tweenCore?.Kill();
 
-    public void StartMovement()
-    {
-        if (pathBased)
-        {
-            var path = new Path3D([.. points.Select(static point => point.Position)]);
-            movementTransform.Position = path.GetPoint(0);
-            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, LoopCount = loops, LoopType = loopType };
-            return;
-        }
+    public void StartMovement() => tweenCore = pathBased ? MoveAlongAllPoints() : MoveToSecondPoint();
 
+    /// <summary>Moves the object through all points, in their order.</summary>
+    PathTween MoveAlongAllPoints()
+    {
+        var path = new Path3D([.. points.Select(static point => point.Position)]);
+        movementTransform.Position = path.GetPoint(0);
+        return new PathTween(movementTransform, path)
+        {
+            Seconds = path.Length / velocity,
+            Ease = ease,
+            LoopCount = loops,
+            LoopType = loopType,
+        };
+    }
+
+    /// <summary>Moves the object from the first point to the second.</summary>
+    ValueTween<Vector3> MoveToSecondPoint()
+    {
         var from = points[0].LocalPosition;
         var to = points[1].LocalPosition;
         movementTransform.LocalPosition = from;
-        tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, position => movementTransform.LocalPosition = position, Vector3.Lerp)
+        return new ValueTween<Vector3>(movementTransform, () => from, to, position => movementTransform.LocalPosition = position, Vector3.Lerp)
         {
             Seconds = Vector3.Distance(from, to) / velocity,
             Ease = ease,

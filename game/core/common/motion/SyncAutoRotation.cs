@@ -25,12 +25,14 @@ public class SyncAutoRotation : Component
         StartRotation();
     }
 
+    /// <summary>Turns the objects to their first angles, when the rotation is enabled for the first time.</summary>
     void StartRotation()
     {
-        if (!enabledRotation || hasStarted)
-            return;
-        hasStarted = true;
-        SetAngles(startRotation);
+        if (enabledRotation && !hasStarted)
+        {
+            hasStarted = true;
+            SetAngles(startRotation);
+        }
     }
 
     protected override void OnStep()

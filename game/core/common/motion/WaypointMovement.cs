@@ -28,24 +28,42 @@ public class WaypointMovement : Component
 
     protected override void OnEnabled()
     {
-        waypoints.Clear();
-        if (parentObject is null)
-            Log.Error("No parent Waypoint!");
-        else
-            waypoints.AddRange(parentObject.Children);
+        CollectWaypoints();
         if (waypoints.Count == 0)
         {
             Log.Error("No Waypoint!");
             return;
         }
 
-        if (loopTheFirstWaypoint)
-            waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;
-        var path = new Path3D([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
         movementSequence = new TweenSequence(this) { LoopCount = -1 }
-            .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAheadPathFraction = lookAhead ? lookAheadAmount : 0 })
+            .Then(MoveAlongWaypoints())
             .ThenWait(waitTime);
+    }
+
+    void CollectWaypoints()
+    {
+        waypoints.Clear();
+        if (parentObject is null)
+        {
+            Log.Error("No parent Waypoint!");
+            return;
+        }
+
+        waypoints.AddRange(parentObject.Children);
+        if (loopTheFirstWaypoint && waypoints.Count > 0)
+            waypoints.Add(waypoints[0]);
+    }
+
+    PathTween MoveAlongWaypoints()
+    {
+        var path = new Path3D([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
+        return new PathTween(vehicle, path)
+        {
+            Seconds = moveDuration,
+            Ease = Ease.Linear,
+            LookAheadPathFraction = lookAhead ? lookAheadAmount : 0,
+        };
     }
 
     protected override void OnDisabled() => movementSequence?.Kill();

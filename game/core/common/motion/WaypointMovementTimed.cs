@@ -33,13 +33,22 @@ public class WaypointMovementTimed : Component
         }
 
         vehicle.Position = GetPosition(0);
-        if (lookAhead && waypointsData.Count > 1 && GetPosition(1) != GetPosition(0))
-            vehicle.Rotation = Maths.DirectionToRotation(GetPosition(1) - GetPosition(0));
+        if (lookAhead && waypointsData.Count > 1)
+            FaceSecondWaypoint();
+
         movementSequence = new TweenSequence(this) { LoopCount = -1 };
-        for (var next = 1; next < waypointsData.Count; next++)
-            AddMovement(movementSequence, next);
+        for (var index = 1; index < waypointsData.Count; index++)
+            AddMovementTo(index, movementSequence);
     }
 
+    void FaceSecondWaypoint()
+    {
+        var direction = GetPosition(1) - GetPosition(0);
+        if (direction != Vector3.Zero)
+            vehicle.Rotation = Maths.DirectionToRotation(direction);
+    }
+
+    /// <summary>Uses the children of <see cref="parentObject"/> as waypoints, without stops.</summary>
     void CollectWaypoints()
     {
         if (parentObject is null)
@@ -56,22 +65,33 @@ public class WaypointMovementTimed : Component
 
     Vector3 GetPosition(int index) => waypointsData[index].waypoint.Position;
 
-    void AddMovement(TweenSequence sequence, int waypointIndex)
+    /// <summary>Adds the movement from the previous waypoint to this one, and the stop there.</summary>
+    void AddMovementTo(int waypointIndex, TweenSequence sequence)
     {
         var from = GetPosition(waypointIndex - 1);
         var to = GetPosition(waypointIndex);
         if (lookAhead)
             sequence.ThenCall(() => TurnTowards(to));
-        sequence.Then(new PathTween(vehicle, new Path3D([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });
-        if (waypointsData[waypointIndex].waitTime > 0)
-            sequence.ThenWait(waypointsData[waypointIndex].waitTime);
+
+        var seconds = Vector3.Distance(from, to) / speed;
+        sequence.Then(new PathTween(vehicle, new Path3D([from, to])) { Seconds = seconds, Ease = Ease.Linear });
+
+        var stopSeconds = waypointsData[waypointIndex].waitTime;
+        if (stopSeconds > 0)
+            sequence.ThenWait(stopSeconds);
     }
 
     void TurnTowards(Vector3 target)
     {
         var direction = target - vehicle.Position;
-        if (direction.LengthSquared() > 1e-10f)
-            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.DirectionToRotation(direction), rotationDuration);
+        var isAlreadyThere = direction.LengthSquared() <= 1e-10f;
+        if (isAlreadyThere)
+            return;
+
+        // the tween changes the rotation relative to the parent
+        var parentRotation = vehicle.Parent?.Rotation ?? Quaternion.Identity;
+        var localRotation = Quaternion.Inverse(parentRotation) * Maths.DirectionToRotation(direction);
+        vehicle.TweenRotation(localRotation, rotationDuration);
     }
 
     protected override void OnDisabled() => movementSequence?.Kill();

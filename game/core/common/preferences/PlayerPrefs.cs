@@ -8,6 +8,8 @@ public sealed class PlayerPrefs
     Dictionary<string, string> values = [];
     string filePath = "";
     bool hasChanged;
+
+    /// <summary>After a failed attempt, the values aren't saved before this time, in seconds of the world's clock.</summary>
     double retryTime;
 
     static PlayerPrefs CurrentPreferences => World.Current.GetSingleton<PlayerPrefs>();
@@ -30,7 +32,7 @@ public sealed class PlayerPrefs
     {
         try
         {
-            CurrentPreferences.values = ReadValues(file, canRename: false);
+            CurrentPreferences.values = ReadValues(file, renamesDamagedFile: false);
         }
         catch (StorageException)
         {
@@ -38,16 +40,19 @@ public sealed class PlayerPrefs
         }
     }
 
-    static Dictionary<string, string> ReadValues(string file, bool canRename = true)
+    /// <summary>Reads the values in a file. Returns no values if the file is missing or damaged.</summary>
+    /// <param name="renamesDamagedFile">True to keep a damaged file under another name, so that the next save doesn't replace it.</param>
+    static Dictionary<string, string> ReadValues(string file, bool renamesDamagedFile = true)
     {
         try
         {
-            return GameJson.Deserialize<Dictionary<string, string>>(AtomicFile.ReadTextIfExists(file) ?? "") ?? [];
+            var json = AtomicFile.ReadTextIfExists(file) ?? "";
+            return GameJson.Deserialize<Dictionary<string, string>>(json) ?? [];
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
-            if (canRename)
+            if (renamesDamagedFile)
                 AtomicFile.RenameDamagedFile(file);
             return [];
         }
@@ -57,7 +62,12 @@ public sealed class PlayerPrefs
     public static void Save()
     {
         var prefs = CurrentPreferences;
-        if (!prefs.hasChanged || prefs.filePath.Length == 0 || World.Current.Time.RealSeconds < prefs.retryTime)
+        var hasFile = prefs.filePath.Length > 0;
+        if (!hasFile || !prefs.hasChanged)
+            return;
+
+        var isWaitingForRetry = World.Current.Time.RealSeconds < prefs.retryTime;
+        if (isWaitingForRetry)
             return;
 
         try
@@ -73,7 +83,7 @@ public sealed class PlayerPrefs
     }
 
     /// <summary>Writes changed preferences to the file immediately, even if the last attempt has failed only a moment ago.</summary>
-    public static void Close()
+    public static void SaveNow()
     {
         CurrentPreferences.retryTime = 0;
         Save();
@@ -86,7 +96,8 @@ public sealed class PlayerPrefs
     public static void SetString(string key, string value)
     {
         var prefs = CurrentPreferences;
-        if (prefs.values.TryGetValue(key, out var known) && known == value)
+        var isAlreadyStored = prefs.values.TryGetValue(key, out var storedValue) && storedValue == value;
+        if (isAlreadyStored)
             return;
 
         prefs.values[key] = value;

@@ -12,12 +12,13 @@ public static class PlayerPrefsExtensions
         /// <summary>Returns the object stored under a key, or the default if there is none or it can't be read.</summary>
         public static T GetObject<T>(string key, T defaultValue)
         {
-            if (PlayerPrefs.GetString(key) is not { Length: > 0 } text)
+            var json = PlayerPrefs.GetString(key);
+            if (string.IsNullOrEmpty(json))
                 return defaultValue;
 
             try
             {
-                return GameJson.Deserialize<T>(text) ?? defaultValue;
+                return GameJson.Deserialize<T>(json) ?? defaultValue;
             }
             catch (JsonException failure)
             {

@@ -48,17 +48,21 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
     /// <summary>Enters the state that was added after the current one. Returns false if the current state is the last.</summary>
     public virtual bool NextState()
     {
-        var next = GetCurrentStateIndex() + 1;
-        if (next >= statesDictionary.Count)
+        var nextIndex = GetCurrentStateIndex() + 1;
+        if (nextIndex >= statesDictionary.Count)
             return false;
 
-        SetState(statesDictionary.Keys.ElementAt(next));
+        SetState(statesDictionary.Keys.ElementAt(nextIndex));
         return true;
     }
 
+    /// <summary>Exits the current state and enters another one. If the new state is the current one already, this only happens if the state allows it, or if
+    /// <paramref name="forceState"/> is true.</summary>
     public virtual void SetState(TKey newState, bool forceState = false)
     {
-        if (!forceState && EqualityComparer<TKey>.Default.Equals(newState, currentStateKey) && currentStateValue is not { CanTransitionTheSameState: true })
+        var isCurrentState = EqualityComparer<TKey>.Default.Equals(newState, currentStateKey);
+        var canEnterAgain = forceState || currentStateValue?.CanTransitionTheSameState == true;
+        if (isCurrentState && !canEnterAgain)
             return;
 
         currentStateValue?.Exit();
@@ -69,6 +73,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
 
     public int GetCurrentStateIndex() => GetStateIndex(currentStateKey);
 
+    /// <summary>Returns the position of a state in the order in which the states were added, or -1 if there is no such state.</summary>
     public int GetStateIndex(TKey key) => statesDictionary.Keys.ToList().IndexOf(key);
 
     public void AddState(TKey key, TState value) => statesDictionary[key] = value;

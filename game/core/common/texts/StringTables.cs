@@ -59,62 +59,81 @@ public static class StringTables
     public static string GetNextWording(string table, string key)
     {
         var texts = LoadTable(table);
+        var wordingCount = 1;
+        while (texts.ContainsKey($"{key}~{wordingCount + 1}"))
+            wordingCount++;
+
+        // the number of the last wording is stored; 0 if there was none yet
         var preferenceKey = $"heard_{key}";
-        var count = 1;
-        while (texts.ContainsKey($"{key}~{count + 1}"))
-            count++;
-        var next = PlayerPrefs.GetInt(preferenceKey) % count;
-        PlayerPrefs.SetInt(preferenceKey, next + 1);
-        return Get(table, next == 0 ? key : $"{key}~{next + 1}");
+        var lastWording = PlayerPrefs.GetInt(preferenceKey);
+        var nextWording = lastWording % wordingCount + 1;
+        PlayerPrefs.SetInt(preferenceKey, nextWording);
+        return Get(table, nextWording == 1 ? key : $"{key}~{nextWording}");
     }
 
+    /// <summary>Returns the texts of a table by their keys. The table is read from its files on first use.</summary>
     static Dictionary<string, string> LoadTable(string table)
     {
         var tables = CurrentState.Tables;
-        var language = CurrentState.Language;
-        if (tables.TryGetValue(table, out var loaded))
-            return loaded;
+        if (tables.TryGetValue(table, out var loadedTexts))
+            return loadedTexts;
 
-        var entries = new Dictionary<string, string>();
-        foreach (var sourceLanguage in language == Languages[0] ? [language] : new[] { Languages[0], language })
-        {
-            ReadFiles(table, sourceLanguage, entries);
-            CustomTablePatcher.PostprocessTable(table, sourceLanguage, entries);
-        }
+        // the first language's texts remain where the current language has none
+        var texts = new Dictionary<string, string>();
+        ReadTexts(table, Languages[0], texts);
+        if (CurrentState.Language != Languages[0])
+            ReadTexts(table, CurrentState.Language, texts);
 
-        return tables[table] = entries;
+        tables[table] = texts;
+        return texts;
+    }
+
+    /// <summary>Adds a table's texts in one language, and replaces those that have the same keys.</summary>
+    static void ReadTexts(string table, string language, Dictionary<string, string> texts)
+    {
+        ReadFiles(table, language, texts);
+        CustomTablePatcher.PostprocessTable(table, language, texts);
     }
 
     /// <summary>Returns the paths of the table's file, TABLE.json, and of the files that features add to it, TABLE.NAME.json.</summary>
     public static IEnumerable<string> GetTableFiles(string table, string language)
     {
-        // GetFileName removes folders from the table's name, so that only files in the language's folder are found
         var folder = Path.Combine(ContentFolder.GetSubfolderPath("texts"), language);
+        if (!Directory.Exists(folder))
+            return [];
+
+        // GetFileName removes folders from the table's name, so that only files in the language's folder are found
         var name = Path.GetFileName(table);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
-            .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
+        var mainFile = Directory.EnumerateFiles(folder, name + ".json");
+        var addedFiles = Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal);
+        return mainFile.Concat(addedFiles);
     }
 
-    static void ReadFiles(string table, string language, Dictionary<string, string> entries)
+    static void ReadFiles(string table, string language, Dictionary<string, string> texts)
     {
-        var isMissing = true;
+        var hasFile = false;
         foreach (var path in GetTableFiles(table, language))
         {
-            isMissing = false;
-            try
-            {
-                foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!)
-                    entries[key] = text;
-            }
-            catch (JsonException failure)
-            {
-                Log.Error($"The texts {language}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
-            }
+            hasFile = true;
+            ReadFile(path, language, texts);
         }
 
         // only the first language must have all tables
-        if (isMissing && language == Languages[0])
+        if (!hasFile && language == Languages[0])
             Log.Error($"The texts {language}/{table} are missing");
+    }
+
+    static void ReadFile(string path, string language, Dictionary<string, string> texts)
+    {
+        try
+        {
+            foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!)
+                texts[key] = text;
+        }
+        catch (JsonException failure)
+        {
+            Log.Error($"The texts {language}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
+        }
     }
 
     sealed class State

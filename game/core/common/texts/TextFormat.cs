@@ -4,72 +4,105 @@ namespace Vantor;
 /// Whole numbers get thousands separators. Placeholders without a value stay in the text.</summary>
 public static class TextFormat
 {
+    /// <summary>Returns the text with the values of the arguments instead of its placeholders.</summary>
+    /// <param name="arguments">The values by number, or a dictionary with the values by name.</param>
     public static string FillPlaceholders(string text, params ReadOnlySpan<object?> arguments)
     {
         if (!text.Contains('{'))
             return text;
 
-        var filled = new StringBuilder(text.Length + 16);
-        for (var position = 0; position < text.Length;)
+        var filledText = new StringBuilder(text.Length + 16);
+        var position = 0;
+        while (TryFindPlaceholder(text, position, out var start, out var end))
         {
-            var start = text.IndexOf('{', position);
-            var end = start < 0 ? -1 : text.IndexOf('}', start);
-            if (end < 0)
-            {
-                filled.Append(text, position, text.Length - position);
-                break;
-            }
-
-            filled.Append(text, position, start - position);
-            var placeholder = text.AsSpan(start + 1, end - start - 1);
-            var colon = placeholder.IndexOf(':');
-            var name = colon < 0 ? placeholder : placeholder[..colon];
-            if (TryFindArgument(name, arguments, out var value))
-                AppendValue(filled, value, colon < 0 ? null : placeholder[(colon + 1)..].ToString());
-            else
-                filled.Append(text, start, end - start + 1);
-            position = end + 1;
+            filledText.Append(text, position, start - position);
+            AppendPlaceholder(filledText, text.AsSpan(start, end - start), arguments);
+            position = end;
         }
 
-        return filled.ToString();
+        filledText.Append(text, position, text.Length - position);
+        return filledText.ToString();
     }
 
+    /// <summary>Finds the first placeholder at or after a position.</summary>
+    /// <param name="start">The position of its opening brace.</param>
+    /// <param name="end">The position behind its closing brace.</param>
+    static bool TryFindPlaceholder(string text, int position, out int start, out int end)
+    {
+        start = text.IndexOf('{', position);
+        end = start < 0 ? 0 : text.IndexOf('}', start) + 1;
+        return end > 0;
+    }
+
+    /// <summary>Appends the value of a placeholder. If it has no value, appends the placeholder itself.</summary>
+    /// <param name="placeholder">{name} or {name:format}. The name can be a number.</param>
+    static void AppendPlaceholder(StringBuilder filledText, ReadOnlySpan<char> placeholder, ReadOnlySpan<object?> arguments)
+    {
+        var content = placeholder[1..^1];
+        var colon = content.IndexOf(':');
+        var name = colon < 0 ? content : content[..colon];
+        var format = colon < 0 ? null : content[(colon + 1)..].ToString();
+
+        if (TryFindArgument(name, arguments, out var value))
+            filledText.Append(FormatArgument(value, format));
+        else
+            filledText.Append(placeholder);
+    }
+
+    /// <summary>Finds the argument with a number, or the value with a name in one of the arguments that are dictionaries.</summary>
     static bool TryFindArgument(ReadOnlySpan<char> name, ReadOnlySpan<object?> arguments, out object? value)
     {
         value = null;
-        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index))
+        var isNumber = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index);
+        if (isNumber)
         {
-            if (index >= arguments.Length)
-                return false;
-            value = arguments[index];
-            return true;
+            var exists = index < arguments.Length;
+            if (exists)
+                value = arguments[index];
+            return exists;
         }
 
         foreach (var argument in arguments)
-            if (argument is IReadOnlyDictionary<string, object> named && named.TryGetValue(name.ToString(), out value))
+            if (argument is IReadOnlyDictionary<string, object> namedValues && namedValues.TryGetValue(name.ToString(), out value))
                 return true;
         return false;
     }
 
-    static void AppendValue(StringBuilder filled, object? value, string? format)
+    /// <summary>Returns the text that appears instead of a placeholder.</summary>
+    /// <param name="format">A format for numbers and dates, or a text for the singular and one for the plural, such as "one item|# items".</param>
+    static string? FormatArgument(object? value, string? format)
     {
-        if (format?.IndexOf('|') is >= 0 and var separator)
-        {
-            var amount = FormatValue(value, null);
-            filled.Append(amount == "1" ? format[..separator] : format[(separator + 1)..].Replace("#", amount));
-            return;
-        }
+        if (format is not null && format.Contains('|'))
+            return ChooseSingularOrPlural(value, format);
 
         try
         {
-            filled.Append(FormatValue(value, format));
+            return FormatValue(value, format);
         }
         catch (FormatException)
         {
-            filled.Append(value);
+            // an invalid format is ignored
+            return value?.ToString();
         }
     }
 
-    static string? FormatValue(object? value, string? format) =>
-        value is IFormattable number ? number.ToString(format ?? (value is int or long ? "N0" : null), CultureInfo.CurrentCulture) : value?.ToString();
+    /// <param name="forms">The text for the amount 1, and the text for all others. They are separated by "|", and "#" stands for the amount.</param>
+    static string ChooseSingularOrPlural(object? value, string forms)
+    {
+        var separator = forms.IndexOf('|');
+        var singular = forms[..separator];
+        var plural = forms[(separator + 1)..];
+
+        var amount = FormatValue(value, format: null);
+        return amount == "1" ? singular : plural.Replace("#", amount);
+    }
+
+    static string? FormatValue(object? value, string? format)
+    {
+        if (value is not IFormattable formattable)
+            return value?.ToString();
+
+        var defaultFormat = value is int or long ? "N0" : null;
+        return formattable.ToString(format ?? defaultFormat, CultureInfo.CurrentCulture);
+    }
 }

@@ -15,18 +15,22 @@ public class FeatureToggleComponent : Component
 
     protected override void OnCreated()
     {
-        var name = featureToggle.ToString();
-        var isEnabled = name != featureName || HelperCore.IsFeatureEnabled(featureToggle);
-        if (name != featureName)
-            VtrLogger.LogException($"""
-                Inconsistent feature toggle (expected {featureName}, but was {name}) in:
-                "{HelperCore.GetHierarchyNames(Object)}"
-                This probably means that {featureName} was promoted and the toggle was removed. Will assume the feature is ENABLED.
-                Please remove or adjust the toggle.
-                """);
+        // the toggle of a feature is removed when the feature is always enabled
+        var isToggleRemoved = featureToggle.ToString() != featureName;
+        if (isToggleRemoved)
+            ReportRemovedToggle();
+
+        var isEnabled = isToggleRemoved || HelperCore.IsFeatureEnabled(featureToggle);
         showIfEnabled.SetActive(isEnabled);
         hideIfEnabled.SetActive(!isEnabled);
     }
+
+    void ReportRemovedToggle() => VtrLogger.LogException($"""
+        Inconsistent feature toggle (expected {featureName}, but was {featureToggle}) in:
+        "{HelperCore.GetHierarchyNames(Object)}"
+        This probably means that {featureName} was promoted and the toggle was removed. Will assume the feature is ENABLED.
+        Please remove or adjust the toggle.
+        """);
 }
 
 /// <summary>Objects that are activated and deactivated together.</summary>

@@ -5,7 +5,8 @@ public static class TaskTimeoutExtensions
     /// <summary>Waits for a task, but not longer than some seconds. If the task fails, the error is logged and the wait ends.</summary>
     public static async Task WithTimeout(this Task task, float seconds)
     {
-        if (await Task.WhenAny(task, Wait.Seconds(seconds)) == task && task.Exception is { } failure)
+        var firstCompleted = await Task.WhenAny(task, Wait.Seconds(seconds));
+        if (firstCompleted == task && task.Exception is { } failure)
             VtrLogger.LogException(failure.Message, failure);
     }
 }

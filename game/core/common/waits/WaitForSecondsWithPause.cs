@@ -7,6 +7,10 @@ public sealed class WaitForSecondsWithPause : IWaitCondition
     readonly Action<float>? update;
     readonly Func<bool>? interrupt;
 
+    /// <param name="countTimePredicate">Time counts only while this returns true.</param>
+    /// <param name="time">The waiting time in seconds.</param>
+    /// <param name="update">Called in each frame with the remaining seconds.</param>
+    /// <param name="interrupt">Checked in each frame. The wait ends early when it returns true.</param>
     public WaitForSecondsWithPause(Func<bool> countTimePredicate, float time, Action<float>? update = null, Func<bool>? interrupt = null)
     {
         this.countTimePredicate = countTimePredicate;
@@ -25,7 +29,9 @@ public sealed class WaitForSecondsWithPause : IWaitCondition
             if (countTimePredicate())
                 currentTime = MathF.Max(0, currentTime - World.Current.Time.DeltaSeconds);
             update?.Invoke(currentTime);
-            return interrupt?.Invoke() != true && currentTime > 0;
+
+            var isInterrupted = interrupt?.Invoke() == true;
+            return !isInterrupted && currentTime > 0;
         }
     }
 }

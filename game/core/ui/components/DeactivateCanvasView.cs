@@ -5,6 +5,9 @@ public abstract class DeactivateCanvasView : Component
 {
     public CanvasGroup interactableCanvas = null!;
 
-    public void SetInteractableCanvas(bool interactable) =>
-        (interactableCanvas.IsInteractable, interactableCanvas.CatchesTouches) = (interactable, interactable);
+    public void SetInteractableCanvas(bool interactable)
+    {
+        interactableCanvas.IsInteractable = interactable;
+        interactableCanvas.CatchesTouches = interactable;
+    }
 }

@@ -22,11 +22,17 @@ public class UIWebLoadedImageComponent : Component
         var loading = WebPictureLoader.Load(url);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.IsCompletedSuccessfully)
+        {
             FillImage(loading.Result);
-        else
-            Log.Error($"{url}: Error: {loading.Exception?.InnerException?.Message ?? "it took too long"}");
+            yield break;
+        }
+
+        // a download that takes too long is cancelled, and has no exception
+        var reason = loading.Exception?.InnerException?.Message ?? "it took too long";
+        Log.Error($"{url}: Error: {reason}");
     }
 
+    /// <summary>Shows a picture that has been loaded already.</summary>
     public void FillImage(Picture texture)
     {
         image.Picture = loadedImage = texture;

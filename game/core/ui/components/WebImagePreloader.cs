@@ -31,14 +31,17 @@ public class WebImageEntry : Component
 
     Task<Picture>? latestRequest;
 
+    /// <summary>Downloads a picture, and shows it in the entry's image. The task fails if it can't be loaded.</summary>
     public async Task<Picture> PreloadTexture(string url)
     {
         image.Enabled = false;
-        var loading = latestRequest = WebPictureLoader.Load(url);
-        var picture = await loading;
+        var request = WebPictureLoader.Load(url);
+        latestRequest = request;
+        var picture = await request;
 
         // the entry is pooled, and may already be loading another picture
-        if (latestRequest == loading)
+        var isLatestRequest = latestRequest == request;
+        if (isLatestRequest)
             webLoadedImage.FillImage(picture);
         return picture;
     }

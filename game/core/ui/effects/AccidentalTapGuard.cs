@@ -10,11 +10,15 @@ public sealed class AccidentalTapGuard : Component
     public bool restartsWhenPageOpens;
 
     double startTime = double.NegativeInfinity;
+
+    /// <summary>The position of the pointer when the protection began.</summary>
     Vector2 pointerPosition;
-    bool isUnderPointer;
+
+    /// <summary>True while the button grows, because it has appeared under the pointer.</summary>
+    bool isGrowing;
 
     /// <summary>True while taps on the button must be ignored, because they may have been meant for an object that was there before.</summary>
-    public bool IsBlockingTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
+    public bool IsBlockingTaps => ElapsedSeconds < GrowSeconds && (isGrowing || Rect.Contains(pointerPosition));
 
     /// <summary>True while key presses must not trigger the button.</summary>
     public bool IsBlockingKeys => ElapsedSeconds < GrowSeconds;
@@ -26,7 +30,7 @@ public sealed class AccidentalTapGuard : Component
     {
         startTime = World.Time.UnscaledSeconds;
         pointerPosition = World.Input.PointerPosition;
-        isUnderPointer = false;
+        isGrowing = false;
         Object.LocalScale = Vector3.One;
     }
 
@@ -38,16 +42,18 @@ public sealed class AccidentalTapGuard : Component
 
     protected override void OnStep()
     {
-        var age = ElapsedSeconds;
-        if (age > GrowSeconds && !isUnderPointer)
-            return;
+        var seconds = ElapsedSeconds;
+        if (isGrowing && seconds >= GrowSeconds)
+        {
+            isGrowing = false;
+            Object.LocalScale = Vector3.One;
+        }
 
         // a page that is opening may move the button under the pointer, so the pointer is checked until this movement has ended
-        isUnderPointer |= age < PageMovementSeconds && Rect.Contains(pointerPosition);
-        if (!isUnderPointer)
-            return;
+        if (seconds < PageMovementSeconds && Rect.Contains(pointerPosition))
+            isGrowing = true;
 
-        isUnderPointer = age < GrowSeconds;
-        Object.LocalScale = new(isUnderPointer ? float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(age / GrowSeconds)) : 1);
+        if (isGrowing)
+            Object.LocalScale = new(float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(seconds / GrowSeconds)));
     }
 }

@@ -35,10 +35,13 @@ public class EndAnimationHide : Component
 
     protected override void OnDisabled() => EndAnimation();
 
+    /// <summary>Deactivates the object if the animation has ended.</summary>
     public void EndAnimation()
     {
-        if (!played || animation is not { IsPlaying: false })
+        var hasEnded = played && animation is { IsPlaying: false };
+        if (!hasEnded)
             return;
+
         played = false;
         Object.SetActive(false);
     }

@@ -3,18 +3,21 @@ namespace Vantor.UI;
 /// <summary>Tints all graphics of an object together, for example when a button is pressed.</summary>
 public class ImageGraphicGroup : Component
 {
-    // the original colours of the graphics, read at first use; a tint is multiplied with them
     Dictionary<Graphic, Colour>? childrensMaskable;
 
+    /// <summary>The graphics of the object with their original colours. They are collected at first use.</summary>
     Dictionary<Graphic, Colour> OriginalColours =>
         childrensMaskable ??= Object.GetAllInBranch<Graphic>(withInactive: true).ToDictionary(static graphic => graphic, static graphic => graphic.Tint);
 
+    /// <summary>Fades all graphics to a colour, which is multiplied with their original colours.</summary>
+    /// <param name="useAlpha">If false, the transparency of the colour is ignored.</param>
     public void CrossFadeColor(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
     {
-        foreach (var (graphic, own) in OriginalColours)
+        var tint = useAlpha ? targetColor : targetColor.WithAlpha(1);
+        foreach (var (graphic, originalColour) in OriginalColours)
         {
             World.Tweens.Kill(graphic);
-            var colour = own * (useAlpha ? targetColor : targetColor.WithAlpha(1));
+            var colour = originalColour * tint;
             if (duration > 0)
                 graphic.TweenTint(colour, duration, Ease.Linear, unscaled: ignoreTimeScale);
             else

@@ -7,23 +7,32 @@ public sealed class ListReorderAnimation : Component
     const float BlockedSeconds = 0.5f, SlideSeconds = 0.3f;
 
     double startTime = double.NegativeInfinity;
-    Vector2 finalPosition, offset;
+    Vector2 finalPosition;
+
+    /// <summary>Distance from the final position at the start of the slide. It is zero if the item isn't sliding.</summary>
+    Vector2 offset;
 
     float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
     /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
     public static bool BlocksTapsOn(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.ElapsedSeconds < BlockedSeconds;
 
+    /// <summary>Moves an item to its old position, and lets it slide to the new one from there.</summary>
     /// <param name="startOffset">Vector from the new position to the old one.</param>
     public static void SlideItemFromOffset(SceneObject item, Vector2 startOffset)
     {
         var animation = item.Get<ListReorderAnimation>()
             ?? item.Add<ListReorderAnimation>(static animation => animation.finalPosition = animation.Rect.AnchoredPosition);
+        animation.StartSlide(startOffset);
+    }
+
+    void StartSlide(Vector2 startOffset)
+    {
         // an earlier slide may still be running; its remaining distance is added to the new one
-        var remaining = animation.Rect.AnchoredPosition - animation.finalPosition;
-        animation.startTime = animation.World.Time.UnscaledSeconds;
-        animation.offset = startOffset + remaining;
-        animation.Rect.AnchoredPosition = animation.finalPosition + animation.offset;
+        var remainingOffset = Rect.AnchoredPosition - finalPosition;
+        offset = startOffset + remainingOffset;
+        startTime = World.Time.UnscaledSeconds;
+        Rect.AnchoredPosition = finalPosition + offset;
     }
 
     protected override void OnStep()
@@ -32,9 +41,25 @@ public sealed class ListReorderAnimation : Component
             return;
 
         var progress = ElapsedSeconds / SlideSeconds;
-        offset = progress < 1 ? offset : Vector2.Zero;
-        Rect.AnchoredPosition = finalPosition + offset * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, progress)));
+        if (progress >= 1)
+        {
+            EndSlide();
+            return;
+        }
+
+        var remainingFraction = 1 - Ease.QuadOut.GetProgress(progress);
+        Rect.AnchoredPosition = finalPosition + offset * remainingFraction;
     }
 
-    protected override void OnDisabled() => (startTime, offset, Rect.AnchoredPosition) = (double.NegativeInfinity, Vector2.Zero, finalPosition);
+    void EndSlide()
+    {
+        offset = Vector2.Zero;
+        Rect.AnchoredPosition = finalPosition;
+    }
+
+    protected override void OnDisabled()
+    {
+        EndSlide();
+        startTime = double.NegativeInfinity;
+    }
 }

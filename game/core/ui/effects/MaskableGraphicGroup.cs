@@ -10,7 +10,6 @@ public class MaskableGraphicGroup : Component
     public bool isEnableGraphic = true;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    // the graphics to grey out, with their original colours; they are collected at first use, so graphics that are added later aren't included
     Dictionary<Graphic, Colour>? originalColors;
 
     protected override void OnCreated()
@@ -19,9 +18,12 @@ public class MaskableGraphicGroup : Component
             SetActiveGraphic(isEnableGraphic);
     }
 
+    /// <summary>The graphics of the object with their original colours. They are collected at first use, so those that are added later aren't
+    /// included.</summary>
     Dictionary<Graphic, Colour> OriginalColors =>
         originalColors ??= Object.GetAllInBranch<Graphic>(withInactive: true).ToDictionary(static graphic => graphic, static graphic => graphic.Tint);
 
+    /// <summary>Shows all graphics in their original colours, or greys them out if <paramref name="enable"/> is false.</summary>
     public void SetActiveGraphic(bool enable)
     {
         isEnableGraphic = enable;
@@ -29,6 +31,7 @@ public class MaskableGraphicGroup : Component
             graphic.Tint = enable ? colour : colour * disableColor;
     }
 
+    /// <summary>Sets whether masks, such as the edges of a list, cut off the graphics.</summary>
     public void SetMaskable(bool enable)
     {
         if (enable == maskable)

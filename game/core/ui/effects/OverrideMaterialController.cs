@@ -13,7 +13,10 @@ public class OverrideMaterialController : Component
 
     public ModelView[] renderes = [];
 
+    /// <summary>The changed graphics, with their original material, and with the shine effects that were switched off.</summary>
     readonly List<(Graphic Graphic, ColourEffect? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
+
+    /// <summary>The changed 3D models, with their original materials.</summary>
     readonly List<(ModelView Renderer, ModelLook Original)> rendererWith = [];
 
     /// <summary>Finds all graphics of the object if <see cref="type"/> is UI, otherwise all its 3D models. Inactive ones are included.</summary>
@@ -25,28 +28,45 @@ public class OverrideMaterialController : Component
             renderes = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
     }
 
+    /// <summary>Replaces the materials, until <see cref="Undo"/> restores them.</summary>
+    /// <param name="other">The new material. Null stands for <see cref="material"/>.</param>
     public void SetMaterial(ColourEffect? other = null)
     {
         Undo();
-        if (graphics.Length + renderes.Length == 0)
+        var hasReferences = graphics.Length > 0 || renderes.Length > 0;
+        if (!hasReferences)
             FillReferences();
-        var newMaterial = other ?? material;
-        foreach (var graphic in type == Type.UI ? graphics : [])
+
+        if (type == Type.UI)
+            SetMaterialOfGraphics(other ?? material);
+        else
+            SetMaterialOfModels(other ?? material);
+    }
+
+    void SetMaterialOfGraphics(ColourEffect newMaterial)
+    {
+        foreach (var graphic in graphics)
         {
-            // the shine effect is switched off, because locked and completed things must not shine
-            var shine = graphic.Get<ShineEffect>() is { Enabled: true } one ? one : null;
+            var shine = FindActiveShine(graphic);
             graphicsWithMaterial.Add((graphic, graphic.ColourEffect, shine));
             graphic.ColourEffect = newMaterial;
+            // locked and completed things must not shine
             shine?.Enabled = false;
         }
+    }
 
-        foreach (var renderer in type == Type.World ? renderes : [])
+    static ShineEffect? FindActiveShine(Graphic graphic) => graphic.Get<ShineEffect>() is { Enabled: true } shine ? shine : null;
+
+    void SetMaterialOfModels(ColourEffect newMaterial)
+    {
+        foreach (var renderer in renderes)
         {
             rendererWith.Add((renderer, renderer.Look));
             renderer.Look = newMaterial.Look;
         }
     }
 
+    /// <summary>Restores the original materials.</summary>
     public void Undo()
     {
         foreach (var (graphic, original, shine) in graphicsWithMaterial)
@@ -54,8 +74,10 @@ public class OverrideMaterialController : Component
             graphic.NullIfDestroyed()?.ColourEffect = original;
             shine.NullIfDestroyed()?.Enabled = true;
         }
+
         foreach (var (renderer, original) in rendererWith)
             renderer.NullIfDestroyed()?.Look = original;
+
         graphicsWithMaterial.Clear();
         rendererWith.Clear();
     }

@@ -19,8 +19,12 @@ public class ParticlesBurstAndFollow : Component
 
     public int GetMaxIcons() => icons.Length;
 
+    /// <summary>Starts a new burst. A burst that is still running ends.</summary>
+    /// <param name="sprite">The picture of all icons.</param>
     /// <param name="target">World position to which the icons fly.</param>
+    /// <param name="amount">Number of icons, at most <see cref="GetMaxIcons"/>.</param>
     /// <param name="callback">Called once, when the first icon arrives or the burst is stopped.</param>
+    /// <param name="doDespawn">True if the object returns to its pool after the burst. Otherwise it is only deactivated.</param>
     public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
     {
         CompleteBurst();
@@ -35,48 +39,66 @@ public class ParticlesBurstAndFollow : Component
         Object.SetActive(true);
 
         // on an inactive object the coroutine ends immediately, so the callback is called here
-        if (StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn)).IsDone)
+        var burst = StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn));
+        if (burst.IsDone)
             CompleteBurst();
     }
 
     IEnumerator PlayBurst(Vector3 target, float initialDelay, int amount, bool doDespawn)
     {
         yield return new WaitSeconds(initialDelay);
-        var shortest = float.MaxValue;
-        var longest = 0f;
-        foreach (var icon in icons.Take(amount))
-        {
-            var iconObject = icon.Object;
-            World.Tweens.Kill(iconObject);
-            iconObject.LocalPosition = Vector3.Zero;
-            iconObject.SetActive(true);
-            iconObject.TweenLocalPosition(GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius),
-                burstTime + GetRandomVariance(), burstEase);
-            var flySeconds = flyTime + GetRandomVariance();
-            (shortest, longest) = (MathF.Min(shortest, flySeconds), MathF.Max(longest, flySeconds));
-            iconObject.TweenPosition(target, flySeconds, flyEase, burstTime).OnEnd = () => iconObject.SetActive(false);
-        }
+        var (shortestFlight, longestFlight) = StartIcons(target, amount);
 
-        if (longest == 0)
-        {
-            shortest = 0.75f;
-            longest = 1;
-        }
-
-        yield return new WaitSeconds(shortest + burstTime);
+        yield return new WaitSeconds(burstTime + shortestFlight);
         CompleteBurst();
-        yield return new WaitSeconds(longest - shortest + 2 * maxRandomVariance);
+
+        // waits until the last icon has arrived too
+        yield return new WaitSeconds(longestFlight - shortestFlight + 2 * maxRandomVariance);
         if (doDespawn)
             Object.ReturnToPool();
         else
             Object.SetActive(false);
     }
 
+    /// <summary>Starts the movements of all icons. Returns how many seconds the fastest and the slowest icon fly to the target. Without icons, returns times
+    /// that are usual for a burst.</summary>
+    (float Shortest, float Longest) StartIcons(Vector3 target, int amount)
+    {
+        var shortest = float.MaxValue;
+        var longest = 0f;
+        foreach (var icon in icons.Take(amount))
+        {
+            var flightSeconds = StartIcon(icon.Object, target);
+            shortest = MathF.Min(shortest, flightSeconds);
+            longest = MathF.Max(longest, flightSeconds);
+        }
+
+        var hasIcons = longest > 0;
+        return hasIcons ? (shortest, longest) : (0.75f, 1);
+    }
+
+    /// <summary>Lets an icon burst outwards and then fly to the target. Returns the seconds of the flight.</summary>
+    float StartIcon(SceneObject icon, Vector3 target)
+    {
+        World.Tweens.Kill(icon);
+        icon.LocalPosition = Vector3.Zero;
+        icon.SetActive(true);
+
+        var burstPosition = GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius);
+        icon.TweenLocalPosition(burstPosition, burstTime + GetRandomVariance(), burstEase);
+
+        var flightSeconds = flyTime + GetRandomVariance();
+        icon.TweenPosition(target, flightSeconds, flyEase, delay: burstTime).OnEnd = () => icon.SetActive(false);
+        return flightSeconds;
+    }
+
     float GetRandomVariance() => MyRandom.Range(-maxRandomVariance, maxRandomVariance);
 
+    /// <summary>Returns a random point whose distance from the origin is at most 1.</summary>
     static Vector3 GetRandomPointInCircle()
     {
         var (sin, cos) = MathF.SinCos(MyRandom.Range(0, MathF.Tau));
+        // without the root, more points would lie near the centre than near the edge
         return new Vector3(cos, sin, 0) * MathF.Sqrt(MyRandom.Range(0f, 1));
     }
 
@@ -87,6 +109,7 @@ public class ParticlesBurstAndFollow : Component
         callback?.Invoke();
     }
 
+    /// <summary>Calls the callback of the current burst, unless this has already happened.</summary>
     void CompleteBurst()
     {
         if (!completed && onTargetPositionParticleCallback is { } callback)

@@ -33,23 +33,28 @@ public class TextualFeedbackFX : Component
         DoDespawn();
     }
 
+    /// <summary>Shows a text that rises from a world position.</summary>
+    /// <param name="initialDelay">Seconds before the text begins to rise.</param>
     public void InitializeAndPlay(string textToShow, Vector3 origin, Colour textColor,
         float initialDelay = 0, Action? onDisappearAction = null, bool doDespawn = true)
     {
+        // the previous text may still be rising or fading
         StopAllRoutines();
         World.Tweens.Kill(Object);
-
-        // stops the fade of the previous text, which may still be running
         World.Tweens.Kill(text);
+
         alreadyDespawned = false;
         this.doDespawn = doDespawn;
         Object.Position = origin;
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
-        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0),
-            MathF.Max(feedbackDuration, MinSecondsPerLetter * text.LetterCount), delay: initialDelay).OnEnd = Disappear;
+
+        var riseSeconds = MathF.Max(feedbackDuration, MinSecondsPerLetter * text.LetterCount);
+        var finalPosition = origin + new Vector3(0, verticalMovement, 0);
+        Object.TweenPosition(finalPosition, riseSeconds, delay: initialDelay).OnEnd = Disappear;
     }
 
+    /// <summary>Lets the letters disappear one after the other, then removes the text.</summary>
     void Disappear()
     {
         if (alreadyDespawned)
@@ -62,6 +67,7 @@ public class TextualFeedbackFX : Component
         CallLater(MaxDisappearSeconds, DoDespawn);
     }
 
+    /// <summary>Removes the text immediately. Does nothing if this has already happened.</summary>
     void DoDespawn()
     {
         if (alreadyDespawned)

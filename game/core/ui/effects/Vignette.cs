@@ -19,15 +19,29 @@ public class Vignette : Component
 
     protected override void OnEnabled() => defaultWidth = sizeControl.Width;
 
+    /// <summary>Lets the vignette grow or shrink slowly to a new intensity.</summary>
+    /// <param name="intensity">From 0, which hides the vignette, to 1.</param>
     /// <param name="isWarning">True for a red vignette, false for a golden one.</param>
     public void SetIntensity(float intensity, bool isWarning = true)
     {
+        // a vignette that disappears keeps its colour
         if (intensity > 0)
-            Array.ForEach(edgeImages, shade => shade.Tint = isWarning ? Theme.WarningRed : Theme.GoldLight);
+            SetColour(isWarning ? Theme.WarningRed : Theme.GoldLight);
+
         World.Tweens.Kill(canvasGroup);
         World.Tweens.Kill(sizeControl.Object);
-        canvasGroup.TweenAlpha(intensity > 0.001f ? 1 : 0, secondsToUpdate);
-        var width = defaultWidth * Maths.Lerp(minIntensityMutiplier, maxIntensityMutiplier, Math.Clamp(intensity, 0, 1));
-        sizeControl.TweenSize(sizeControl.SizeDelta + new Vector2(width - sizeControl.Width, 0), secondsToUpdate);
+
+        var isVisible = intensity > 0.001f;
+        canvasGroup.TweenAlpha(isVisible ? 1 : 0, secondsToUpdate);
+
+        var newWidth = defaultWidth * Maths.Lerp(minIntensityMutiplier, maxIntensityMutiplier, Math.Clamp(intensity, 0, 1));
+        var widthChange = new Vector2(newWidth - sizeControl.Width, 0);
+        sizeControl.TweenSize(sizeControl.SizeDelta + widthChange, secondsToUpdate);
+    }
+
+    void SetColour(Colour colour)
+    {
+        foreach (var image in edgeImages)
+            image.Tint = colour;
     }
 }

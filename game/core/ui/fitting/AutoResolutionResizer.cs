@@ -9,8 +9,10 @@ public class AutoResolutionResizer : Component
     protected override void OnCreated()
     {
         var screen = World.Ui.ScreenSizeInPixels;
-        if (Array.Find(aspectRatios, ratio => ratio.minAspectRatio >= screen.X / screen.Y) is { } fitting)
-            canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
+        var screenAspectRatio = screen.X / screen.Y;
+        var fittingRatio = Array.Find(aspectRatios, ratio => screenAspectRatio <= ratio.minAspectRatio);
+        if (fittingRatio is not null)
+            canvasScaler.SizeInUnits *= new Vector2(1, fittingRatio.multiplyHeight);
     }
 
     /// <summary>A factor for the height of the canvas, and the screens on which it is used.</summary>

@@ -26,12 +26,24 @@ public class CopySizeRectTransform : Component
 
     public void SetEditRectTransform(AnchoredRect rect) => editRect = rect;
 
-    public bool NeedUpdate() => (referenceRect, editRect) is ({ } from, { } to)
-        && ((setWidth && from.Width != to.Width) || (setHeight && from.Height != to.Height));
+    /// <summary>Checks whether the two rectangles differ in a size that is copied.</summary>
+    public bool NeedUpdate()
+    {
+        if (referenceRect is null || editRect is null)
+            return false;
+
+        var isWidthDifferent = setWidth && referenceRect.Width != editRect.Width;
+        var isHeightDifferent = setHeight && referenceRect.Height != editRect.Height;
+        return isWidthDifferent || isHeightDifferent;
+    }
 
     public void CopySizeRect()
     {
-        if ((referenceRect, editRect) is ({ } from, { } to))
-            to.Size = new Vector2(setWidth ? from.Width : to.Width, setHeight ? from.Height : to.Height);
+        if (referenceRect is null || editRect is null)
+            return;
+
+        var width = setWidth ? referenceRect.Width : editRect.Width;
+        var height = setHeight ? referenceRect.Height : editRect.Height;
+        editRect.Size = new Vector2(width, height);
     }
 }

@@ -15,7 +15,8 @@ public class ElementResolutionFitter : Component
 
     protected override void OnCreated()
     {
-        var aspect = World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
+        var screen = World.Ui.ScreenSizeInPixels;
+        var aspect = screen.X / screen.Y;
         if (aspect <= minAspectRation)
             AdjustElement(new(minWidth, minHeight), new(minPosX, minPosY, 0));
         else if (aspect <= aspectRationTarget)

@@ -18,14 +18,17 @@ public class IgnoreSafeAreaComponent : Component
         SetIgnoreSafeAreaSize();
     }
 
+    /// <summary>Moves the edges of the rectangle outwards by the distances that its parent keeps from the edges of the screen.</summary>
     public void SetIgnoreSafeAreaSize()
     {
         if (targetRectTransform is null)
             return;
+
         targetRectTransform.OffsetMin = originalOffsetMin - SelectAxes(axesIgnored.Left, axesIgnored.Bottom, SafeArea.currentSafeAreaOffsetMin);
         targetRectTransform.OffsetMax = originalOffsetMax - SelectAxes(axesIgnored.Right, axesIgnored.Top, SafeArea.currentSafeAreaOffsetMax);
     }
 
+    /// <summary>Returns the offset, with 0 for the axes that aren't included.</summary>
     static Vector2 SelectAxes(bool includesX, bool includesY, Vector2 offset) => new(includesX ? offset.X : 0, includesY ? offset.Y : 0);
 
     /// <summary>The edges to which the element extends.</summary>

@@ -21,24 +21,30 @@ public class SafeArea : Component
             SetSafeAreaSize();
     }
 
+    /// <summary>Stretches the panel over the whole canvas, except for the unsafe areas at the left and right.</summary>
     void SetSafeAreaSize()
     {
         currentScreenSize = World.Ui.ScreenSizeInPixels;
-        if (Object.GetInParents<Canvas>() is not { } canvas)
+        var canvas = Object.GetInParents<Canvas>();
+        if (canvas is null)
             return;
 
-        Rect.SetAnchor(AnchorPresets.StretchAll);
-        var insets = World.GetSingleton<SafeAreaOffsets>();
-        if (!insets.IsMeasured)
-        {
-            insets.IsMeasured = true;
-            var safe = World.Ui.SafeArea ?? new Box2(Vector2.Zero, currentScreenSize);
-            insets.CanvasOffsetFromBottomLeft = new(safe.Min.X / canvas.PixelsPerUnit, 0);
-            insets.CanvasOffsetFromTopRight = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
-        }
+        var offsets = World.GetSingleton<SafeAreaOffsets>();
+        if (!offsets.IsMeasured)
+            MeasureOffsets(offsets, canvas.PixelsPerUnit);
 
-        Rect.OffsetMin = insets.CanvasOffsetFromBottomLeft;
-        Rect.OffsetMax = insets.CanvasOffsetFromTopRight;
+        Rect.SetAnchor(AnchorPresets.StretchAll);
+        Rect.OffsetMin = offsets.CanvasOffsetFromBottomLeft;
+        Rect.OffsetMax = offsets.CanvasOffsetFromTopRight;
+    }
+
+    void MeasureOffsets(SafeAreaOffsets offsets, float pixelsPerUnit)
+    {
+        var wholeScreen = new Box2(Vector2.Zero, currentScreenSize);
+        var safeArea = World.Ui.SafeArea ?? wholeScreen;
+        offsets.CanvasOffsetFromBottomLeft = new((safeArea.Min.X - wholeScreen.Min.X) / pixelsPerUnit, 0);
+        offsets.CanvasOffsetFromTopRight = new((safeArea.Max.X - wholeScreen.Max.X) / pixelsPerUnit, 0);
+        offsets.IsMeasured = true;
     }
 
     /// <summary>Distances that all panels must keep from the edges of the screen. They are measured only once.</summary>

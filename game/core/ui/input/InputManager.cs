@@ -10,9 +10,17 @@ public class InputManager : Singleton<InputManager>
 
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
-    float touchTime, delayToClick;
+
+    /// <summary>Seconds since the touch began. A touch that begins on the interface starts with the maximum duration of a tap.</summary>
+    float touchTime;
+
+    /// <summary>Seconds for which taps are still ignored.</summary>
+    float delayToClick;
+
+    /// <summary>True after a touch with two fingers, until all fingers are lifted.</summary>
     bool detectTwoFingers;
-    (string Page, Action Act, Func<bool> IsFree, double TapSeconds)? waitingTap;
+
+    WaitingTap? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
     public float TapTime => World.Time.TimeScale * TAP_TIME;
@@ -43,8 +51,9 @@ public class InputManager : Singleton<InputManager>
     {
         var touches = World.Input.Touches;
         if (index >= touches.Count)
-            return new CustomTouch(-1, Vector2.Zero, Vector2.Zero, 0, TouchPhase.Canceled);
+            return new CustomTouch(fingerId: -1, position: Vector2.Zero, deltaPosition: Vector2.Zero, deltaTime: 0, TouchPhase.Canceled);
 
+        // both enumerations list the phases of a touch in the same order
         var touch = touches[index];
         return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepSeconds, (TouchPhase)touch.State);
     }
@@ -66,59 +75,86 @@ public class InputManager : Singleton<InputManager>
         if (IsIgnoreInput())
             return;
 
+        // a touch that must tap nothing is treated like one on the interface
         var touch = GetCustomTouch(0);
         var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
         touchTime += World.Time.DeltaSeconds;
         switch (touch.phase)
         {
             case TouchPhase.Began:
-                // a touch on the interface starts with the maximum duration of a tap, so that it never counts as a tap on the 3D world
-                touchTime = isOverInterface ? TapTime : 0;
-                Send(new OnStartClick(isOverInterface));
+                BeginTouch(isOverInterface);
                 break;
             case TouchPhase.Moved or TouchPhase.Stationary:
-                if (touchTime > TapTime)
-                    Send(new OnHoldClick(touchTime, touch, touch.phase, isOverInterface));
+                HoldTouch(touch, isOverInterface);
                 break;
             default:
-                if (touchTime < TapTime && delayToClick <= 0)
-                {
-                    if (!isOverInterface)
-                        SendWorldTap(touch.position);
-                    Send(new OnTap(isOverInterface, touch));
-                }
-                Send(new OnEndClick(touchTime, isOverInterface));
-                touchTime = 0;
+                EndTouch(touch, isOverInterface);
                 break;
         }
+    }
+
+    void BeginTouch(bool isOverInterface)
+    {
+        // a touch that begins on the interface never counts as a tap on the 3D world
+        touchTime = isOverInterface ? TapTime : 0;
+        Send(new OnStartClick(isOverInterface));
+    }
+
+    void HoldTouch(CustomTouch touch, bool isOverInterface)
+    {
+        if (touchTime > TapTime)
+            Send(new OnHoldClick(touchTime, touch, touch.phase, isOverInterface));
+    }
+
+    void EndTouch(CustomTouch touch, bool isOverInterface)
+    {
+        var isTap = touchTime < TapTime && delayToClick <= 0;
+        if (isTap && !isOverInterface)
+            SendWorldTap(touch.position);
+        if (isTap)
+            Send(new OnTap(isOverInterface, touch));
+
+        Send(new OnEndClick(touchTime, isOverInterface));
+        touchTime = 0;
     }
 
     static string CurrentPage => GameData.Pages.currentPage;
 
     static bool IsPageChanging => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
+    void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(
+        () => Send(new OnWorldTap(position)),
+        isTargetReachable: () => !World.Ui.Input.IsOverInterface(position));
 
     /// <summary>Runs the action of a tap on the 3D world. During the delay after a change of page or popup, the action waits.
     /// It is dropped if another page opens meanwhile.</summary>
     /// <param name="isTargetReachable">Returns true if the tapped object is still there and nothing covers it.</param>
     public void RunTapWhenPageIsReady(Action action, Func<bool> isTargetReachable)
     {
-        waitingTap = IsPageChanging ? (CurrentPage, action, isTargetReachable, World.Time.UnscaledSeconds) : null;
-        if (waitingTap is null)
-            action();
-    }
-
-    void RunWaitingTap()
-    {
-        if (waitingTap is not { } tap || IsPageChanging)
+        if (IsPageChanging)
+        {
+            waitingTap = new(CurrentPage, action, isTargetReachable, TapSeconds: World.Time.UnscaledSeconds);
             return;
+        }
 
         waitingTap = null;
-        if (tap.Page != CurrentPage || inputStateScriptableReference.Value.Data.lockInputs || !tap.IsFree())
+        action();
+    }
+
+    /// <summary>Runs the action of the tap that waited for a change of page, if the change has ended and the tap still makes sense.</summary>
+    void RunWaitingTap()
+    {
+        if (waitingTap is null || IsPageChanging)
             return;
 
-        tap.Act();
+        var tap = waitingTap;
+        waitingTap = null;
+        var isSamePageOpen = tap.Page == CurrentPage;
+        var isLocked = inputStateScriptableReference.Value.Data.lockInputs;
+        if (!isSamePageOpen || isLocked || !tap.IsTargetReachable())
+            return;
+
+        tap.Action();
 
         // if the tap has opened a page, the second tap of a double tap must not press anything there
         if (IsPageChanging)
@@ -128,16 +164,25 @@ public class InputManager : Singleton<InputManager>
     /// <summary>Checks whether touches are ignored now. After a touch with two fingers, they are ignored until all fingers are lifted.</summary>
     bool IsIgnoreInput()
     {
-        var fingers = World.Input.Touches.Count;
-        if (detectTwoFingers && fingers == 0)
+        var fingerCount = World.Input.Touches.Count;
+        if (fingerCount == 0)
         {
+            // after a touch with two fingers, taps are ignored a little longer
+            if (detectTwoFingers)
+                delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
             detectTwoFingers = false;
-            delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
             return true;
         }
 
-        detectTwoFingers |= fingers > 1;
+        if (fingerCount > 1)
+            detectTwoFingers = true;
+
         var state = inputStateScriptableReference.Value.Data;
-        return detectTwoFingers || fingers == 0 || state.moveCameraLockInputs || state.lockInputs;
+        return detectTwoFingers || state.moveCameraLockInputs || state.lockInputs;
     }
+
+    /// <summary>A tap on the 3D world that waits until a change of page has ended.</summary>
+    /// <param name="Page">The page that was open when the player tapped.</param>
+    /// <param name="TapSeconds">The time of the tap, in unscaled seconds.</param>
+    sealed record WaitingTap(string Page, Action Action, Func<bool> IsTargetReachable, double TapSeconds);
 }

@@ -14,14 +14,18 @@ public class InputPhysicsController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Passes a tap on to the 3D object that was hit. Taps on the interface are ignored.</summary>
     public void OnInputTapScreen(OnTap e)
     {
         if (runtimeInputScriptable.Value.Data.lockInputs || e.isPointerOverUIObject)
             return;
-        if (HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask) is not { } hit)
+
+        var tappedObject = HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask);
+        if (tappedObject is null)
             return;
 
-        foreach (var component in hit.Components.ToArray())
-            (component as ITap)?.OnTap(e.touchData);
+        // this needs a copy of the list, because a component may add or remove others when it is tapped
+        foreach (var component in tappedObject.Components.OfType<ITap>().ToArray())
+            component.OnTap(e.touchData);
     }
 }

@@ -11,6 +11,7 @@ public class RuntimeLockInputsScriptableData
     public void RemoveLock(LockInputSource lockSource, LockInputType lockType) =>
         locksInputs[lockType] = Math.Max(locksInputs.GetValueOrDefault(lockType) - 1, 0);
 
+    /// <summary>Finds the number of locks for a reason. Returns false if there has been no such lock yet.</summary>
     public bool TryGetValueType(LockInputType key, out int value) => locksInputs.TryGetValue(key, out value);
 }
 

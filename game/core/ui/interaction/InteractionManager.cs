@@ -9,6 +9,8 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>The only objects that can be touched while <see cref="InteractionEnabled"/> is false.
     /// An object is listed once for each call of <see cref="AddAllowedObject"/> that has allowed it.</summary>
     readonly List<SceneObject> allowedObjects = [];
+
+    /// <summary>For each object that <see cref="AddAllowedObject"/> got, the objects that can be touched because of it.</summary>
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
     public bool InteractionEnabled { get; private set; } = true;
@@ -19,31 +21,40 @@ public class InteractionManager : Singleton<InteractionManager>
         World.Ui.Input.IsElementBlocked = IsBlocked;
     }
 
+    /// <summary>Allows the player to touch everything, or only the allowed objects if <paramref name="enable"/> is false.</summary>
     public void SetEnableComponents(bool enable) => InteractionEnabled = enable;
 
+    /// <summary>Lets the player touch an object even while touches are restricted.</summary>
     public void AddAllowedObject(SceneObject? target)
     {
         if (target is null || allowedObjectsByTarget.ContainsKey(target))
             return;
-        allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
+
+        var touchableObjects = GetInteractableObjects(target);
+        allowedObjectsByTarget.Add(target, touchableObjects);
+        allowedObjects.AddRange(touchableObjects);
     }
 
     /// <summary>Undoes a call of <see cref="AddAllowedObject"/>. Objects that another call has allowed too can still be touched.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
-        if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
+        if (target is null || !allowedObjectsByTarget.Remove(target, out var touchableObjects))
             return;
 
-        foreach (var one in allowed)
-            allowedObjects.Remove(one);
-        allowedObjects.RemoveAll(static one => one.IsDestroyed);
+        foreach (var touchableObject in touchableObjects)
+            allowedObjects.Remove(touchableObject);
+        allowedObjects.RemoveAll(static allowedObject => allowedObject.IsDestroyed);
     }
 
     /// <summary>Returns the objects that the player must be able to touch in order to use a button, a building or another object.</summary>
-    public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
-        target.Get<IHasTouchableParts>() is { } component ? [.. component.TouchableParts]
-        : target.Get<Control>() is not null ? [GetTouchedObject(target)]
-        : [target];
+    public static List<SceneObject> GetInteractableObjects(SceneObject target)
+    {
+        if (target.Get<IHasTouchableParts>() is { } objectWithParts)
+            return [.. objectWithParts.TouchableParts];
+
+        var isControl = target.Get<Control>() is not null;
+        return isControl ? [GetTouchedObject(target)] : [target];
+    }
 
     /// <summary>Returns the object that receives the touches of a control: the first one in its branch that catches touches.</summary>
     static SceneObject GetTouchedObject(SceneObject control) =>
@@ -54,11 +65,16 @@ public class InteractionManager : Singleton<InteractionManager>
     {
         if (InteractionEnabled || target is null || target.Tag == AlwaysTouchableTag || allowedObjects.Contains(target))
             return false;
-        return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < CanvasSortOrder.LoadingOverlays : !IsAllowed(target);
+
+        var canvas = target.GetInParents<Canvas>();
+        if (canvas is not null)
+            return canvas.SortOrder < CanvasSortOrder.LoadingOverlays;
+        return !IsAllowedThroughParentOrChild(target);
     }
 
+    /// <summary>Checks whether a 3D object is part of an allowed object, or contains one.</summary>
     // this is a separate method, because its lambda would otherwise allocate memory at each call of IsBlocked
-    bool IsAllowed(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
+    bool IsAllowedThroughParentOrChild(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
 
     /// <summary>Checks whether <paramref name="part"/> is the same object as <paramref name="whole"/>, or lies below it.</summary>
     public static bool IsPartOf(SceneObject part, SceneObject whole)

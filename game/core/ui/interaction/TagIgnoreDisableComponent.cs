@@ -6,6 +6,7 @@ public class TagIgnoreDisableComponent : Component
     /// <summary>True if all objects below this component's object stay touchable too.</summary>
     public bool addChildrens;
 
+    /// <summary>The component's object and, if <see cref="addChildrens"/> is true, all objects below it.</summary>
     readonly List<SceneObject> _childrens = [];
 
     protected override void OnStarted() => Add(Object);
@@ -14,13 +15,16 @@ public class TagIgnoreDisableComponent : Component
     {
         _childrens.Add(target);
         InteractionManager.Instance.AddAllowedObject(target);
-        foreach (var child in addChildrens ? target.Children : [])
+        if (!addChildrens)
+            return;
+
+        foreach (var child in target.Children)
             Add(child);
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var one in _childrens)
-            InteractionManager.InstanceOrNull?.RemoveAllowedObject(one);
+        foreach (var allowedObject in _childrens)
+            InteractionManager.InstanceOrNull?.RemoveAllowedObject(allowedObject);
     }
 }

@@ -3,7 +3,9 @@ namespace Vantor.UI;
 /// <summary>Shows the loading overlays. Several features can request the same overlay. It stays until all of them have withdrawn their request.</summary>
 public class UILoadingScreen : Component
 {
+    /// <summary>Seconds between two checks for overlays that are still visible without a request.</summary>
     const float ORIGINAL_CHECK_DELAY = 1;
+
     const int MaxRequests = 9999;
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
@@ -28,6 +30,7 @@ public class UILoadingScreen : Component
     public float GetSecondsShown(LoadingScreenType loadingType) =>
         IsShow(loadingType) ? (float)(World.Time.ScaledSeconds - dictionaryLoadingScreen[loadingType].shownTime) : 0;
 
+    /// <summary>Counts a request for an overlay, or its withdrawal. Shows the overlay while it has requests.</summary>
     public void TriggerLoadingScreen(TriggerLoadingUI command)
     {
         if (command.loadingType == LoadingScreenType.NONE)
@@ -35,25 +38,37 @@ public class UILoadingScreen : Component
 
         var screen = dictionaryLoadingScreen[command.loadingType];
         var wasVisible = screen.showCount > 0;
-        screen.showCount = command switch
-        {
-            { doShow: true } => Math.Min(screen.showCount + 1, MaxRequests),
-            { forced: true } => 0,
-            _ => Math.Max(screen.showCount - 1, 0),
-        };
+        screen.showCount = GetNewRequestCount(screen.showCount, command);
         var isVisible = screen.showCount > 0;
+
         screen.baseTransition.DoTween(isVisible);
         screen.baseTransition.Object.SiblingIndex = command.priority;
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
-        if (isVisible == wasVisible)
-            return;
+        if (isVisible != wasVisible)
+            ReportChange(screen, isVisible, command);
+    }
 
+    static int GetNewRequestCount(int requestCount, TriggerLoadingUI command)
+    {
+        if (command.doShow)
+            return Math.Min(requestCount + 1, MaxRequests);
+        return command.forced ? 0 : Math.Max(requestCount - 1, 0);
+    }
+
+    /// <summary>Plays the sounds and animations of an overlay that has appeared or disappeared, and informs all listeners.</summary>
+    void ReportChange(LoadingScreen screen, bool isVisible, TriggerLoadingUI command)
+    {
         screen.shownTime = World.Time.ScaledSeconds;
         if (command.playFeedbacks)
-            (isVisible ? screen.showFeedbacks : screen.hideFeedbacks)?.PlayFeedbacks();
+        {
+            var feedbacks = isVisible ? screen.showFeedbacks : screen.hideFeedbacks;
+            feedbacks?.PlayFeedbacks();
+        }
+
         SendVisibleOverlays(command.loadingType, isVisible);
     }
 
+    /// <summary>Adds an overlay to the list of visible ones, or removes it, and sends the new list.</summary>
     void SendVisibleOverlays(LoadingScreenType loadingType, bool isVisible)
     {
         showingLoadingScreens.Remove(loadingType);
@@ -80,13 +95,22 @@ public class UILoadingScreen : Component
         }
 
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
+        HideOverlaysWithoutRequests();
+    }
+
+    /// <summary>Hides overlays that are still visible, although all requests for them were withdrawn.</summary>
+    void HideOverlaysWithoutRequests()
+    {
         foreach (var (loadingType, screen) in dictionaryLoadingScreen)
-            if (screen is { showCount: 0, baseTransition.hasEntered: true })
-            {
-                screen.baseTransition.SetState(false);
-                if (showingLoadingScreens.Contains(loadingType))
-                    SendVisibleOverlays(loadingType, isVisible: false);
-            }
+        {
+            var mustHide = screen.showCount == 0 && screen.baseTransition.hasEntered;
+            if (!mustHide)
+                continue;
+
+            screen.baseTransition.SetState(false);
+            if (showingLoadingScreens.Contains(loadingType))
+                SendVisibleOverlays(loadingType, isVisible: false);
+        }
     }
 
     public enum LoadingScreenType

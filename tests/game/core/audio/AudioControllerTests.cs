@@ -12,19 +12,22 @@ public sealed class AudioControllerTests : WorldTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    static void PlaySound(AudioList id, AudioType type, Action<PlayAudioData>? configure = null)
-    {
-        var data = new PlayAudioData { audioClip = id, audioType = type };
-        configure?.Invoke(data);
-        Send(new TriggerAudio(data));
-    }
+    static void PlaySound(AudioList id, AudioType type) => PlaySound(new PlayAudioData { audioClip = id, audioType = type });
+
+    static void PlaySound(PlayAudioData data) => Send(new TriggerAudio(data));
 
     static void StopSound(AudioList id, AudioType type) => Send(new TriggerAudio(new PlayAudioData { audioClip = id, audioType = type }, mustStop: true));
 
     AudioClip GetClip(AudioList id) => controller.audioListDictionary[id];
 
-    (float, float, float, float) ChannelVolumes => (World.Audio.GetChannelDecibels("SFXVolume"), World.Audio.GetChannelDecibels("BGMVolume"),
-        World.Audio.GetChannelDecibels("AmbienceVolume"), World.Audio.GetChannelDecibels("MasterVolume"));
+    /// <summary>Checks the volumes in decibels. 0 is the full volume, and -80 is muted.</summary>
+    void AssertVolumes(float effects, float music, float ambience, float master)
+    {
+        Assert.Equal(effects, World.Audio.GetChannelDecibels("SFXVolume"));
+        Assert.Equal(music, World.Audio.GetChannelDecibels("BGMVolume"));
+        Assert.Equal(ambience, World.Audio.GetChannelDecibels("AmbienceVolume"));
+        Assert.Equal(master, World.Audio.GetChannelDecibels("MasterVolume"));
+    }
 
     [Fact]
     public void Channel_volumes_follow_the_player_settings_and_ads_mute_the_master_volume()
@@ -32,40 +35,52 @@ public sealed class AudioControllerTests : WorldTest
         var configs = GameData.PlayerConfigs;
         configs.enabledMusic = false;
         StepWorld();
-        Assert.Equal((0, -80, 0, 0), ChannelVolumes);
+        AssertVolumes(effects: 0, music: -80, ambience: 0, master: 0);
+
+        // the player's settings must still apply during an ad and after it
         Send(new OnShowAdStart("here", default));
         configs.enabledMusic = true;
         configs.enabledSound = false;
         StepWorld();
-        Assert.Equal((-80, 0, 0, -80), ChannelVolumes);
-        Send(new OnShowAdEnd("here", default, true));
-        Assert.Equal((-80, 0, 0, 0), ChannelVolumes);
-        Assert.True(controller.initializationState.Data
-            is { hasStartedInitialization: true, hasCompletedInitialization: true, hasSuccessfullyInitialized: true });
+        AssertVolumes(effects: -80, music: 0, ambience: 0, master: -80);
+        Send(new OnShowAdEnd("here", default, isWatchedUntilEnd: true));
+        AssertVolumes(effects: -80, music: 0, ambience: 0, master: 0);
+
+        var initialization = controller.initializationState.Data;
+        Assert.True(initialization.hasStartedInitialization);
+        Assert.True(initialization.hasCompletedInitialization);
+        Assert.True(initialization.hasSuccessfullyInitialized);
     }
 
     [Fact]
     public void Ads_mute_music_and_ambience_but_not_sound_effects()
     {
+        // replaces the sounds by ones that have the same volume for four seconds
         World.Audio.HasOutputDevice = true;
+        var steadyWave = new SoundWave([.. Enumerable.Repeat<short>(16384, 4 * SoundWave.SampleRate)]);
         foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
-            controller.audioListDictionary[id] = new("steady", new SoundWave([.. Enumerable.Repeat<short>(16384, 4 * SoundWave.SampleRate)]));
+            controller.audioListDictionary[id] = new("steady", steadyWave);
+
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         StepWorld(60);
-        Assert.InRange(Hear(), 0.01f, 1);
-        Send(new OnShowAdStart("here", default));
-        Hear();
-        Assert.InRange(Hear(), 0, 0.001f);
-        PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
-        Assert.InRange(Hear(), 0.01f, 1);
+        Assert.InRange(MeasureNextSecond(), 0.01f, 1);
 
-        float Hear()
-        {
-            var piece = new float[SoundWave.SampleRate];
-            World.Audio.Mix(piece);
-            return piece.Max(MathF.Abs);
-        }
+        // the volume fades for a moment, so only the second measurement must be silent
+        Send(new OnShowAdStart("here", default));
+        MeasureNextSecond();
+        Assert.InRange(MeasureNextSecond(), 0, 0.001f);
+
+        PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
+        Assert.InRange(MeasureNextSecond(), 0.01f, 1);
+    }
+
+    /// <summary>Mixes the sounds of the next second, and returns the highest value.</summary>
+    float MeasureNextSecond()
+    {
+        var samples = new float[SoundWave.SampleRate];
+        World.Audio.Mix(samples);
+        return samples.Max(MathF.Abs);
     }
 
     [Fact]
@@ -74,6 +89,7 @@ public sealed class AudioControllerTests : WorldTest
         Send(new OnShowAdStart("here", default));
         controller.Object.Destroy();
         StepWorld();
+
         AudioController.GetOrCreate(World);
         Assert.Equal(0, World.Audio.GetChannelDecibels("MasterVolume"));
     }
@@ -81,35 +97,46 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Music_volume_can_be_lowered_and_restored()
     {
-        foreach (var (loudness, decibels) in (ReadOnlySpan<(float, float)>)[(0.1f, -20), (1, 0)])
-        {
-            Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: loudness));
-            StepWorld(60);
-            Assert.Equal(decibels, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
-        }
+        // a tenth of the volume is 20 decibels less
+        Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: 0.1f));
+        StepWorld(60);
+        Assert.Equal(-20, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
+
+        Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: 1));
+        StepWorld(60);
+        Assert.Equal(0, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
     }
 
     [Fact]
     public void Music_fades_between_tracks_and_the_last_requested_track_plays()
     {
+        // a fade takes half a second, or 30 steps, and 0.8 is the usual volume
         var source = controller.bgmSource;
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         Assert.True(source.IsPlaying);
         Assert.Equal(0f, source.Volume);
         StepWorld(31);
         Assert.Equal(0.8f, source.Volume, 1e-3f);
+
+        // requesting the same track again must change nothing
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         StepWorld(10);
         Assert.Equal(0.8f, source.Volume, 1e-3f);
+
+        // the old track must fade out before another one begins
         PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
         StepWorld(45);
         Assert.Equal(GetClip(AudioList.MAIN_BGM), source.Clip);
         Assert.Equal(0f, source.Volume);
+
+        // only the last of several requests must be played
         PlaySound(AudioList.MAIN_HAUL, AudioType.BGM);
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         StepWorld(100);
         Assert.Equal(GetClip(AudioList.MAIN_BGM), source.Clip);
         Assert.Equal(0.8f, source.Volume, 1e-3f);
+
+        // a track that is stopped during the fade must not begin, but can be requested again
         PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
         StopSound(AudioList.MAIN_AUCTION, AudioType.BGM);
         StepWorld(100);
@@ -121,34 +148,55 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Sound_effects_use_a_free_source_and_their_own_volume_and_pitch()
     {
-        foreach (var _ in controller.sfxSources)
+        var sources = controller.sfxSources;
+        foreach (var _ in sources)
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
-        Assert.All(controller.sfxSources, static source => Assert.True(source.IsPlaying));
-        PlaySound(AudioList.BUTTON_CLICK, AudioType.SFX, static data => data.volume = 0.1f);
-        Assert.Equal(GetClip(AudioList.BUTTON_CLICK), controller.sfxSources[0].Clip);
-        Assert.Equal(0.8f, controller.sfxSources[0].Volume);
-        controller.sfxSources[3].Stop();
-        for (var time = 0; time < 20; time++)
-        {
-            controller.sfxSources[3].Stop();
-            PlaySound(AudioList.BUTTON_CLICK, AudioType.SFX, static data =>
-                (data.useCustomVolume, data.useRandomVolume, data.useCustomPitch, data.pitch, data.useCustomPriority, data.priority) =
-                    (true, true, true, 1.2f, true, 5));
-            Assert.InRange(controller.sfxSources[3].Volume, 0.5f, 1);
-            Assert.Equal(1.2f, controller.sfxSources[3].PitchFactor);
-            Assert.Equal(5, controller.sfxSources[3].StopPriority);
-        }
+        Assert.All(sources, static source => Assert.True(source.IsPlaying));
 
+        // if no source is free, the first one is used; the volume counts only if useCustomVolume is set
+        PlaySound(new PlayAudioData { audioClip = AudioList.BUTTON_CLICK, volume = 0.1f });
+        Assert.Equal(GetClip(AudioList.BUTTON_CLICK), sources[0].Clip);
+        Assert.Equal(0.8f, sources[0].Volume);
+
+        AssertCustomSettingsAreUsed(sources[3]);
+
+        // a sound effect can't be stopped
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
-        Assert.True(controller.sfxSources[3].IsPlaying);
-        Send(new TriggerSetAudioParameters(AudioType.SFX, 0.5f));
-        Assert.All(controller.sfxSources, static source => Assert.Equal(0.5f, source.PitchFactor));
+        Assert.True(sources[3].IsPlaying);
+
+        // the pitch of all sound effects changes, but not that of the music
+        Send(new TriggerSetAudioParameters(AudioType.SFX, pitch: 0.5f));
+        Assert.All(sources, static source => Assert.Equal(0.5f, source.PitchFactor));
         Assert.Equal(1, controller.bgmSource.PitchFactor);
+
+        // voices use the sources of sound effects too
         var voice = new AudioClip("hello", new SoundWave(new short[1000]));
-        controller.sfxSources[2].Stop();
+        sources[2].Stop();
         Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
-        Assert.Equal(voice, controller.sfxSources[2].Clip);
-        Assert.True(controller.sfxSources[2].IsPlaying);
+        Assert.Equal(voice, sources[2].Clip);
+        Assert.True(sources[2].IsPlaying);
+    }
+
+    /// <summary>Plays a sound with its own settings several times, because its volume is random. All other sources must be playing.</summary>
+    static void AssertCustomSettingsAreUsed(AudioSource freeSource)
+    {
+        for (var count = 0; count < 20; count++)
+        {
+            freeSource.Stop();
+            PlaySound(new PlayAudioData
+            {
+                audioClip = AudioList.BUTTON_CLICK,
+                useCustomVolume = true,
+                useRandomVolume = true,
+                useCustomPitch = true,
+                pitch = 1.2f,
+                useCustomPriority = true,
+                priority = 5,
+            });
+            Assert.InRange(freeSource.Volume, 0.5f, 1);
+            Assert.Equal(1.2f, freeSource.PitchFactor);
+            Assert.Equal(5, freeSource.StopPriority);
+        }
     }
 
     [Fact]
@@ -156,11 +204,13 @@ public sealed class AudioControllerTests : WorldTest
     {
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.AMB_DISMANTLE, AudioType.AMBIENCE);
+        // a sound that is already playing must not start a second time
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.MAP_WIND, AudioType.AMBIENCE);
         StepWorld(60);
         Assert.Equal([GetClip(AudioList.MAIN_AMBIENCE), GetClip(AudioList.AMB_DISMANTLE), GetClip(AudioList.MAP_WIND)],
             controller.ambienceSources.Select(static source => source.Clip));
+
         StopSound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Assert.Equal([false, true, true], controller.ambienceSources.Select(static source => source.IsPlaying));
     }
@@ -173,11 +223,14 @@ public sealed class AudioControllerTests : WorldTest
     {
         var soundCount = 0;
         EventManager.Instance.AddListener<TriggerAudio>(e => soundCount += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
+
+        // the pages A and B have the counted sound, C has another one, and D has none
         new SceneObject("pages").Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
         [
             new() { pages = ["A", "B"], audioData = new() { audioClip = AudioList.CLOUD_OPEN } },
             new() { pages = ["C"], audioData = new() { audioClip = AudioList.CLOUD_CLOSE } },
         ]);
+
         foreach (var page in visitedPages.Split(' '))
             Send(new TriggerChangePage(page));
         Assert.Equal(expectedCount, soundCount);

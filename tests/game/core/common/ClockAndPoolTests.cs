@@ -7,27 +7,33 @@ public sealed class ClockAndPoolTests : WorldTest
     [Fact]
     public void Server_time_keeps_running_while_the_game_is_paused()
     {
-        var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        GameTimeController.SetServerCurrentTime(sent);
+        var serverTime = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        GameTimeController.SetServerCurrentTime(serverTime);
         World.Time.TimeScale = 0;
         Clock.Advance(TimeSpan.FromSeconds(60.5));
+
+        // a response without a time must change nothing
         GameTimeController.SetServerCurrentTime(null);
-        Assert.Equal(sent.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
+        Assert.Equal(serverTime.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
         Assert.Equal(DateTimeKind.Utc, GameTimeController.GetServerCurrentTime().Kind);
-        GameTimeController.SetServerCurrentTime(sent);
-        Assert.Equal(sent, GameTimeController.GetServerCurrentTime());
+
+        GameTimeController.SetServerCurrentTime(serverTime);
+        Assert.Equal(serverTime, GameTimeController.GetServerCurrentTime());
     }
 
     [Fact]
     public void Waiting_for_a_date_ends_when_the_server_time_reaches_it()
     {
-        var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        GameTimeController.SetServerCurrentTime(sent);
+        var serverTime = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        GameTimeController.SetServerCurrentTime(serverTime);
+
         var hasEnded = false;
-        new SceneObject("waiting").Add<Card>().StartRoutine(HelperCore.DateTimeEvent(sent.AddMinutes(10), () => hasEnded = true));
+        var awaitedDate = serverTime.AddMinutes(10);
+        new SceneObject("waiting").Add<Card>().StartRoutine(HelperCore.DateTimeEvent(awaitedDate, () => hasEnded = true));
         StepWorld(5);
         Assert.False(hasEnded);
-        GameTimeController.SetServerCurrentTime(sent.AddMinutes(10));
+
+        GameTimeController.SetServerCurrentTime(awaitedDate);
         StepWorld(2);
         Assert.True(hasEnded);
     }
@@ -37,18 +43,24 @@ public sealed class ClockAndPoolTests : WorldTest
     {
         var parent = new SceneObject("home");
         var pool = new ObjectPool<Card>();
-        var other = new ObjectPool<Card>();
-        pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
-        var first = pool.poolList.ToList();
-        pool.AjustTheNumberOfCells(cardTemplate, parent, 2);
-        Assert.Equal(first.Take(2), pool.poolList);
-        Assert.All(first.Skip(2), static card => Assert.False(card.Object.IsActiveSelf));
-        other.Despawn(first[0]);
-        Assert.True(first[0].Object.IsActiveSelf);
+        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 5);
+        var cards = pool.poolList.ToList();
+
+        // a smaller number must keep the first cards
+        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 2);
+        Assert.Equal(cards.Take(2), pool.poolList);
+        Assert.All(cards.Skip(2), static card => Assert.False(card.Object.IsActiveSelf));
+
+        // another pool must not return a card that it doesn't track
+        var otherPool = new ObjectPool<Card>();
+        otherPool.Despawn(cards[0]);
+        Assert.True(cards[0].Object.IsActiveSelf);
+
+        // a card that was returned twice must still be used only once
         pool.DespawnAll();
-        pool.Despawn(first[0]);
-        pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
-        Assert.Equal(first.ToHashSet(), pool.poolList.ToHashSet());
+        pool.Despawn(cards[0]);
+        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 5);
+        Assert.Equal(cards.ToHashSet(), pool.poolList.ToHashSet());
         Assert.Equal(5, parent.Children.Count);
     }
 

@@ -16,19 +16,21 @@ public sealed class ContainerTests : WorldTest
     [Fact]
     public void Data_containers_are_reset_at_scene_start_even_if_one_fails()
     {
-        var player = GameData.Get<RuntimePlayerDataScriptable>();
+        // the wallet is a part of the player's data
         var wallet = GameData.Get<RuntimePlayerWalletScriptable>();
         wallet.Data.Coins = 5;
-        Assert.Equal(5, player.Data.playerWallet.Coins);
-        var state = new RuntimeSystemInitializedScriptable("containers");
-        new SceneObject("start").Add<RuntimeScriptablesController>(start =>
+        Assert.Equal(5, GameData.Player.playerWallet.Coins);
+
+        // settings in the list must be ignored
+        var initialization = new RuntimeSystemInitializedScriptable("containers");
+        new SceneObject("start").Add<RuntimeScriptablesController>(controller =>
         {
-            start.initializationState = state;
-            start.runtimeScriptablesList = [new FailingContainer(), GameData.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            controller.initializationState = initialization;
+            controller.runtimeScriptablesList = [new FailingContainer(), GameData.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
         StepWorld();
-        Assert.Equal(0, player.Data.playerWallet.Coins);
-        Assert.True(state.Data.hasSuccessfullyInitialized);
+        Assert.Equal(0, GameData.Player.playerWallet.Coins);
+        Assert.True(initialization.Data.hasSuccessfullyInitialized);
     }
 
     sealed class FailingContainer : RuntimeScriptable<object>

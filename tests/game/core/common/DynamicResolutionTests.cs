@@ -16,18 +16,24 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     public void Resolution_drops_when_frames_are_slow_and_rises_again_slowly()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(0, 2);
+        DrawFrames(0, frames: 2);
         Assert.Equal(1, device.ResolutionScale);
 
-        // draws a frame that takes 10 % too long
-        DrawFrames(100 / 3.0 * 1.1, 1);
+        // a frame that takes 10 % too long must lower the resolution by a tenth of its whole range, which is 0.4
+        const double DesiredMilliseconds = 100 / 3.0;
+        DrawFrames(DesiredMilliseconds * 1.1, frames: 1);
         Assert.Equal(0.96f, device.ResolutionScale, 0.001);
-        DrawFrames(100, 20);
+
+        // 0.6 is the lowest resolution
+        DrawFrames(100, frames: 20);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
-        DrawFrames(10, 100);
+
+        // the resolution must rise by a small step after 120 fast frames
+        DrawFrames(10, frames: 100);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
-        DrawFrames(10, 20);
+        DrawFrames(10, frames: 20);
         Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
+
         World.Scenes.FindObject("resolution")!.Destroy();
         Assert.Equal(1, device.ResolutionScale);
     }
@@ -35,17 +41,20 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
+        // after 23 slow seconds, the maximum must be 5 % lower
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(100, 60 * 24);
+        DrawFrames(100, frames: 24 * GameTime.StepsPerSecond);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
 
-        // draws slow frames while the component is disabled, which must not change the resolution
+        // slow frames must not count while the component is disabled
         resolution.Enabled = false;
-        DrawFrames(100, 60 * 30);
+        DrawFrames(100, frames: 30 * GameTime.StepsPerSecond);
         resolution.Enabled = true;
-        DrawFrames(100, 3);
+        DrawFrames(100, frames: 3);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
-        DrawFrames(100, 60 * 23 * 9);
+
+        // the maximum must never become lower than 65 %, and must stay there when the component is switched off
+        DrawFrames(100, frames: 9 * 23 * GameTime.StepsPerSecond);
         DynamicResolution.Disable();
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());
@@ -55,12 +64,13 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     public void Resolution_does_not_change_while_the_window_is_minimised()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(10, 3);
+        DrawFrames(10, frames: 3);
         device.IsMinimised = true;
-        DrawFrames(100, 60 * 24);
+        DrawFrames(100, frames: 24 * GameTime.StepsPerSecond);
         Assert.Equal(1, device.ResolutionScale);
+
         device.IsMinimised = false;
-        DrawFrames(100, 1);
+        DrawFrames(100, frames: 1);
         Assert.InRange(device.ResolutionScale, 0.6f, 0.99f);
     }
 
@@ -70,6 +80,8 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         device.GpuMilliseconds = null;
         new SceneObject("resolution").Add<DynamicResolution>();
         StepWorld(5);
+
+        // it can't be enabled again
         DynamicResolution.Enable();
         Assert.False(DynamicResolution.IsSupportedOnPlatform());
         Assert.False(DynamicResolution.IsEnabled());

@@ -5,16 +5,23 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void Tutorial_checks_report_the_current_stage_its_version_and_completed_stages()
     {
-        var tutorials = GameData.Player.playerTutorials;
         Assert.False(HelperCore.HasTutorial());
+
+        // the player has completed the first auction, and is in the second version of the pawnshop tutorial
+        var tutorials = GameData.Player.playerTutorials;
         tutorials.currentTutorial = TutorialStageType.Pawnshop;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
         GameData.Get<SettingsTutorialsConfigScriptable>().Data =
             new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
-        Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop) && HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
+
+        Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop));
+        Assert.True(HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
         Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
-        Assert.Equal([true, true, false], new[] { TutorialVersionType.NONE, TutorialVersionType.V2, TutorialVersionType.V1 }
-            .Select(static version => HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, version)));
+
+        // NONE stands for any version
+        Assert.True(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.NONE));
+        Assert.True(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.V2));
+        Assert.False(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.V1));
     }
 
     [Theory]
@@ -31,15 +38,18 @@ public sealed class FeatureGateTests : WorldTest
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
     public void Feature_toggle_shows_its_objects_and_a_removed_toggle_counts_as_enabled(FeatureToggle toggle, string featureName, bool isEnabled)
     {
-        GameData.Get<SettingsFeatureTogglesScriptable>().Data =
-            new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        // the server enables only the feature SOFT_RESET; SOMETHING_OLD is the name of a toggle that was removed
+        var isEnabledByServer = featureName == "SOFT_RESET";
+        GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = isEnabledByServer ? [new() { id = toggle, enabled = true }] : [] };
+
         var shown = new SceneObject("shown");
         var hidden = new SceneObject("hidden");
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {
             component.featureToggle = toggle;
             component.featureName = featureName;
-            (component.showIfEnabled, component.hideIfEnabled) = (new() { gameObjects = [shown] }, new() { gameObjects = [hidden] });
+            component.showIfEnabled.gameObjects = [shown];
+            component.hideIfEnabled.gameObjects = [hidden];
         });
         Assert.Equal(isEnabled, shown.IsActiveSelf);
         Assert.Equal(!isEnabled, hidden.IsActiveSelf);
@@ -48,15 +58,23 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void A_camera_frames_an_item_by_its_size()
     {
+        var itemSize = new Vector3(1, 2, 6);
         var item = new SceneObject("item").Add<ItemView>();
-        item.Object.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 1, 0), new(1, 2, 6)));
+        item.Object.Add<BoxCollider>(box =>
+        {
+            box.Centre = new(0, 1, 0);
+            box.Size = itemSize;
+        });
+        Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
+
+        // the camera must look at the item's centre, and show half of its length in each direction
         var camera = new SceneObject("camera").Add<VirtualCamera>();
-        Assert.Equal(new(1, 2, 6), HelperCore.GetItemSizes(item.Object));
-        HelperCore.AdjustCameraItemTarget(item, camera, 0);
+        HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
         var target = Assert.Single(camera.GroupTargets);
         Assert.Equal(3f, target.Radius);
         Assert.Equal(1f, target.Object.Position.Y);
-        HelperCore.AdjustCameraItemTarget(item, camera, 2);
+
+        HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
         Assert.Equal(target.Object, camera.GroupTargets[0].Object);
         Assert.Equal(6f, camera.GroupTargets[0].Radius);
     }
@@ -76,12 +94,16 @@ public sealed class FeatureGateTests : WorldTest
         var frame = new SceneObject("frame").Add<AssembledItemView>();
         new SceneObject("wing", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "wing"));
         var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "body"));
+
+        // the vehicle's body is found by the name of its object
         var camera = new SceneObject("camera").Add<VirtualCamera>();
-        HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
+        HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
         Assert.Equal(4, camera.GroupTargets[0].Radius, 0.01f);
+
+        // without this name, its collider is used
         frame.mainCollider = body.Object.Add<BoxCollider>();
         body.Object.Name = "renamed";
-        HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
+        HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
         Assert.Equal(4, Assert.Single(camera.GroupTargets).Radius, 0.01f);
     }
 }

@@ -4,6 +4,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class FormattingTests
 {
+    /// <summary>Runs assertions that depend on the number format of a language.</summary>
     static void RunInCulture(string culture, Action assertion)
     {
         var before = CultureInfo.CurrentCulture;
@@ -44,8 +45,11 @@ public sealed class FormattingTests
     {
         RunInCulture("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
         RunInCulture("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
+
         RunInCulture("en", () => Assert.Equal("+5%", FormatPercent("+5")));
         RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
+
+        // negative numbers are red, and zero is white
         RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
         Assert.Equal("9", FormatNumberMax9(9));
@@ -76,9 +80,20 @@ public sealed class FormattingTests
     [Fact]
     public void Integer_helpers_round_numbers_count_zeroes_and_wrap_indexes()
     {
-        Assert.Equal([20, 40, 30], new[] { 25f, 35, 26 }.Select(static number => RoundToBase(number, 10)));
-        Assert.Equal([2, 1, 0], new[] { 1200, -50, 0 }.Select(CountTrailingZeroes));
-        Assert.Equal([4, 0, 2], new[] { -1, -5, 7 }.Select(static index => NormalizeIndex(index, 5)));
+        // 25 and 35 lie exactly between two multiples, so they are rounded to the even one
+        Assert.Equal(20, RoundToBase(25, roundingBase: 10));
+        Assert.Equal(40, RoundToBase(35, roundingBase: 10));
+        Assert.Equal(30, RoundToBase(26, roundingBase: 10));
+
+        Assert.Equal(2, CountTrailingZeroes(1200));
+        Assert.Equal(1, CountTrailingZeroes(-50));
+        Assert.Equal(0, CountTrailingZeroes(0));
+
+        Assert.Equal(4, NormalizeIndex(-1, count: 5));
+        Assert.Equal(0, NormalizeIndex(-5, count: 5));
+        Assert.Equal(2, NormalizeIndex(7, count: 5));
+
+        // only complete megabytes count
         Assert.Equal(1, ConvertBytesToMb(2 * 1024 * 1024 - 1));
     }
 
@@ -107,6 +122,8 @@ public sealed class FormattingTests
         Assert.Equal(Rarity.EPIC, "EPIC".ToEnum<Rarity>());
         foreach (var text in new[] { "epic", "3", "", "EPIC, RARE" })
             Assert.Throws<ArgumentException>(() => ParseEnum<Rarity>(text));
+
+        // NONE has a negative value, so it comes last
         Assert.Equal(Rarity.NONE, GetEnumList<Rarity>()[^1]);
         Assert.Equal(HubTasksTab.TASKS, HelperConvertAndFormat.HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
     }
@@ -117,6 +134,7 @@ public sealed class FormattingTests
         Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
         Assert.Equal(Colour.Black, GetRarityColor(Rarity.NONE));
         Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
+
         var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
         Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
         Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));

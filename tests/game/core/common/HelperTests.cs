@@ -5,25 +5,28 @@ public sealed class HelperTests : UiTest
     [Fact]
     public async Task Image_shows_the_last_requested_icon_and_releases_the_others()
     {
-        var slow = new TaskCompletionSource<object?>();
-        var first = new Picture(1, 1);
-        var second = new Picture(1, 1);
-        World.Assets.Register("slow", () => slow.Task);
-        World.Assets.Register("quick", () => second);
+        // the first picture finishes loading after the second one
+        var slowPicture = new TaskCompletionSource<object?>();
+        var quickPicture = new Picture(1, 1);
+        World.Assets.Register("slow", () => slowPicture.Task);
+        World.Assets.Register("quick", () => quickPicture);
         var image = new SceneObject("icon", Screen).Add<Image>();
-        var older = HelperCore.LoadAdressableIcon(image, null, "slow");
-        var newer = HelperCore.LoadAdressableIcon(image, null, "quick");
+        var olderRequest = HelperCore.LoadAdressableIcon(image, null, "slow");
+        var newerRequest = HelperCore.LoadAdressableIcon(image, null, "quick");
         StepWorld(2);
-        slow.SetResult(first);
+        slowPicture.SetResult(new Picture(1, 1));
         StepWorld(2);
-        Assert.Same(second, image.Picture);
-        Assert.Same(await newer, await older);
+
+        // both requests must return the asset that is shown, and the other one must be released
+        Assert.Same(quickPicture, image.Picture);
+        Assert.Same(await newerRequest, await olderRequest);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
 
-        (await newer)!.Release();
-        var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
+        // a missing picture must hide the image
+        (await newerRequest)!.Release();
+        var missingRequest = HelperCore.LoadAdressableIcon(image, null, "no such picture");
         StepWorld(2);
-        Assert.True(none.IsCompleted);
+        Assert.True(missingRequest.IsCompleted);
         Assert.False(image.Object.IsActiveSelf);
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
@@ -34,29 +37,33 @@ public sealed class HelperTests : UiTest
         var isBroken = true;
         World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
         var cards = new AddressableInstanceAsset("card", Screen);
-        var failed = cards.Load();
+        var failedLoad = cards.Load();
         StepWorld(2);
+        Assert.Null(failedLoad.Result);
+
         isBroken = false;
-        var card = cards.Load();
+        var successfulLoad = cards.Load();
         StepWorld(2);
-        Assert.Null(failed.Result);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+
         cards.Release();
-        Assert.True(card.Result!.IsDestroyed);
+        Assert.True(successfulLoad.Result!.IsDestroyed);
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
     [Fact]
     public void WaitForTasks_ends_with_failed_tasks_but_not_with_cancelled_ones()
     {
-        var open = new TaskCompletionSource();
-        var failed = Task.FromException(new InvalidOperationException("on purpose"));
-        IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failed, open.Task);
+        var runningTask = new TaskCompletionSource();
+        var failedTask = Task.FromException(new InvalidOperationException("on purpose"));
+        IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failedTask, runningTask.Task);
         Assert.True(wait.ShouldKeepWaiting);
-        open.SetResult();
+        runningTask.SetResult();
         Assert.False(wait.ShouldKeepWaiting);
-        wait = new WaitForTasks(Task.FromCanceled(new CancellationToken(canceled: true)));
-        Assert.True(wait.ShouldKeepWaiting);
+
+        var cancelledTask = Task.FromCanceled(new CancellationToken(canceled: true));
+        IWaitCondition endlessWait = new WaitForTasks(cancelledTask);
+        Assert.True(endlessWait.ShouldKeepWaiting);
     }
 
     [Theory]

@@ -2,7 +2,11 @@ namespace Tests.Game.Core.Common;
 
 public sealed class MotionTests : WorldTest
 {
-    readonly SceneObject car, pathMarks;
+    /// <summary>The object that moves.</summary>
+    readonly SceneObject car;
+
+    /// <summary>Its children are the points of a path with two straight lines of 10 and 5 metres.</summary>
+    readonly SceneObject pathMarks;
 
     public MotionTests()
     {
@@ -15,30 +19,46 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Vehicle_keeps_a_constant_speed_between_waypoints_and_waits_at_stops()
     {
-        var drive = car.Add<WaypointMovementTimed>(drive =>
+        // the car drives at 5 metres per second, and stops for 1.5 seconds at the second mark
+        var marks = pathMarks.Children;
+        var movement = car.Add<WaypointMovementTimed>(component =>
         {
-            drive.vehicle = car;
-            drive.waypointsData = [.. pathMarks.Children.Select((mark, index) => new WaypointMovementTimed.WaypointData(mark, index == 1 ? 1.5f : 0))];
+            component.vehicle = car;
+            component.waypointsData = [new(marks[0]), new(marks[1], waitTime: 1.5f), new(marks[2])];
         });
-        AssertAt(60, new(5, 0, 0));
-        AssertAt(60 + 60, new(10, 0, 0));
-        AssertAt(30 + 30, new(10, 0, 2.5f));
-        Assert.True(car.Forward.Z > 0.99f);
-        AssertAt(30 + 60, new(5, 0, 0));
-        drive.Enabled = false;
-        AssertAt(60, new(5, 0, 0));
 
-        void AssertAt(int steps, Vector3 position)
-        {
-            StepWorld(steps);
-            Assert.True(Vector3.Distance(position, car.Position) < 0.2f, $"{car.Position} is not {position}");
-        }
+        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1);
+
+        // the car arrives after one second, then waits
+        AssertCarIsAt(new(10, 0, 0), afterSeconds: 2);
+
+        // the stop ends after half a second, and the car has turned towards the third mark
+        AssertCarIsAt(new(10, 0, 2.5f), afterSeconds: 1);
+        Assert.True(car.Forward.Z > 0.99f);
+
+        // half a second later, the movement begins again at the first mark
+        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1.5f);
+
+        movement.Enabled = false;
+        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1);
+    }
+
+    void AssertCarIsAt(Vector3 expectedPosition, float afterSeconds)
+    {
+        StepWorld((int)(afterSeconds * GameTime.StepsPerSecond));
+        Assert.True(Vector3.Distance(expectedPosition, car.Position) < 0.2f, $"{car.Position} is not {expectedPosition}");
     }
 
     [Fact]
     public void Vehicle_on_a_smooth_path_returns_to_its_first_waypoint()
     {
-        car.Add<WaypointMovement>(drive => (drive.vehicle, drive.parentObject, drive.loopTheFirstWaypoint) = (car, pathMarks, true));
+        // the whole path takes one second
+        car.Add<WaypointMovement>(component =>
+        {
+            component.vehicle = car;
+            component.parentObject = pathMarks;
+            component.loopTheFirstWaypoint = true;
+        });
         StepWorld(30);
         Assert.True(car.Position.X > 5);
         StepWorld(31);
@@ -48,30 +68,46 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Objects_move_back_and_forth_and_rotate_at_their_set_speed()
     {
-        var glide = car.Add<LoopTweenMovement>(glide =>
-            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. pathMarks.Children], 15, LoopType.Yoyo));
+        // at 15 metres per second, the car needs one second for the whole path, and then moves back
+        AddLoopedMovement(LoopType.Yoyo, pathBased: true);
         StepWorld(61);
         Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
         StepWorld(30);
         Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
-        pathMarks.Add<AutoRotate>(static turn => turn.rotation = new(0, 1, 0));
+
+        // both components turn by 10 degrees per second, the second one twice as fast and from a start of 5 degrees
+        pathMarks.Add<AutoRotate>(static component => component.rotation = new(0, 1, 0));
         var wheels = new SceneObject("wheels");
-        pathMarks.Add<SyncAutoRotation>(turn =>
-            (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
+        pathMarks.Add<SyncAutoRotation>(component =>
+        {
+            component.transformRotationList = [wheels];
+            component.directionRotation = new(0, 0, 2);
+            component.startRotation = new(0, 0, 5);
+        });
         StepWorld(60);
         Assert.Equal(10f, MathF.Round(pathMarks.LocalEulerAngles.Y, 1));
         Assert.Equal(25f, MathF.Round(wheels.LocalEulerAngles.Z, 1));
     }
 
-    /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>
+    /// <summary>Moves the car along the path again and again, at 15 metres per second.</summary>
+    void AddLoopedMovement(LoopType loopType, bool pathBased) => car.Add<LoopTweenMovement>(component =>
+    {
+        component.movementTransform = car;
+        component.points = [.. pathMarks.Children];
+        component.velocity = 15;
+        component.loopType = loopType;
+        component.pathBased = pathBased;
+    });
+
+    /// <summary>With pathBased, the car moves along the whole path in one second. Otherwise it only moves along the first 10 metres, in two thirds of a
+    /// second.</summary>
     [Theory]
     [InlineData(LoopType.Restart, true, 7.5f, 0)]
     [InlineData(LoopType.Incremental, true, 27.5f, 10)]
     [InlineData(LoopType.Incremental, false, 37.5f, 0)]
     public void Looped_movement_restarts_or_continues_depending_on_its_loop_type(LoopType loopType, bool pathBased, float expectedX, float expectedZ)
     {
-        car.Add<LoopTweenMovement>(glide =>
-            (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. pathMarks.Children], 15, loopType, pathBased));
+        AddLoopedMovement(loopType, pathBased);
         StepWorld(150);
         Assert.True(Vector3.Distance(car.Position, new(expectedX, 0, expectedZ)) < 0.5f, $"{car.Position}");
     }
@@ -80,12 +116,16 @@ public sealed class MotionTests : WorldTest
     public void Bezier_curve_passes_through_its_points()
     {
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
+
+        // there are five points for each of the two sections
         curve.SetPath([Vector3.Zero, Vector3.UnitX, 2 * Vector3.UnitX]);
         var points = curve.GetLineRenderer.Points;
         Assert.Equal(10, points.Count);
         Assert.Equal(Vector3.UnitX, points[4]);
         Assert.Equal(2 * Vector3.UnitX, points[9]);
         Assert.All(points, static point => Assert.Equal((0f, 0f), (point.Y, point.Z)));
+
+        // a line between two points must stay straight
         curve.SetPath([Vector3.Zero, Vector3.UnitX]);
         Assert.Equal(2, curve.GetLineRenderer.Points.Count);
     }

@@ -4,6 +4,7 @@ public sealed class ScreenGeometryTests : UiTest
 {
     static readonly Box3 testBox = Box3.FromCentre(Vector3.Zero, new(2));
 
+    /// <summary>Adds a camera that looks at the origin from a distance of 20 metres.</summary>
     public ScreenGeometryTests()
     {
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
@@ -24,14 +25,17 @@ public sealed class ScreenGeometryTests : UiTest
         if (isOffScreen)
             return;
 
+        // the box is two metres high, which is about 100 pixels at this distance
         Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSizeInPixels.X);
         Assert.InRange(rect.Height, 90, 130);
         Assert.Equal(World.Ui.ScreenSizeInPixels.Y / 2, rect.Centre.Y, 0.1);
-        var all = new Box2(new(0, 0), new(10, 10));
-        TransformUtills.CalculateCombineRect(ref all, default);
-        Assert.Equal(new Box2(new(0, 0), new(10, 10)), all);
-        TransformUtills.CalculateCombineRect(ref all, rect);
-        Assert.Equal(new Box2(new(0, 0), rect.Max), all);
+
+        // an empty rectangle must not change a combined one, but the box's rectangle must extend it
+        var combined = new Box2(new(0, 0), new(10, 10));
+        TransformUtills.CalculateCombineRect(ref combined, default);
+        Assert.Equal(new Box2(new(0, 0), new(10, 10)), combined);
+        TransformUtills.CalculateCombineRect(ref combined, rect);
+        Assert.Equal(new Box2(new(0, 0), rect.Max), combined);
     }
 
     [Fact]
@@ -39,14 +43,19 @@ public sealed class ScreenGeometryTests : UiTest
     {
         var panel = AddBox(Screen, "panel", new(200, 100)).Rect!;
         var beside = AddBox(Screen, "beside", new(50, 100)).Rect!;
+
+        // the two rectangles touch at a distance of 125 units, which is half of both widths, and overlap at a smaller one
         beside.AnchoredPosition = new(125, 0);
         Assert.False(panel.WorldSpaceOverlaps(beside));
         beside.AnchoredPosition = new(124, 0);
         Assert.True(panel.WorldSpaceOverlaps(beside));
-        var screenRect = TransformUtills.CalculateScreenRect(panel, null, cutDecimals: false);
+
+        var screenRect = TransformUtills.CalculateScreenRect(panel, camera: null, cutDecimals: false);
         Assert.Equal(panel.WorldBounds, screenRect);
-        Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, screenRect, null, out var local));
-        Assert.Equal(panel.LocalBounds, local);
+        Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, screenRect, camera: null, out var localRect));
+        Assert.Equal(panel.LocalBounds, localRect);
+
+        // both rectangles together are 200 + 50 - 1 units wide
         Assert.Equal(new(249, 100, 0), TransformUtills.CalculateBounds([panel.Object, beside.Object]).Size);
         Assert.Equal(new Vector3(3, 4, 5), TransformUtills.CalculateBounds(new SceneObject("nothing") { Position = new(3, 4, 5) }).Centre);
     }
@@ -55,10 +64,13 @@ public sealed class ScreenGeometryTests : UiTest
     public void Sphere_raycast_finds_small_objects_near_the_pointer()
     {
         var coin = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
-        coin.Add<BoxCollider>(box => box.Size = new(0.6f));
+        coin.Add<BoxCollider>(static box => box.Size = new(0.6f));
+
+        // moves the pointer to a place that is 2 centimetres beside the coin
         var pixel = World.Cameras.WorldToScreen(new Vector3(0.32f, 0, 0));
         World.Input.AddEvent(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
         StepWorld();
+
         Assert.Null(HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM));
         Assert.Same(coin, HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true));
         Assert.Contains(coin, HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM));

@@ -2,6 +2,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class StateMachineTests
 {
+    /// <summary>The calls of the states, and the names of the states that the listener was informed of.</summary>
     readonly List<string> recordedCalls = [];
     readonly StateMachineController<Mode, RecordingState> stateMachine = new();
 
@@ -9,6 +10,8 @@ public sealed class StateMachineTests
     {
         foreach (var mode in new[] { Mode.Idle, Mode.Busy })
             stateMachine.AddState(mode, new RecordingState($"{mode}", recordedCalls));
+
+        // a new listener is called immediately, which the tests don't need to see
         stateMachine.OnStateMachineChange += (key, state) => recordedCalls.Add(state is null ? $"{key} without state" : $"{key}");
         recordedCalls.Clear();
     }
@@ -17,11 +20,17 @@ public sealed class StateMachineTests
     public void State_change_calls_exit_then_enter_and_then_notifies_listeners()
     {
         stateMachine.Start(setFirstState: true);
+        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
+
+        recordedCalls.Clear();
         stateMachine.SetState(Mode.Busy);
+        Assert.Equal(["out of Idle", "into Busy", "Busy"], recordedCalls);
+
+        // no state was added for Done
+        recordedCalls.Clear();
         stateMachine.SetState(Mode.Done);
         stateMachine.SetState(Mode.Busy);
-        Assert.Equal(["out of Idle", "into Idle", "Idle", "out of Idle", "into Busy", "Busy", "out of Busy", "Done without state", "into Busy", "Busy"],
-            recordedCalls);
+        Assert.Equal(["out of Busy", "Done without state", "into Busy", "Busy"], recordedCalls);
     }
 
     [Fact]
@@ -29,10 +38,14 @@ public sealed class StateMachineTests
     {
         stateMachine.SetState(Mode.Idle);
         Assert.Empty(recordedCalls);
+
         stateMachine.SetState(Mode.Idle, forceState: true);
+        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
+
+        recordedCalls.Clear();
         stateMachine.GetValueState<RecordingState>(Mode.Idle).CanTransitionTheSameState = true;
         stateMachine.SetState(Mode.Idle);
-        Assert.Equal(["out of Idle", "into Idle", "Idle", "out of Idle", "into Idle", "Idle"], recordedCalls);
+        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
     }
 
     [Fact]
@@ -42,9 +55,13 @@ public sealed class StateMachineTests
         Assert.Equal(Mode.Busy, stateMachine.currentStateKey);
         Assert.Equal(1, stateMachine.GetCurrentStateIndex());
         Assert.False(stateMachine.NextState());
+
+        // no state was added for Done, so the first state follows
         stateMachine.SetState(Mode.Done);
         Assert.True(stateMachine.NextState());
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
+
+        // without its states, the state machine keeps the key of the current one
         stateMachine.Clear();
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
         Assert.Null(stateMachine.currentStateValue);

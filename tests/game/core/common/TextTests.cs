@@ -17,14 +17,21 @@ public sealed class TextTests : WorldTest
         Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
         Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
         Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
-        missing.AddRange(GameData.Get<SettingsSkinsScriptable>().Data.types
-            .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
-            .Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
+
+        var skinNames = GameData.Get<SettingsSkinsScriptable>().Data.types
+            .SelectMany(static skinType => skinType.subTypes.Select(subType => HelperCore.GetLocalizedSkinSubType(skinType.id, subType)));
+        missing.AddRange(skinNames.Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
 
-        void Check<T>(Func<T, string> getText) where T : struct, Enum =>
-            missing.AddRange(Enum.GetValues<T>().Where(one => Convert.ToInt32(one) >= 0 && one.ToString() != "LENGTH")
-                .Select(getText).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
+        void Check<T>(Func<T, string> getText) where T : struct, Enum
+        {
+            // negative values stand for nothing, and LENGTH only counts the others
+            var displayedValues = Enum.GetValues<T>().Where(static value => Convert.ToInt32(value) >= 0 && value.ToString() != "LENGTH");
+            missing.AddRange(displayedValues.Select(getText).Where(IsMissing));
+        }
+
+        // instead of a missing text, its key is returned
+        static bool IsMissing(string text) => text.Length == 0 || (text.Contains('_') && !text.Contains(' '));
     }
 
     [Fact]
@@ -34,16 +41,20 @@ public sealed class TextTests : WorldTest
         var binding = label.Object.Add<LocalizedTextBinding>(component => component.TargetText = label);
         binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
-        await ChangeLater();
+
+        // the change must last after the task that made it has ended
+        await ChangeToGermanInTask();
         Assert.Equal("1.234 von 5.000", label.Content);
         Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
+
+        // an unknown language must be ignored
         StringTables.Language = "xx";
         Assert.Equal("de", StringTables.Language);
+
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        // changes the language in another task; the change must last after that task has ended
-        static async Task ChangeLater()
+        static async Task ChangeToGermanInTask()
         {
             await Task.CompletedTask;
             StringTables.Language = "de";
@@ -55,8 +66,12 @@ public sealed class TextTests : WorldTest
     [InlineData("{0:D3} {0:0.0} {0:Q}", "007 7.0 7")]
     [InlineData("{name} {other} {", "Ann {other} {")]
     [InlineData("{} }{ {-1}", "{} }{ {-1}")]
-    public void Placeholders_without_a_value_remain_in_the_text(string template, string expectedText) =>
-        Assert.Equal(expectedText, TextFormat.FillPlaceholders(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
+    public void Placeholders_without_a_value_remain_in_the_text(string template, string expectedText)
+    {
+        var valuesByName = new Dictionary<string, object> { ["name"] = "Ann" };
+        object argument = template.Contains("name") ? valuesByName : 7;
+        Assert.Equal(expectedText, TextFormat.FillPlaceholders(template, argument));
+    }
 
     [Theory]
     [InlineData(1, "Clean a find")]
@@ -78,11 +93,16 @@ public sealed class TextTests : WorldTest
             ],
         });
         StringTables.ReloadTexts();
+
+        // the German text and that of another table must not change the English text "max"
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
         Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
+
+        // a text that only exists in English is used for German too
         StringTables.Language = "de";
         Assert.Equal("Voll", StringTables.Get(TextTables.Common, "max"));
         Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
+
         Assert.False(StringTables.HasText(TextTables.Common, "nothing of this name"));
     }
 
@@ -91,11 +111,11 @@ public sealed class TextTests : WorldTest
     {
         GameData.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
         GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
-        Assert.Equal(["<sprite=60>", "<sprite=34>", "<sprite=0>", "<sprite=1>"], new[]
-        {
-            HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"), HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"),
-            HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"), HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"),
-        });
+
+        Assert.Equal("<sprite=60>", HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"));
+        Assert.Equal("<sprite=34>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"));
+        Assert.Equal("<sprite=0>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"));
+        Assert.Equal("<sprite=1>", HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"));
     }
 
     [Fact]
@@ -105,8 +125,11 @@ public sealed class TextTests : WorldTest
         Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("skin_gallery_shelves", HelperCore.GetLocalizedSkinSubType(SkinType.GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
+
         Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
         Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
+
+        // without an entry for the language, the first one is used
         LocalizationEntry[] entries = [new() { language = "pt" }, new() { language = "EN" }];
         Assert.Equal(entries[1], HelperCore.FindLanguageEntry(entries, "en"));
         Assert.Equal(entries[0], HelperCore.FindLanguageEntry(entries, "fr"));

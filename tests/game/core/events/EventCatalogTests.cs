@@ -10,8 +10,9 @@ public sealed class EventCatalogTests : WorldTest
         var calls = 0;
         var load = new TriggerLoadScene("City", LoadSceneMode.Additive, isFirstLoad: false);
         load.OnCompleteOperation += () => calls++;
+
         load.TriggerOnCompleteOperation(succeeded: false);
-        load.TriggerOnCompleteOperation();
+        load.TriggerOnCompleteOperation(succeeded: true);
         Assert.True(load.Task.IsCompletedSuccessfully);
         Assert.False(load.Task.Result);
         Assert.Equal(1, calls);
@@ -21,23 +22,26 @@ public sealed class EventCatalogTests : WorldTest
     public void Waiting_for_a_dialog_ends_even_if_the_dialog_closes_immediately()
     {
         Events.AddListener<TriggerShowDialog>(_ => Events.DispatchEvent(new OnDialogClosed()));
-        var shown = new TriggerShowDialog(CharacterType.MAYA, "Sold!").Show();
+        var waitForDialog = new TriggerShowDialog(CharacterType.MAYA, "Sold!").Show();
         StepWorld(2);
-        Assert.True(shown.IsCompletedSuccessfully);
+        Assert.True(waitForDialog.IsCompletedSuccessfully);
     }
 
     [Fact]
     public void Tutorial_pointer_is_removed_by_the_event_that_showed_it()
     {
-        TargetObjectsSettings? removed = null;
-        Events.AddListener<TriggerRemoveObjectEffect>(remove => removed = remove.targetObjectsSettings);
+        TargetObjectsSettings? removedSettings = null;
+        Events.AddListener<TriggerRemoveObjectEffect>(remove => removedSettings = remove.targetObjectsSettings);
         var effect = new TriggerObjectEffect(new TargetObjectSettingsData());
-        var waiting = effect.WaitEndEffect();
-        Assert.True(waiting.MoveNext());
+
+        // the wait continues until the effect has ended
+        var waitForEnd = effect.WaitEndEffect();
+        Assert.True(waitForEnd.MoveNext());
         effect.OnEndEffect();
-        Assert.False(waiting.MoveNext());
+        Assert.False(waitForEnd.MoveNext());
+
         effect.ReleaseEffect();
-        Assert.Same(effect.targetObjectsSettings, removed);
+        Assert.Same(effect.targetObjectsSettings, removedSettings);
     }
 
     [Fact]
@@ -45,11 +49,18 @@ public sealed class EventCatalogTests : WorldTest
     {
         RewardValueData[] rewards = [new(), new()];
         var position = new Vector3(1, 2, 3);
-        var starts = new TriggerRewardEvent(rewards, [position, Vector3.Zero]).triggerRewardsData;
-        Assert.Equal([position, Vector3.Zero], starts.Select(reward => reward.startPosition!.Value));
-        var ends = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, position).triggerRewardsData;
-        Assert.Equal([(position, Vector2.One), (position, Vector2.Zero)], ends.Select(reward => (reward.startPosition!.Value, reward.endPosition!.Value)));
-        Assert.All(new TriggerRewardEvent(rewards).triggerRewardsData, reward => Assert.Null(reward.startPosition));
+
+        // each reward has its own start
+        var ownStarts = new TriggerRewardEvent(rewards, [position, Vector3.Zero]).triggerRewardsData;
+        Assert.Equal([position, Vector3.Zero], ownStarts.Select(static reward => reward.startPosition!.Value));
+
+        // all rewards have the same start, and each has its own end
+        var ownEnds = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, position).triggerRewardsData;
+        Assert.Equal([position, position], ownEnds.Select(static reward => reward.startPosition!.Value));
+        Assert.Equal([Vector2.One, Vector2.Zero], ownEnds.Select(static reward => reward.endPosition!.Value));
+
+        // without positions, the rewards have none
+        Assert.All(new TriggerRewardEvent(rewards).triggerRewardsData, static reward => Assert.Null(reward.startPosition));
     }
 
     [Fact]
@@ -60,6 +71,8 @@ public sealed class EventCatalogTests : WorldTest
         Assert.True(wait.ShouldKeepWaiting);
         Events.DispatchEvent(new OnUpdateCollege());
         Assert.False(wait.ShouldKeepWaiting);
+
+        // an abstract class can't be awaited, because no event has exactly this class
         Assert.Throws<ArgumentException>(() => GameEventTypes.CreateEventWait("Vantor.Events.TriggerSceneBase"));
     }
 }

@@ -36,7 +36,7 @@ public sealed class TriggerTests : WorldTest
     {
         var button = new SceneObject("button", target).Add<Button>();
         var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
-        (TriggerSettings Settings, Action Other, Action Own, int Times)[] cases =
+        (TriggerSettings Settings, Action CauseOtherEvent, Action MeetCondition, int ExpectedFireCount)[] cases =
         [
             (new UITriggerSettings(), () => StepWorld(), button.Click, 2),
             (new AnyClickTriggerSettings(), () => SendPointerInput(InputKind.PointerDown), () => SendPointerInput(InputKind.PointerUp), 1),
@@ -51,20 +51,23 @@ public sealed class TriggerTests : WorldTest
             (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
                 () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
         ];
-        foreach (var (settings, other, own, times) in cases)
+        foreach (var (settings, causeOtherEvent, meetCondition, expectedFireCount) in cases)
         {
             fireCount = 0;
             var trigger = SetTrigger(settings);
-            other();
+            causeOtherEvent();
             Assert.True(fireCount == 0, $"{settings} fired too early");
-            own();
-            own();
+
+            // some triggers fire each time, others only once
+            meetCondition();
+            meetCondition();
             StepWorld();
-            Assert.True(fireCount == times, $"{settings} fired {fireCount} times");
+            Assert.True(fireCount == expectedFireCount, $"{settings} fired {fireCount} times");
+
             trigger.ReleaseTrigger();
-            own();
+            meetCondition();
             StepWorld();
-            Assert.True(fireCount == times, $"{settings} fired after its release");
+            Assert.True(fireCount == expectedFireCount, $"{settings} fired after its release");
         }
     }
 
@@ -74,6 +77,7 @@ public sealed class TriggerTests : WorldTest
         SetTrigger(new AnyClickTriggerSettings());
         World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerDown });
         World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerUp });
+
         for (var step = 0; step < 4; step++)
             World.Step();
         World.EndFrame();
@@ -84,18 +88,22 @@ public sealed class TriggerTests : WorldTest
     public void First_auction_trigger_allows_taps_only_on_the_configured_item()
     {
         GameData.TutorialSettings.tutorialValues.firstAuctionFtueItem = "vase";
-        List<string>? only = null;
-        EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => only = command.onlyClickItemsConfigId);
+        List<string>? allowedItems = null;
+        EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => allowedItems = command.onlyClickItemsConfigId);
+
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });
-        Assert.Equal(["vase"], only!);
+        Assert.Equal(["vase"], allowedItems!);
     }
 
     [Fact]
     public void Waiting_for_any_trigger_ends_when_the_first_one_fires()
     {
-        var late = new TimeTriggerSettings { time = 2 };
-        var triggers = TriggerSystem.GetTriggers([late, null, new PageTriggerSettings { pageName = "MAP" }], new(owner, target));
+        var timeTrigger = new TimeTriggerSettings { time = 2 };
+        var pageTrigger = new PageTriggerSettings { pageName = "MAP" };
+        var triggers = TriggerSystem.GetTriggers([timeTrigger, null, pageTrigger], new(owner, target));
         Assert.Null(triggers[1]);
+
+        // the page opens long before the two seconds have passed
         var wait = owner.StartRoutine(TriggerSystem.WaitAnyTrigger(triggers));
         StepWorld(10);
         Assert.False(wait.IsDone);

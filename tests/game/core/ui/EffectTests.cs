@@ -9,6 +9,8 @@ public sealed class EffectTests : UiTest
         World.Ui.SafeArea = new Box2(new(60, 40), new(1200, 720));
         var panel = AddBox(Screen, "panel", new(100));
         panel.Add<SafeArea>();
+
+        // the background extends to all edges of the screen except the right one
         var ground = AddBox(panel, "ground", new(100));
         ground.Rect!.FillParent();
         ground.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
@@ -16,7 +18,7 @@ public sealed class EffectTests : UiTest
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
 
-        // removes the safe area, which must still apply, because the game measures it only once
+        // the safe area must still apply after a change, because the game measures it only once
         World.Ui.SafeArea = null;
         Assert.Equal(60, AddBox(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
     }
@@ -30,11 +32,21 @@ public sealed class EffectTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
         var canvas = Canvas.Create("other");
-        canvas.Object.Add<AutoResolutionResizer>(resizer => (resizer.canvasScaler, resizer.aspectRatios) =
-            (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
+        canvas.Object.Add<AutoResolutionResizer>(resizer =>
+        {
+            resizer.canvasScaler = canvas;
+            resizer.aspectRatios = [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }];
+        });
         Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
+
+        // the element becomes 10 units wider on narrow screens, and 99 units wider on very narrow ones
         var element = AddBox(Screen, "element", new(100));
-        element.Add<ElementResolutionFitter>(fitter => (fitter.element, fitter.width, fitter.minWidth) = (element.Rect!, 10, 99));
+        element.Add<ElementResolutionFitter>(fitter =>
+        {
+            fitter.element = element.Rect!;
+            fitter.width = 10;
+            fitter.minWidth = 99;
+        });
         Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
 
@@ -44,6 +56,8 @@ public sealed class EffectTests : UiTest
         var card = AddBox(Screen, "card", new(100));
         var picture = AddBox(card, "picture", new(50)).Get<BoxGraphic>()!;
         picture.Tint = new(1, 0.5f, 0, 0.8f);
+
+        // greying it out a second time must change nothing
         var group = card.Add<MaskableGraphicGroup>();
         group.SetActiveGraphic(false);
         group.SetActiveGraphic(false);
@@ -55,17 +69,19 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Pressed_picture_button_darkens_all_its_parts_and_restores_their_colours()
     {
-        var heart = new Colour(1, 0.4f, 0.6f);
-        BoxGraphic inner = null!;
-        Screen.AddPictureButton(new(100), card => (inner = AddBox(card, "heart", new(40)).Get<BoxGraphic>()!).Tint = heart, name: "card");
+        var heartColour = new Colour(1, 0.4f, 0.6f);
+        Screen.AddPictureButton(new(100), card => AddBox(card, "heart", new(40)).Get<BoxGraphic>()!.Tint = heartColour, name: "card");
+        var heart = World.Scenes.FindObject("heart")!.Get<BoxGraphic>()!;
         StepWorld();
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("card")));
         StepWorld(10);
-        Assert.Equal(heart * Theme.GetPictureButtonTint(ControlState.Pressed), inner.Tint);
+        Assert.Equal(heartColour * Theme.GetPictureButtonTint(ControlState.Pressed), heart.Tint);
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentreOf("card")));
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Zero));
         StepWorld(10);
-        Assert.Equal(heart, inner.Tint);
+        Assert.Equal(heartColour, heart.Tint);
     }
 
     [Theory]
@@ -76,8 +92,15 @@ public sealed class EffectTests : UiTest
     {
         var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
-            (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
-                (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
+        {
+            component.canvasGroup = edge.Add<CanvasGroup>();
+            component.sizeControl = edge.Rect!;
+            component.secondsToUpdate = 0.2f;
+            component.minIntensityMutiplier = 0.5f;
+            component.maxIntensityMutiplier = 1.5f;
+        });
+
+        // a new intensity must replace one that has not been reached yet
         vignette.SetIntensity(1);
         StepWorld(5);
         vignette.SetIntensity(intensity);
@@ -89,24 +112,28 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Objects_are_destroyed_or_hidden_when_their_animation_ends()
     {
-        var gone = AddBox(Screen, "gone", new(10));
-        var hidden = AddBox(Screen, "hidden", new(10));
-        gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
-        hidden.Add<EndAnimationHide>(hider => hider.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
+        // both animations take 0.2 seconds, or 12 steps
+        var destroyedObject = AddBox(Screen, "gone", new(10));
+        var hiddenObject = AddBox(Screen, "hidden", new(10));
+        destroyedObject.Add<EndAnimationDestroy>(component => component.animation = destroyedObject.Add<Animator>().AddState(new("play", 0.2f)));
+        hiddenObject.Add<EndAnimationHide>(component => component.animation = hiddenObject.Add<Animator>().AddState(new("play", 0.2f)));
         StepWorld(8);
-        Assert.False(gone.IsDestroyed);
-        Assert.True(hidden.IsActiveSelf);
+        Assert.False(destroyedObject.IsDestroyed);
+        Assert.True(hiddenObject.IsActiveSelf);
         StepWorld(8);
-        Assert.True(gone.IsDestroyed);
-        Assert.False(hidden.IsActiveSelf);
-        hidden.SetActive(true);
+        Assert.True(destroyedObject.IsDestroyed);
+        Assert.False(hiddenObject.IsActiveSelf);
+
+        // the animation must be played again when its object is activated again
+        hiddenObject.SetActive(true);
         StepWorld(8);
-        Assert.True(hidden.IsActiveSelf);
+        Assert.True(hiddenObject.IsActiveSelf);
     }
 
     [Fact]
     public void Floating_question_answers_no_automatically_after_a_few_seconds()
     {
+        // the question belongs to an object in the lower left corner of the screen
         var responses = new List<string>();
         var corner = AddBox(Screen, "corner", new(10));
         corner.Rect!.PlaceAtAnchor(Vector2.Zero, new(10));
@@ -120,8 +147,12 @@ public sealed class EffectTests : UiTest
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
             () => responses.Add("yes"), () => responses.Add("no"), corner));
         StepWorld(30);
-        Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
+
+        // the popup must stay inside the screen; 0.01 allows for rounding errors
+        var bounds = box.Rect.WorldBounds;
+        Assert.True(bounds.Min.X >= -0.01f && bounds.Min.Y >= -0.01f, $"{bounds}");
         Assert.True(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+
         Tap("yes");
         StepWorld(160);
         Assert.Equal(["yes", "no"], responses);
@@ -132,6 +163,7 @@ public sealed class EffectTests : UiTest
         Tap("yes");
         Assert.Equal(["yes", "no", "that"], responses);
 
+        // a tip has no buttons
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.False(box.btYes.Object.IsActiveSelf);
         Assert.False(box.btNo.Object.IsActiveSelf);
@@ -159,11 +191,11 @@ public sealed class EffectTests : UiTest
         var tiles = new TiledImageScroller(pattern);
         ground.Rect!.SizeDelta = new(width, 100);
         tiles.ScrollTo(new(3.25f, 0));
-        var tile = new Vector2(width / 2, 100);
-        Assert.Equal(ground.Rect.WorldBounds with { Max = ground.Rect.WorldBounds.Max + tile }, pattern.Rect.WorldBounds with
-        {
-            Min = pattern.Rect.WorldBounds.Min + new Vector2(tile.X / 4, 0),
-            Max = pattern.Rect.WorldBounds.Max + new Vector2(tile.X / 4, 0),
-        });
+
+        // the area shows two tiles; the pattern is one tile larger, and must lie a quarter of a tile to the left
+        var tileSize = new Vector2(width / 2, 100);
+        var offset = new Vector2(-tileSize.X / 4, 0);
+        var area = ground.Rect.WorldBounds;
+        Assert.Equal(new Box2(area.Min + offset, area.Max + tileSize + offset), pattern.Rect.WorldBounds);
     }
 }

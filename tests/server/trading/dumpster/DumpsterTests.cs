@@ -67,28 +67,39 @@ public sealed class DumpsterTests : OperationsTest
     public void Dumpster_items_are_worth_about_half_the_profit_of_an_auction(int level)
     {
         Player.Status.level = level;
-        Player.Wallet.Gems = 10_000;
+        Player.Wallet.Gems = 10_000; // all attempts of a day except the first one cost gems
         var itemPrices = new List<int>();
-        for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
+        for (var day = 0; day < 60; day++)
         {
             Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
-                var bricksBefore = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
-                var reward = OpenBin(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
-                if (reward.rewardSubType == "BRICK")
-                    Assert.Equal(bricksBefore + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
-                if (reward.rewardType != EnumType.ITEM)
-                    continue;
-
-                var receivedItem = Player.Inventory.itemsData[^1];
-                Assert.Equal(reward.rewardSubType, receivedItem.itemConfigId);
-                Assert.Equal(ItemState.NORMAL, receivedItem.state);
-                itemPrices.Add(receivedItem.price);
+                var foundItem = OpenBinAndCheckReward(attempt);
+                if (foundItem is not null)
+                    itemPrices.Add(foundItem.price);
             }
+
+            Now = Now.AddDays(1);
         }
 
         var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
         Assert.InRange(itemPrices.Average() / auctionProfit, 0.4, 0.6);
+    }
+
+    /// <summary>Opens a bin, and checks that the player has received the bricks or the item in it.</summary>
+    /// <returns>The item; null if the bin contained something else.</returns>
+    RuntimeItemData? OpenBinAndCheckReward(int attempt)
+    {
+        var bricksBefore = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        var reward = OpenBin(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
+        if (reward.rewardSubType == "BRICK")
+            Assert.Equal(bricksBefore + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+        if (reward.rewardType != EnumType.ITEM)
+            return null;
+
+        var receivedItem = Player.Inventory.itemsData[^1];
+        Assert.Equal(reward.rewardSubType, receivedItem.itemConfigId);
+        Assert.Equal(ItemState.NORMAL, receivedItem.state);
+        return receivedItem;
     }
 }

@@ -4,7 +4,7 @@ namespace Tests.Server;
 
 public sealed class FleaMarketTests : OperationsTest
 {
-    /// <summary>How much the glass at the first stall is worth in coins. The trader always accepts this, and never less than half.</summary>
+    /// <summary>How much the glass at the first stall is worth in coins. The seller always accepts this, and never less than half.</summary>
     const int GlassValue = 80;
 
     const int StallCount = 7;
@@ -20,7 +20,7 @@ public sealed class FleaMarketTests : OperationsTest
     /// <summary>The flea market as the server stores it. Reading it doesn't start a new day.</summary>
     FleaMarketBuildingState StoredMarket => Player.Get<FleaMarketsRecord>().places[0];
 
-    /// <summary>Enters the flea market. On a new day, this replaces the traders.</summary>
+    /// <summary>Enters the flea market. On a new day, this replaces the sellers.</summary>
     FleaMarketData EnterMarket() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = marketId }).playerFleaMarket!;
 
     /// <summary>Enters the flea market, and returns the ids of the offers at all stalls.</summary>
@@ -36,7 +36,8 @@ public sealed class FleaMarketTests : OperationsTest
     static FleaMarketBagainOfferData CreateItemPayment(string playerItemId) =>
         new() { bargainType = EnumType.ITEM, bargainSubType = playerItemId, amount = 1 };
 
-    /// <summary>Returns the stall whose trader offers a glass, and makes the trader ask for tools.</summary>
+    /// <summary>Returns the stall whose seller offers a glass, and makes the seller ask for tools. What a seller asks for is worth more than usual, so
+    /// payments with other goods now have their normal value.</summary>
     FleaMarketSlotData PrepareGlassStall()
     {
         EnterMarket();
@@ -46,7 +47,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Flea_market_trader_accepts_the_full_price_and_refuses_less_than_half()
+    public void Flea_market_seller_accepts_the_full_price_and_refuses_less_than_half()
     {
         var stall = PrepareGlassStall();
         Assert.Equal("GLASS", stall.offer![0].bargainSubType);
@@ -69,7 +70,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
         Assert.Equal(experienceBefore + 1, Player.Status.experience);
 
-        // the trader has left now, so the same request must fail and cost nothing
+        // the seller has left now, so the same request must fail and cost nothing
         Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue)).bargainResult);
         Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
     }
@@ -83,7 +84,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.InRange(CountSuccessfulBargains(coins: 75), 240, 280); // about 7/8
     }
 
-    /// <summary>Offers this payment to 300 traders, one after the other, and returns how many accept it.</summary>
+    /// <summary>Offers this payment to 300 sellers, one after the other, and returns how many accept it.</summary>
     int CountSuccessfulBargains(int coins)
     {
         var successCount = 0;
@@ -94,7 +95,7 @@ public sealed class FleaMarketTests : OperationsTest
             if (Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult == BargainState.SUCCESS)
                 successCount++;
 
-            // makes room for the next glass, and lets a new day begin, on which a new trader comes
+            // makes room for the next glass, and lets a new day begin, on which a new seller comes
             Player.Wallet.RemoveAllMaterials();
             StoredMarket.nextResetAt = Now;
         }
@@ -119,7 +120,7 @@ public sealed class FleaMarketTests : OperationsTest
         FailToBargain();
         Assert.Equal(3, stall.attempts);
 
-        // the extra attempt is sold only once, and the trader leaves after it
+        // the extra attempt is sold only once, and the seller leaves after it
         BuyExtraAttempt();
         BuyExtraAttempt();
         Assert.Equal(1, Player.Wallet.Gems);
@@ -133,7 +134,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Paying_a_flea_market_trader_as_requested_earns_an_extra_brick()
+    public void Paying_a_flea_market_seller_as_requested_earns_an_extra_brick()
     {
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
@@ -148,7 +149,7 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Flea_market_trader_values_an_item_10_percent_above_its_price()
+    public void Flea_market_seller_values_an_item_10_percent_above_its_price()
     {
         EnterMarket();
         Player.Wallet.materialsWallet.materialsLimitCount = 100;
@@ -163,12 +164,12 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void Flea_market_traders_are_replaced_each_day()
+    public void Flea_market_sellers_are_replaced_each_day()
     {
         var oldOfferIds = GetOfferIds();
         Assert.Equal(StallCount, oldOfferIds.Length);
 
-        // an hour after midnight, the player still sees the old traders, and can bargain with them
+        // an hour after midnight, the player still sees the old sellers, and can bargain with them
         Now = EnterMarket().nextResetAt.AddHours(1);
         Assert.Equal(BargainState.SUCCESS, Bargain(oldOfferIds[0], CreateCoinPayment(1000)).bargainResult);
 
@@ -180,49 +181,49 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
-    public void New_flea_market_traders_cost_gems_unless_a_new_day_begins()
+    public void New_flea_market_sellers_cost_gems_unless_a_new_day_begins()
     {
-        const int newTradersPrice = 10;
+        const int newSellersPrice = 10;
 
-        // new traders aren't sold before all others have left
+        // new sellers aren't sold before all others have left
         Player.Wallet.Gems = 100;
         EnterMarket();
-        RequestNewTraders();
+        RequestNewSellers();
         Assert.Equal(100, Player.Wallet.Gems);
 
         // they are sold three times a day
         for (var time = 1; time <= 3; time++)
         {
-            SendAllTradersAway();
-            RequestNewTraders();
-            Assert.Equal(100 - time * newTradersPrice, Player.Wallet.Gems);
+            SendAllSellersAway();
+            RequestNewSellers();
+            Assert.Equal(100 - time * newSellersPrice, Player.Wallet.Gems);
             Assert.Equal(StallCount, CountOpenStalls());
         }
 
-        SendAllTradersAway();
+        SendAllSellersAway();
         AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
         var remainingGems = Player.Wallet.Gems;
 
-        // on the next day, new traders come for free, even if the player hasn't entered the market yet
+        // on the next day, new sellers come for free, even if the player hasn't entered the market yet
         Now = Now.AddDays(1);
-        RequestNewTraders();
+        RequestNewSellers();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
         Assert.Equal(StallCount, StoredMarket.slots.Count(static stall => stall.IsOpen));
         Assert.Equal(0, StoredMarket.dailyResets);
 
-        // 20 seconds before midnight, the traders of the next day come for free, and stay
-        SendAllTradersAway();
+        // 20 seconds before midnight, the sellers of the next day come for free, and stay
+        SendAllSellersAway();
         Now = EnterMarket().nextResetAt.AddSeconds(-20);
-        RequestNewTraders();
+        RequestNewSellers();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
         Assert.Equal(StallCount, CountOpenStalls());
         var offerIds = GetOfferIds();
         Now = Now.AddHours(1);
         Assert.Equal(offerIds, GetOfferIds());
 
-        void RequestNewTraders() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
+        void RequestNewSellers() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
 
-        void SendAllTradersAway()
+        void SendAllSellersAway()
         {
             foreach (var offerId in GetOfferIds())
                 SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, offerId });

@@ -104,6 +104,8 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Expired_market_offer_can_be_renewed_or_removed()
     {
+        const int offerHours = 96;
+
         // at this price, only some of the offers find a buyer before they expire
         for (var slotNumber = 1; slotNumber <= 5; slotNumber++)
             PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slotNumber);
@@ -112,7 +114,7 @@ public sealed class MarketTests : OperationsTest
         var dealId = expiredDeal.negotiationId!;
 
         RenewDeal(dealId);
-        Assert.Equal(Now.AddHours(96), FindOwnDeal(dealId)!.endDateTime);
+        Assert.Equal(Now.AddHours(offerHours), FindOwnDeal(dealId)!.endDateTime);
 
         // the player gets the item back, but only once
         var itemCountBefore = Player.Inventory.itemsData.Count;

@@ -11,18 +11,21 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
-        var voice = new VariableAudioFeedback { feedbackName = "hello" };
+        var inactiveVoice = new VariableAudioFeedback { feedbackName = "hello", isActive = false };
         var sound = new AudioFeedback { feedbackName = "hello", mustStop = true };
-        var silent = new AudioFeedback { isActive = false };
-        var player = AddFeedbackPlayer(voice, sound, silent);
-        voice.isActive = false;
+        var inactiveSound = new AudioFeedback { isActive = false };
+        var player = AddFeedbackPlayer(inactiveVoice, sound, inactiveSound);
+
+        // only the active sound must be played, and it must be stopped only once
         player.PlayFeedbacks();
         player.StopFeedbacks();
         player.StopFeedbacks();
         Assert.Equal([(sound.data, false), (sound.data, true)], playedSounds);
-        Assert.Same(voice, player.GetFeedback("hello"));
+
+        // feedbacks are found by name, by name and type, or by the name of their class
+        Assert.Same(inactiveVoice, player.GetFeedback("hello"));
         Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
-        Assert.Same(silent, player.GetFeedback("AudioFeedback"));
+        Assert.Same(inactiveSound, player.GetFeedback("AudioFeedback"));
         Assert.False(player.Contains("Hello"));
         Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
     }
@@ -32,18 +35,26 @@ public sealed class FeedbackTests : UiTest
     {
         var image = AddBox(Screen, "image", new(10)).Get<BoxGraphic>()!;
         var sun = Screen.Add<SunLight>();
-        var before = (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale);
+        var originalTint = image.Tint;
+        var (originalColour, originalIntensity) = (sun.Colour, sun.Intensity);
         var player = AddFeedbackPlayer(
             new ColorFeedback { targetColor = new(1, 0, 0), targetIntensity = 3, targetImages = [image], targetLights = [sun] },
             new ScaleAnimationFeedback { targetTransform = image.Object, timeAnimation = 0.2f });
+
         player.PlayFeedbacks();
         StepWorld(10);
         player.PlayFeedbacks();
         Assert.Equal(new Colour(1, 0, 0), image.Tint);
         Assert.Equal(3f, sun.Intensity);
         Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
+
         player.StopFeedbacks();
-        Assert.Equal(before, (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale));
+        Assert.Equal(originalTint, image.Tint);
+        Assert.Equal(originalColour, sun.Colour);
+        Assert.Equal(originalIntensity, sun.Intensity);
+        Assert.Equal(Vector3.One, image.Object.LocalScale);
+
+        // the element must have its original size after a complete animation, and after one that is interrupted
         player.PlayFeedbacks();
         StepWorld(30);
         Assert.Equal(1, image.Object.LocalScale.X, 0.01f);
@@ -58,9 +69,16 @@ public sealed class FeedbackTests : UiTest
     public void Feedback_replays_the_whole_entry_animation_of_a_visible_element()
     {
         var element = AddBox(Screen, "element", new(10));
-        var transition = element.Add<ScaleTransition>();
-        AddFeedbackPlayer(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f })
-            .PlayFeedbacks();
+        var feedback = new TweenTransitionFeedback
+        {
+            tweenTransition = element.Add<ScaleTransition>(),
+            randomDelay = true,
+            minTimeDelay = 0.1f,
+            maxTimeDelay = 0.2f,
+        };
+        AddFeedbackPlayer(feedback).PlayFeedbacks();
+
+        // the element is hidden during the delay
         StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
         StepWorld(30);
@@ -71,13 +89,18 @@ public sealed class FeedbackTests : UiTest
     {
         var text = parent.AddEmptyText();
         text.Rect.SizeDelta = new(200, 30);
-        return text.Object.Add<TextualFeedbackFX>(fx =>
-            (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));
+        return text.Object.Add<TextualFeedbackFX>(floatingText =>
+        {
+            floatingText.text = text;
+            floatingText.typewriter = text.Object.Add<TypewriterTextUI>(typewriter => typewriter.targetText = text);
+            floatingText.feedbackDuration = 0.5f;
+        });
     });
 
     [Fact]
     public void Floating_text_rises_disappears_and_is_reused()
     {
+        // the text rises by 80 units in half a second, then disappears
         var first = textTemplate.Take(Screen);
         first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
         StepWorld(31);
@@ -85,6 +108,8 @@ public sealed class FeedbackTests : UiTest
         Assert.True(first.Object.IsActiveSelf);
         StepWorld(20);
         Assert.False(first.Object.IsActiveSelf);
+
+        // the same object is used again, and returns to its pool only once
         var second = textTemplate.Take(Screen);
         Assert.Same(first, second);
         second.InitializeAndPlay("+50", Vector3.Zero, Colour.White);
@@ -94,10 +119,10 @@ public sealed class FeedbackTests : UiTest
         Assert.Same(second, textTemplate.Take(Screen));
         Assert.True(second.Object.IsActiveSelf);
 
-        // shows a whole sentence, which must stay longer than a single word
+        // a whole sentence must stay longer than a single word
         second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
         StepWorld(80);
-        Assert.Equal(second.text.LetterCount, Math.Min(second.text.LetterCount, second.text.VisibleLetterCount));
+        Assert.True(second.text.VisibleLetterCount >= second.text.LetterCount);
         Assert.Equal(1f, second.text.Tint.A);
     }
 
@@ -107,11 +132,13 @@ public sealed class FeedbackTests : UiTest
     [InlineData(10, 20, 6)]
     public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int amount, int steps, int expectedIcons)
     {
-        var arrived = new List<int>();
-        var visibleIcons = 0;
-        var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(particles =>
+        // there are six icons, even if more are requested
+        var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(static particles =>
             particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
-        burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
+        var callbackSteps = new List<int>();
+        burst.Initialize(sprite: null, target: new(1000, 700, 0), initialDelay: 0.1f, amount, () => callbackSteps.Add(World.Time.StepCount));
+
+        var visibleIcons = 0;
         for (var step = 0; step < steps; step++)
         {
             StepWorld();
@@ -120,23 +147,31 @@ public sealed class FeedbackTests : UiTest
 
         Screen.SetActive(false);
         Assert.Equal(expectedIcons, visibleIcons);
-        Assert.Single(arrived);
-        burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
+        Assert.Single(callbackSteps);
+
+        // the delay of 0.1 seconds is followed by about 1.5 seconds for the burst and the flight
+        var playsUntilEnd = steps == 300;
+        if (playsUntilEnd)
+            Assert.InRange(callbackSteps[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
+
+        // on an inactive object, the callback follows immediately, and not a second time when the object is destroyed
+        burst.Initialize(sprite: null, Vector3.Zero, initialDelay: 0, amount, () => callbackSteps.Add(0));
         burst.Object.Destroy();
-        Assert.Equal(2, arrived.Count);
-        if (steps == 300)
-            Assert.InRange(arrived[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
+        Assert.Equal(2, callbackSteps.Count);
     }
 
     [Fact]
     public void Element_and_its_children_keep_their_colours_after_fading_out_and_in()
     {
+        // a red card with a half transparent green square in its middle
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
-        card.CrossFadeAlpha(0, 0, ignoreTimeScale: false);
+        card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
         Assert.Equal(0, DrawInterface()[640, 360].R);
+
+        // after half of the fade, the card must be about half visible, even though the game is paused
         World.Time.TimeScale = 0;
-        card.CrossFadeAlpha(1, 0.2f, ignoreTimeScale: true);
+        card.CrossFadeAlpha(1, duration: 0.2f, ignoreTimeScale: true);
         StepWorld(6);
         Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
         StepWorld(8);
@@ -147,16 +182,24 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Undoing_a_material_override_restores_the_colours_and_the_shine_effect()
     {
+        // the light needs 100 seconds to cross the red card, so it is in the middle after 50 seconds
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
-        card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.SecondsBetweenStarts) = (100, 100));
+        card.Add<ShineEffect>(static shine =>
+        {
+            shine.CrossingSeconds = 100;
+            shine.SecondsBetweenStarts = 100;
+        });
         StepWorld(50 * GameTime.StepsPerSecond);
         Assert.True(DrawInterface()[640, 360].G > 100, "the shine effect must light up the middle of the card");
+
+        // the last of two materials must make the card grey, without the light
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
         controller.SetMaterial();
         controller.SetMaterial(new ColourEffect(1));
-        var (r, g, b, _) = DrawInterface()[640, 360];
-        Assert.True(r == g && g == b && r is > 60 and < 90, $"{r} {g} {b}");
+        var (red, green, blue, _) = DrawInterface()[640, 360];
+        Assert.True(red == green && green == blue && red is > 60 and < 90, $"{red} {green} {blue}");
+
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
         StepWorld();

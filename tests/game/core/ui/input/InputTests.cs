@@ -2,14 +2,20 @@ namespace Tests.Game.Core.Ui.Touching;
 
 public sealed class InputTests : UiTest
 {
+    /// <summary>A position on the screen without an element of the interface.</summary>
     static readonly Vector2 FreePosition = new(900, 500);
 
+    /// <summary>The received events of touches. Hold events, which are sent in each frame, are listed once.</summary>
     readonly List<string> receivedEvents = [];
 
     public InputTests()
     {
-        EventManager.Instance.AddListener<OnStartClick>(fact => receivedEvents.Add(fact.isPointerOverUIObject ? "start over" : "start"));
-        EventManager.Instance.AddListener<OnHoldClick>(_ => { if (receivedEvents[^1] != "hold") receivedEvents.Add("hold"); });
+        EventManager.Instance.AddListener<OnStartClick>(e => receivedEvents.Add(e.isPointerOverUIObject ? "start on interface" : "start"));
+        EventManager.Instance.AddListener<OnHoldClick>(_ =>
+        {
+            if (receivedEvents[^1] != "hold")
+                receivedEvents.Add("hold");
+        });
         EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
         EventManager.Instance.AddListener<OnEndClick>(_ => receivedEvents.Add("end"));
         new InputFeature().AddTo(World);
@@ -17,6 +23,8 @@ public sealed class InputTests : UiTest
         StepWorld();
     }
 
+    /// <summary>Touches the screen for some steps.</summary>
+    /// <param name="button">0 for one finger. 1, the right mouse button, stands for two fingers.</param>
     void TouchScreen(Vector2 position, int steps, int button = 0)
     {
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position, Button: button));
@@ -42,7 +50,8 @@ public sealed class InputTests : UiTest
     public void A_touch_that_begins_on_the_interface_is_no_tap_on_the_world()
     {
         TouchScreen(GetCentreOf("button"), 3);
-        Assert.Equal(["start over", "hold", "end"], receivedEvents);
+        Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
+
         Assert.True(InputManager.Instance.IsPointerOverUIElement(GetCentreOf("button")));
         Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
     }
@@ -50,44 +59,58 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        var delay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
-        var clicks = 0;
+        // a tap on the world opens a page whose button covers the whole screen
+        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
+        var clickCount = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ =>
         {
-            AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clicks++);
-            delay.SetPagesDelayState();
+            AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
+            pageDelay.SetPagesDelayState();
         });
-        delay.SetPagesDelayState();
+
+        // the first tap must wait, because another page is changing
+        pageDelay.SetPagesDelayState();
         TouchScreen(FreePosition, 3);
-        delay.SetNotPagesDelay();
+        pageDelay.SetNotPagesDelay();
         StepWorld(10);
+
+        // the second tap of the double tap must be ignored, but a later one must press the button
         TouchScreen(FreePosition, 3);
-        Assert.Equal(0, clicks);
+        Assert.Equal(0, clickCount);
         StepWorld(20);
         TouchScreen(FreePosition, 3);
-        Assert.Equal(1, clicks);
+        Assert.Equal(1, clickCount);
     }
 
     [Fact]
     public void Taps_are_ignored_just_after_a_pinch_and_while_input_is_locked()
     {
+        // a touch directly after one with two fingers must be no tap
         TouchScreen(FreePosition, 3, button: 1);
         TouchScreen(FreePosition, 3);
         Assert.Equal(["start", "end"], receivedEvents);
+
+        // a tenth of a second later, taps must count again
         receivedEvents.Clear();
         TouchScreen(FreePosition, 3, button: 1);
         StepWorld(6);
         TouchScreen(FreePosition, 3);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
+
+        // of two locks, one is left
         receivedEvents.Clear();
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(false);
         TouchScreen(FreePosition, 3);
+        Assert.Empty(receivedEvents);
+
+        // touches must be ignored while the camera is dragged
         GameData.InputState.SetLockInputs(false);
         GameData.InputState.moveCameraLockInputs = true;
         TouchScreen(FreePosition, 3);
         Assert.Empty(receivedEvents);
+
         GameData.InputState.moveCameraLockInputs = false;
         TouchScreen(FreePosition, 8);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
@@ -96,39 +119,47 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Tapped_object_receives_the_tap_only_if_interaction_is_allowed()
     {
+        // a large object in front of the camera, with two components that count each tap
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
-        var taps = 0;
+        var receivedTaps = 0;
         var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
-        target.Add<BoxCollider>(box => box.Size = new(40));
-        for (var count = 0; count < 2; count++)
-            target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
+        target.Add<BoxCollider>(static box => box.Size = new(40));
+        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
+        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
         TouchScreen(FreePosition, 3);
-        Assert.Equal(2, taps);
+        Assert.Equal(2, receivedTaps);
+
         InteractionManager.Instance.SetEnableComponents(false);
         TouchScreen(FreePosition, 3);
-        Assert.Equal(2, taps);
+        Assert.Equal(2, receivedTaps);
+
         InteractionManager.Instance.AddAllowedObject(target);
         TouchScreen(FreePosition, 3);
-        Assert.Equal(4, taps);
+        Assert.Equal(4, receivedTaps);
     }
 
     [Fact]
     public void Error_popups_stay_usable_while_a_tutorial_restricts_touches()
     {
-        var below = 0;
-        var above = 0;
-        World.Scenes.FindObject("button")!.Get<Button>()!.Clicked.Add(() => below++);
+        // a tutorial allows only this button
+        var tutorialClicks = 0;
+        var tutorialButton = World.Scenes.FindObject("button")!;
+        tutorialButton.Get<Button>()!.Clicked.Add(() => tutorialClicks++);
         InteractionManager.Instance.SetEnableComponents(false);
-        InteractionManager.Instance.AddAllowedObject(World.Scenes.FindObject("button")!);
-        var question = Canvas.Create("question", CanvasSortOrder.Errors).Object;
-        var shield = question.AddChild("shield").FillParent();
-        shield.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        InteractionManager.Instance.AddAllowedObject(tutorialButton);
+
+        // an error popup covers the whole screen, and with it the button
+        var popup = Canvas.Create("question", CanvasSortOrder.Errors).Object;
+        popup.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
-        question.AddButton(ButtonStyle.Primary, "go on", () => above++, name: "go on").PinAt(Anchor.Centre, size: new(200, 60));
+        Assert.Equal(0, tutorialClicks);
+
+        // the popup's own button can be pressed, although the tutorial doesn't allow it
+        var popupClicks = 0;
+        popup.AddButton(ButtonStyle.Primary, "go on", () => popupClicks++, name: "go on").PinAt(Anchor.Centre, size: new(200, 60));
         StepWorld(30);
         Tap("go on");
-        Assert.Equal(0, below);
-        Assert.Equal(1, above);
+        Assert.Equal(1, popupClicks);
     }
 
     [Fact]
@@ -137,22 +168,30 @@ public sealed class InputTests : UiTest
         var clicks = 0;
         var button = World.Scenes.FindObject("button")!;
         button.Get<Button>()!.Clicked.Add(() => clicks++);
+
+        // a slot that is touched through the same button
         var slot = AddBox(Screen, "slot", new(20, 20));
         slot.Add<SlotDropItem>(drop => drop.button = button.Get<Button>());
         slot.SetActive(false);
-        var gate = InteractionManager.Instance;
-        gate.SetEnableComponents(false);
+
+        var interactionManager = InteractionManager.Instance;
+        interactionManager.SetEnableComponents(false);
         Tap("button");
         Assert.Equal(0, clicks);
-        gate.AddAllowedObject(button);
-        gate.AddAllowedObject(slot);
-        gate.RemoveAllowedObject(slot);
+
+        // the button itself is still allowed after the slot was removed
+        interactionManager.AddAllowedObject(button);
+        interactionManager.AddAllowedObject(slot);
+        interactionManager.RemoveAllowedObject(slot);
         StepWorld(30);
         Tap("button");
         Assert.Equal(1, clicks);
-        gate.RemoveAllowedObject(button);
+
+        interactionManager.RemoveAllowedObject(button);
         Tap("button");
         Assert.Equal(1, clicks);
+
+        // an object with this tag needs no permission
         button.Tag = InteractionManager.AlwaysTouchableTag;
         StepWorld(30);
         Tap("button");
@@ -166,6 +205,8 @@ public sealed class InputTests : UiTest
         var link = Screen.AddLinkButton(new(TextTables.StartUp, "terms"), () => clicks++).Object;
         InteractionManager.Instance.SetEnableComponents(false);
         Tap("terms");
+        Assert.Equal(0, clicks);
+
         InteractionManager.Instance.AddAllowedObject(link);
         StepWorld(30);
         Tap("terms");
