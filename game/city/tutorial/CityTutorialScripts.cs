@@ -51,14 +51,14 @@ public sealed class CityTutorialScripts : TutorialScript
                 requirementSubType = RequirementsType.LEVEL,
                 value = "3",
             }] }, new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS }],
-            PointingTarget = PointingTutorialState.CreatePartTarget<MinorUpgradeBuildingView>(static page => page.upgradeBt),
+            PointingTarget = LocalTarget.ForPartOf<MinorUpgradeBuildingView>(static page => page.upgradeBt),
             BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
             OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
             IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
-            PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
+            PointingTarget = LocalTarget.ForPartOf<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),
             BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
         }.CreateStage(),

@@ -26,12 +26,12 @@ public sealed class MapTutorialScript : TutorialScript
         returnsToUnfinishedStep = true,
         tutorialStates =
         [
-            new PointingTutorialState("Bid", PointingTutorialState.CreateNamedTarget("to the auctions"),
-                static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
+            new PointingTutorialState("Bid", LocalTarget.ForObjectNamed("to the auctions"),
+                isDone: static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
-                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map },
+                isDone: static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map },
             new PointingTutorialState("Enter",
-                PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
+                LocalTarget.ForObjectNamed("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
         ],
     };
 }

@@ -53,7 +53,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slots.Clear();
         base.FillMenu();
         if (slots.Count > 0)
-            Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
+            Send(new TriggerTargetReferencesTutorial(slots[0].Object, TutorialStageType.Assemble, "SlotFocus", "DragItem"));
         balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
         inventory.RefillList?.Invoke();
