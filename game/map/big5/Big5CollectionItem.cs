@@ -68,14 +68,15 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     {
         get
         {
-            if (IsPlacedInCollection || !IsWon || CollectionSlot is not { } slot)
+            var itemId = CollectionSlot?.itemConfigId;
+            if (itemId is null || !IsWon || IsPlacedInCollection)
                 return null;
 
-            var isInStorage = GameData.Inventory.GetAmountItemByItemConfigId(slot.itemConfigId) > 0;
+            var isInStorage = GameData.Inventory.GetAmountItemByItemConfigId(itemId) > 0;
             if (isInStorage)
                 return null;
 
-            var isInLeague = WeeklyContestRules.Current.HasPlayerEnteredItem(slot.itemConfigId);
+            var isInLeague = WeeklyContestRules.Current.HasPlayerEnteredItem(itemId);
             return StringTables.Get(TextTables.HubTasks, isInLeague ? "find_in_league" : "find_away");
         }
     }

@@ -18,9 +18,10 @@ public sealed class BigTaskUnit : Component
     /// <summary>Shows the task with this number from a set of tasks. Hides this row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
-        bigTaskData = set?.GetTaskByOrder(taskOrder);
-        Object.SetActive(bigTaskData is not null);
-        if (set is null || bigTaskData is not { } task)
+        var task = set?.GetTaskByOrder(taskOrder);
+        bigTaskData = task;
+        Object.SetActive(task is not null);
+        if (set is null || task is null)
             return;
 
         // takes the required amount from the server's data, because it can differ from the settings

@@ -82,11 +82,9 @@ public sealed class VaultDoorView : Component
     async Task ShowItemPicture(Big5CollectionItem item)
     {
         itemImage.Object.SetActive(item.IsWon);
-        if (!item.IsWon || item.CollectionSlot?.itemConfig is not { } itemConfig)
-            return;
-
-        var address = itemConfig.Data.GetIconAddressableID();
-        if (itemPicture?.GetPath() == address)
+        var address = item.CollectionSlot?.itemConfig?.Data.GetIconAddressableID();
+        var isAlreadyShown = itemPicture?.GetPath() == address;
+        if (!item.IsWon || address is null || isAlreadyShown)
             return;
 
         itemPicture?.Release();

@@ -81,7 +81,7 @@ static class MapHighwayBuilder
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
     }
 
-    /// <summary>Returns how far each point of a path must be moved, so that the path passes the houses in soft curves. Points at the stops aren't moved.</summary>
+    /// <summary>Returns how far each point of a path must be moved so that the path avoids the houses. Points at the stops aren't moved.</summary>
     static Vector3[] CalculateDetours(Vector3[] points, Vector3[] stops, Vector3[] houses)
     {
         // for each point, the number of the last stop before it

@@ -36,6 +36,7 @@ public partial class BaseGameplayPin
         SetCountValue();
         SetCountBar();
         SetPinTime();
+        Object.LocalScale = new(PinScaleFactor);
         SetBlocked();
         SetEffectState();
         SetNewNotification();
@@ -100,14 +101,14 @@ public partial class BaseGameplayPin
     /// <summary>Shows the player's progress as text. Hides the text if there is no value, or if the map pin isn't unlocked.</summary>
     protected void SetCommonCountValue(int? value, int maxValue)
     {
-        if (value is not { } progress || !IsEnabled)
+        if (value is null || !IsEnabled)
         {
             pinReferences.contentCountText.SetActive(false);
             return;
         }
 
         // changes the number only while it is visible, so that the player sees how it counts up
-        pinReferences.countText.SetValue(progress, maxValue, doFeedback: true);
+        pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(true);
     }
 
@@ -160,7 +161,6 @@ public partial class BaseGameplayPin
     /// <summary>Shows a lock on locked map pins, with the required player level if it is too high. Pins of the main trail have no lock.</summary>
     void SetBlocked()
     {
-        Object.LocalScale = new(PinScaleFactor);
         var showsLock = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
         var showsRequiredLevel = showsLock && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
         if (showsRequiredLevel)

@@ -420,7 +420,8 @@ public partial class BaseGameplayPin : Component
 
     protected override void OnStep()
     {
-        if (!isInitialized || GameData.MapPins.mapCameraController is not { } camera)
+        var camera = GameData.MapPins.mapCameraController;
+        if (!isInitialized || camera is null)
             return;
 
         UpdateScale(camera);

@@ -56,7 +56,9 @@ public static class MapPinFactory
 
     static BaseGameplayPin AddPinComponent<T>(SceneObject pin) where T : BaseGameplayPin, new() => pin.Add<T>();
 
-    /// <summary>Builds a map pin with its sign, house, camera and labels. Each of the nested objects is moved, scaled or hidden for a different reason.</summary>
+    /// <summary>
+    /// Builds a map pin with its sign, house, camera and labels. The sign is inside several nested objects. Each of them has an animation or a scale of its own.
+    /// </summary>
     static BaseGameplayPin BuildPin(SceneObject parent, MapPinType type)
     {
         var pin = new SceneObject("pin", parent);

@@ -100,6 +100,7 @@ public static class MapPinDataExtensions
                 return true;
             }
 
+            // the pin can disappear on a certain date, or some time after it was unlocked
             var isUnlocked = record.enabledDate is not null;
             var end = pin.timeToHide >= now ? pin.timeToHide : record.durationTime;
             if (!isUnlocked || end is null || end < now)

@@ -51,7 +51,7 @@ public partial class SpecialAuctionPopup : Component
 
     public void FillPopUp()
     {
-        title.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "special_auction_popup_title"), "");
+        title.Content = StringTables.Get(TextTables.Common, "special_auction_popup_title");
         ShowPreloadedImage().Forget();
         if (auctionData is null)
             return;

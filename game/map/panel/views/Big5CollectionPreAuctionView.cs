@@ -31,7 +31,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
 
-    /// <summary>Shows the collection to which the player is invited, and the time until the invitation ends. Closes the panel if there is no invitation.</summary>
+    /// <summary>Shows the collection to which the player is invited, and the time left. Closes the panel if there is no invitation.</summary>
     void FillCollection()
     {
         if (GameData.Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
@@ -106,8 +106,9 @@ static class CollectionItemRowFactory
     /// <param name="areItemsFound">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
     public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
-        var record = collection is null ? null
-            : GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+        // the player's own collections, even while another player's city is shown
+        var ownCollections = GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
+        var record = collection is null ? null : ownCollections.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
