@@ -5,6 +5,8 @@ public static class MapNavigationExtensions
 {
     extension(HelperCore)
     {
+        public static void GoToMap() => HelperCore.GoToGameplayPin(auctionId: null, pinId: null);
+
         /// <summary>Opens a random visible pin that meets the condition, or any visible pin if there is no condition. If no pin is found, calls
         /// <paramref name="notFoundGameplayPinCallback"/>, or opens the map if this is null.</summary>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
@@ -16,12 +18,12 @@ public static class MapNavigationExtensions
             if (matchingPins.Count > 0)
             {
                 var chosenPin = RandomUtils.GetRandomFromList(matchingPins);
-                HelperCore.GoToGameplayPin(null, chosenPin.gameplayPinData.id, enterPin: true);
+                HelperCore.GoToGameplayPin(auctionId: null, chosenPin.gameplayPinData.id, enterPin: true);
             }
             else if (notFoundGameplayPinCallback is not null)
                 notFoundGameplayPinCallback();
             else
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
 
         /// <summary>Opens a random map pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
@@ -42,7 +44,7 @@ public static class MapNavigationExtensions
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null)
         {
             var latestPin = InitializeMapPins().GetLastProgressionPinOnMap();
-            HelperCore.GoToGameplayPin(null, latestPin?.gameplayPinData.id, immediate, enterPin, callback);
+            HelperCore.GoToGameplayPin(auctionId: null, latestPin?.gameplayPinData.id, immediate, enterPin, callback);
         }
 
         /// <summary>Creates the map's pins if the player hasn't opened the map yet, and returns them.</summary>

@@ -18,15 +18,15 @@ public sealed class WorldMapFeature : IFeature
         });
         ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedInAdvance = true });
 
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 90, SpecialAuctionIconsSpawner.Build);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
     /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
     static void BuildMapButton(SceneObject corner)
     {
         var boxStyle = Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 };
-        var button = corner.AddBoxButton(boxStyle, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", BuildMapButtonFace);
+        var button = corner.AddBoxButton(boxStyle, static () => HelperCore.GoToMap(), "to the auctions", BuildMapButtonFace);
         button.AddClickSound();
         button.Object.SetSize(292, 88);
         button.Object.Add<MapButtonPulse>();

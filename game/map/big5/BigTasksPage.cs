@@ -63,8 +63,10 @@ public partial class BigTasksPage : Component
         var pinIndex = Array.FindIndex(pins, pin => pin.id == pinId);
         if (pinIndex >= 0)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[pinIndex], forceRefresh: true);
+
+        // the tab has selected an item of the collection itself, which isn't always the requested one
         if (requestedTasks is not null)
-            SelectItem(new(shownItem.Pin, requestedTasks.auctionOrder));
+            SelectItem(shownItem with { AuctionNumber = requestedTasks.auctionOrder });
     }
 
     GameplayPinData? FindWinnablePin() => Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
@@ -143,12 +145,13 @@ public partial class BigTasksPage : Component
     /// <summary>Updates the whole page for the selected item. Waits until the animation of an opening vault has ended.</summary>
     void FillInfo()
     {
-        if (isOpening || shownItem.Pin is null)
+        var hasSelectedItem = shownItem.Pin is not null;
+        if (isOpening || !hasSelectedItem)
             return;
 
         for (var index = 0; index < itemButtons.Length; index++)
         {
-            var item = new Big5CollectionItem(shownItem.Pin, AuctionNumber: index + 1);
+            var item = shownItem with { AuctionNumber = index + 1 };
             itemButtons[index].ShowItem(this, item, isSelected: item.AuctionNumber == shownItem.AuctionNumber);
         }
 
@@ -202,7 +205,7 @@ public partial class BigTasksPage : Component
     void GoToAuction()
     {
         var auctionId = shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId;
-        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(auctionId, null, enterPin: true));
+        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(auctionId, pinId: null, enterPin: true));
     }
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));

@@ -30,6 +30,7 @@ public sealed class MapAmbientSound : Component
 
     protected override void OnStep()
     {
+        // checks the distance only in some frames, but begins with a sound at once
         if (!HelperCore.IsFrameToUpdate() && currentSound is not null)
             return;
 

@@ -126,7 +126,11 @@ static class MapHighwayBuilder
             var fromHouse = point - house;
             var distance = MathF.Sqrt(fromHouse.X * fromHouse.X + fromHouse.Z * fromHouse.Z);
             if (distance is > 0 and < HouseRadius)
-                point += new Vector3(fromHouse.X, 0, fromHouse.Z) * (HouseRadius / distance - 1);
+            {
+                // moves the point to the edge of a circle around the house
+                var missingFraction = HouseRadius / distance - 1;
+                point += new Vector3(fromHouse.X, 0, fromHouse.Z) * missingFraction;
+            }
         }
 
         return point;

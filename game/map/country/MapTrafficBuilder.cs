@@ -47,8 +47,8 @@ static class MapTrafficBuilder
         AddBridge(parent, RailwayPath, river, width: 0.55f);
         AddShips(parent, coast);
 
-        AddGulls(parent, -186, 4);
-        AddGulls(parent, 158, -34);
+        AddGulls(parent, x: -186, z: 4);
+        AddGulls(parent, x: 158, z: -34);
         foreach (var (x, z) in cloudPositions)
         {
             // turns each cloud by a different angle, so that they don't look the same
@@ -140,7 +140,7 @@ static class MapTrafficBuilder
         {
             var position = path.GetPoint((float)step / steps);
             var nextPosition = path.GetPoint((step + 0.5f) / steps);
-            // at the end of the path, the direction is that from the point before
+            // at the end of the path there is no next position, so the direction is that from the point before
             var direction = nextPosition == position ? position - path.GetPoint((step - 0.5f) / steps) : nextPosition - position;
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
             points[step] = position with { Y = height } + directionToRight * offset;
@@ -155,8 +155,9 @@ static class MapTrafficBuilder
     /// <param name="speed">Metres per second.</param>
     static PathFollower AddVehicle(SceneObject parent, (string Model, string Skin) vehicle, float scale, Path3D path, float speed, float startDistance)
     {
+        var isLarge = scale >= 1;
         var view = MapLandscapeBuilder.AddModel(parent, vehicle.Model, Vector3.Zero,
-            scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, movesConstantly: true);
+            scale: scale, skin: vehicle.Skin, castsShadow: isLarge, movesConstantly: true);
         return view.Object.Add<PathFollower>(follower =>
         {
             follower.FollowedPath = path;

@@ -36,7 +36,7 @@ sealed class PathFollower : Component
             Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
         Object.LocalPosition = position;
 
-        // hides the object at the end of an open path, until it turns back or starts again at the beginning
+        // an open path has a beginning and an end. The object is hidden before its first start, and at the end until it turns back or starts again
         var isHidden = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance);
         Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
     }

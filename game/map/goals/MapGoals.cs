@@ -9,7 +9,7 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             if (!this.TryOpenMapPin())
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
     }
 
@@ -104,7 +104,7 @@ namespace Vantor
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
             else
                 HelperCore.GoToAnyPlayablePin(filter: IsStorageOfPriceClass);
 
@@ -139,7 +139,7 @@ namespace Vantor
             var enterableAuctions = Array.FindAll(auctions, auction => Array.Exists(enterablePins, pin => pin.HasAuction(auction.id)));
 
             var targetAuction = FindMostLikelyAuction(playerLevel, enterableAuctions) ?? FindMostLikelyAuction(playerLevel, auctions);
-            HelperCore.GoToGameplayPin(targetAuction?.id, null, enterPin: true);
+            HelperCore.GoToGameplayPin(targetAuction?.id, pinId: null, enterPin: true);
         }
     }
 
@@ -191,7 +191,7 @@ namespace Vantor.DailyTasks
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
     {
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
@@ -205,6 +205,6 @@ namespace Vantor.BigTasks
     {
         public override string GetTaskDescription() => FormatText("big_tasks_04", GoalText);
 
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 }

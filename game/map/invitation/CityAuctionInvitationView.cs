@@ -80,7 +80,7 @@ public partial class CityAuctionInvitationView : Component
         inviteAnimation.SetInt(StateParameter, OpenState);
     }
 
-    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
+    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(auctionId: null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
 
     public void Close() => ClosePage(HelperCity.GoToCityPage).Forget();
 

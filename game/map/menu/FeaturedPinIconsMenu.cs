@@ -84,7 +84,7 @@ public partial class FeaturedPinIconsMenu : Component
         }
 
         pinEntries[0].Fill(pin);
-        pinEntries[0].FillTimer(true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
+        pinEntries[0].FillTimer(show: true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
         return true;
     }
 

@@ -23,7 +23,7 @@ public partial class MapController
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
-            GameData.MapPins.HideUnselectedPins(false);
+            GameData.MapPins.HideUnselectedPins(hide: false);
         InitializePins();
 
         // removes the "new" mark from the map pins that were already shown as new on the last visit
@@ -140,7 +140,7 @@ public partial class MapController
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
         GameData.MapPins.SetSelectedPin(pin);
-        GameData.MapPins.HideUnselectedPins(true);
+        GameData.MapPins.HideUnselectedPins(hide: true);
 
         var screenCentre = new Vector2(0.5f);
         Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, screenCentre));
@@ -151,7 +151,7 @@ public partial class MapController
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
 
-        GameData.MapPins.HideUnselectedPins(false);
+        GameData.MapPins.HideUnselectedPins(hide: false);
         ReturnToMapView();
         SetInitialMapPosition();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);

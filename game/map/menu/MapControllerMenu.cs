@@ -65,7 +65,7 @@ public partial class MapControllerMenu : Component
 
         // switches to the map's camera if the page was opened without it
         if (!IsMapShown)
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
     }
 
     public void OnExitpage()
@@ -168,6 +168,7 @@ public partial class MapControllerMenu : Component
         if (isGameRestarting)
             return;
 
+        // without arguments, this ends the close view of a map pin
         Send(new TriggerChangeSecondaryVirtualCamera());
         GameData.Gameplay.InstantiateAuctionScene();
         await GameData.Gameplay.sceneTask!;

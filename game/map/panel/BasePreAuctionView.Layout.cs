@@ -41,7 +41,7 @@ partial class BasePreAuctionView
         frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / Canvas.ReferenceSize.Y);
 
         panel = frame.AddPanel("", buildBody, PanelWidth, close: () => Close());
-        panel.Rect!.PlaceAtAnchor(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
+        panel.Rect!.PlaceAtAnchor(Anchor.Left, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, -DownwardShift));
         pinTitle = panel.Find("title")!.Get<Text>()!;
         panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
     }
@@ -61,7 +61,7 @@ partial class BasePreAuctionView
     void BuildAuctionFacts(SceneObject body)
     {
         var row = body.AddRow(spacing: Theme.SpacingS, name: "facts").ShareWidthAmongChildren();
-        unitsCount = AddFact(row, "inventory").AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
+        unitsCount = AddFact(row, icon: "inventory").AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
 
         investmentGroup = AddFact(row, icon: null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });

@@ -12,6 +12,8 @@ public abstract partial class BasePreAuctionView : Component
         EnterAuctionKey = "EnterAuction", DiscountAdLocation = "Energy~Discount";
     const int CloseDelayMilliseconds = 1000;
 
+    static CostData FreeEntry => Currencies.CreateCost(CurrencyType.ENERGY, 0);
+
     public BaseTransition transition = null!;
     public Text pinTitle = null!, investmentValue = null!;
     public SceneObject investmentGroup = null!;
@@ -234,13 +236,14 @@ public abstract partial class BasePreAuctionView : Component
 
         var isPlayable = selectedAuction.IsPlayable();
         if (AuctionRequests.HasUnusedPaidEntry(auctionData))
-            ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
-        else
         {
-            var acceptsAd = ShowEntryCosts(isPlayable);
-            if (!acceptsAd && nextEntry == 1)
-                ShowDiscountAdButton(selectedAuction, isPlayable);
+            ShowCostButton(enterAuctionButtons[0], FreeEntry, isPlayable);
+            return;
         }
+
+        var acceptsAd = ShowEntryCosts(isPlayable);
+        if (!acceptsAd && nextEntry == 1)
+            ShowDiscountAdButton(selectedAuction, isPlayable);
     }
 
     void HideEntryButtons()
@@ -261,7 +264,7 @@ public abstract partial class BasePreAuctionView : Component
             if (isAd)
             {
                 acceptsAd = true;
-                ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, 0), cost.currencySubType ?? "", isPlayable, EnterByAd);
+                ShowAdButton(FreeEntry, location: cost.currencySubType ?? "", isPlayable, EnterByAd);
                 continue;
             }
 
@@ -329,7 +332,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
 
         enterByAdButton.Object.SetActive(true);
-        enterByAdButton.FillButton(null, _ => enter(), GetText(EnterAuctionKey), cost, location);
+        enterByAdButton.FillButton(preConditionCallback: null, _ => enter(), GetText(EnterAuctionKey), cost, location);
 
         awaitedAdLocation = IsAdAvailable(location) ? null : location;
         if (!isPlayable || awaitedAdLocation is not null)
@@ -367,7 +370,10 @@ public abstract partial class BasePreAuctionView : Component
     void FillCooldown()
     {
         var isRunning = IsCooldownRunning;
-        var isSoldOut = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasUnusedPaidEntry(auctionData);
+        var hasUsedAllEntries = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
+        var isSoldOut = hasUsedAllEntries && !AuctionRequests.HasUnusedPaidEntry(auctionData);
+
+        // if the pin disappears before the waiting time ends, there is nothing to wait for
         var isPinClosingFirst = isRunning && IsPinClosingBefore(auctionData!.endDateTime);
         painelCooldown.SetActive(isRunning && !isPinClosingFirst);
         soldOutText.SetActive(isSoldOut && isPinClosingFirst);

@@ -393,7 +393,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Highlights this map pin and hides all others while its panel is open.</summary>
     public void ShowAsSelected()
     {
-        GameData.MapPins.HideUnselectedPins(true);
+        GameData.MapPins.HideUnselectedPins(hide: true);
         isPanelOpen = true;
         UpdateSelectElements();
     }

@@ -57,7 +57,8 @@ public static class MapPinFactory
     static BaseGameplayPin AddPinComponent<T>(SceneObject pin) where T : BaseGameplayPin, new() => pin.Add<T>();
 
     /// <summary>
-    /// Builds a map pin with its sign, house, camera and labels. The sign is inside several nested objects. Each of them has an animation or a scale of its own.
+    /// Builds a map pin with its sign, house, camera and labels. The sign is inside several nested objects, because each of its
+    /// animations changes an object of its own.
     /// </summary>
     static BaseGameplayPin BuildPin(SceneObject parent, MapPinType type)
     {
@@ -221,13 +222,14 @@ public static class MapPinFactory
             ShowSign((1 - fallProgress) * FallHeight, scale);
         }
 
-        // the sign jumps and turns once around itself. In the middle of the jump, the map pin is updated
         void ShowUpgrade(float progress)
         {
+            // the sign jumps, and turns once around itself
             var jump = MathF.Sin(progress * MathF.PI);
             ShowSign(jump * 3, 1 + jump * 0.25f);
             sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
 
+            // in the middle of the jump, the map pin is updated
             if (progress >= 0.5f && !isPinUpdated)
             {
                 isPinUpdated = true;

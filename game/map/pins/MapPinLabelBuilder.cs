@@ -52,7 +52,7 @@ static class MapPinLabelBuilder
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
     }
 
-    /// <summary>Builds the picture that shows what the map pin sells. Its position depends on the free space on the sign's model.</summary>
+    /// <summary>Builds the picture that shows what the map pin sells. Its position depends on the sign's model.</summary>
     static Image BuildPinIcon(SceneObject label, MapPinType type)
     {
         var (size, position) = type switch

@@ -62,7 +62,8 @@ public class SpecialAuctionIconsSpawner : Component
         using var _ = World.DelayComponentCreation();
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
-        icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = button.Object.GetAllInBranch<Image>()[0]);
+        var picture = button.Object.GetAllInBranch<Image>()[0];
+        icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = picture);
         icon.Init(auction);
 
         var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");

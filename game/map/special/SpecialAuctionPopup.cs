@@ -109,7 +109,7 @@ public partial class SpecialAuctionPopup : Component
     void OpenMap()
     {
         Send(new TriggerClosePopup());
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
     }
 
     /// <summary>Opens the panel of the special auction if the player has come to the map through this popup.</summary>
@@ -119,6 +119,6 @@ public partial class SpecialAuctionPopup : Component
             return;
 
         willZoom = false;
-        HelperCore.GoToGameplayPin(auctionData.id, null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionData.id, pinId: null, skipsAnimation: true, enterPin: true);
     }
 }

@@ -49,8 +49,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         OpenMap();
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         Assert.Equal(2, pin.gameplayPinData.auctionsData[0].auction!.GetActivePoolLevel(Player.playerStatus.level).Level);
-        pin.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanel(pin);
 
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);

@@ -31,7 +31,7 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
     /// <summary>Opens the map with the panel of a pin, from any place. Leaves out the animations of new pins.</summary>
     protected void GoDirectlyToPin(string pinId)
     {
-        HelperCore.GoToGameplayPin(null, pinId, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionId: null, pinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
     }
 
@@ -166,14 +166,14 @@ public sealed class MapJourneyTests : MapGameTest
         // leaves the map at different moments of the animation
         for (var steps = 10; steps < 400; steps += 97)
         {
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
             RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             StepWorld(steps);
             ReturnToCity();
         }
 
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -390,7 +390,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Empty(Map.pinsNeedingDoFeedback);
         Assert.Equal(energy, Player.playerWallet.energy);
 
-        static void GoToFirstPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
+        static void GoToFirstPin() => HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", enterPin: true);
     }
 
     [Fact]
@@ -405,7 +405,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
 
         // a link to an auction must select it in the panel of its pin, which offers several auctions
-        HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin("all_collections_common", pinId: null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
@@ -546,7 +546,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         newPin.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
         newPin.gameplayPinSaveData.enabledDate = null;
         upgradedPins.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
 
         // the map selects each pin whose upgrade it shows; the new pin must already be unlocked then
         List<BaseGameplayPin> shownPins = [];
@@ -635,7 +635,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
         RunUntil(static () => GameData.CityAnimation.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
@@ -707,7 +707,7 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             if (IsCityIdle)
             {
                 // opens the map with all pins locked, so that their animations are played again
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
                 foreach (var record in Map.mapGameplayPinsSaveData)
                 {
                     record.pinState = PinGameplayState.BLOCKED;

@@ -22,7 +22,8 @@ public class ComponentPreAuctionGoalsView : Component
         groupNotCompleted.SetActive(!isCompleted);
 
         var target = int.TryParse(goal!.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
-        var progress = isCompleted ? target : pinState?.progress ?? 0;
+        var savedProgress = pinState?.progress ?? 0;
+        var progress = isCompleted ? target : savedProgress;
         var progressText = $"{HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
         taskText.Content = $"{StringTables.Get(TextTables.Common, "level_goals")} {GetTaskText(goal, pinId)} {progressText}";
         completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);

@@ -75,15 +75,17 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     void FillCollectionCards()
     {
         var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
-        var records = GameData.Collections;
-        var collections = GameData.CollectionSettings.collections.Where(IsShown);
-        scrollView.UpdateData([.. collections
-            .Select(collection => new CollectionItemData(collection,
-                records.GetCollectionSaveByCollectionId(collection.collectionId), null, collection.collectionOrder))
-            .OrderBy(static cell => cell.GetSortScore())]);
+        var cards = GameData.CollectionSettings.collections.Where(IsShown).Select(CreateCard);
+        scrollView.UpdateData([.. cards.OrderBy(static card => card.GetSortScore())]);
 
         bool IsShown(CollectionData collection) =>
             collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType) && collection.rarity == rarity;
+    }
+
+    static CollectionItemData CreateCard(CollectionData collection)
+    {
+        var record = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+        return new(collection, record, null, collection.collectionOrder);
     }
 
     public void ChangeTab(Tab tab)

@@ -92,9 +92,11 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
+        var playerLevel = GameData.PlayerStatus.level;
         var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(selectedAuction, GameData.PlayerStatus.level, new(GameData.Get<DatabaseAuctionPoolsScriptable>()));
-        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, GameData.PlayerStatus.level)!;
+        var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
+        distribution.ComputeDistribution(selectedAuction, playerLevel, calculator);
+        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, playerLevel)!;
     }
 
     /// <summary>Returns the investment type of a map pin, or the lowest one if the pin has none.</summary>
