@@ -129,8 +129,7 @@ public sealed class CityPageRoutes : IPageRoutes
     static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         var building = FindBuilding(path);
-        GameData.City.SetSelectedBuilding(building, true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
+        building.Select();
         openPage();
         return Task.CompletedTask;
     })
@@ -217,7 +216,7 @@ public sealed class CityPageRoutes : IPageRoutes
         system.previewBuilding = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
         system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
         await HelperCore.WaitAtLeastOneFrame();
-        system.previewBuilding.FocusCityCamera(null, zoomEffect: true);
+        system.previewBuilding.FocusCityCamera();
         CityPages.OpenPage(CityPages.BuildingPlacement);
     }
 

@@ -38,8 +38,7 @@ namespace Vantor.Missions
             {
                 Send(new TriggerCameraFocusPosition(view.Object));
                 view.DoTapFeedback();
-                city.SetSelectedBuilding(view, true);
-                GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
+                view.Select();
                 GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
                 Send(new TriggerChangePage(CityPages.UpgradeBackground));
                 CityPages.OpenPopup(CityPages.UpgradePopup);

@@ -20,7 +20,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.PlayerStatus.level >= MaintenanceSettings.unlockLevel;
 
-    static bool CheckTutorialOrFeedback => GameData.CityAnimation.doingFeedback || HelperCore.HasTutorial();
+    static bool CheckTutorialOrFeedback => GameData.CityAnimation.IsRunning || HelperCore.HasTutorial();
 
     protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
 
@@ -130,10 +130,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     async Task RepairBuilding(BuildingView building)
     {
-        if (GameData.CityAnimation.doingFeedback)
+        if (GameData.CityAnimation.IsRunning)
             return;
 
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         building.StartEditModelFeedback();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city

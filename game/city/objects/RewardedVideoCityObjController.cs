@@ -18,7 +18,7 @@ public class RewardedVideoCityObjController : Component
         listeners.Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main && IsAvailable
-                && !GameData.CityAnimation.doingFeedback && !HelperCore.HasTutorial())
+                && !GameData.CityAnimation.IsRunning && !HelperCore.HasTutorial())
                 ShowGift().Forget();
         });
     }

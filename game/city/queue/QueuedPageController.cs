@@ -104,6 +104,6 @@ public class QueuedPageController : PageQueue
         }
 
         return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-            && !runtimeCityDoingFeedback.Data.doingFeedback && !isLoadingScreenShown;
+            && !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
     }
 }

@@ -76,7 +76,7 @@ public class CityLoadSystem : Component
     {
         CityReferences.Data.AddLotsView(lotsView);
         foreach (var lot in lotsView)
-            lot.UnlockLot(false, false);
+            lot.UnlockLot(unlock: false, doFeedback: false);
         foreach (var record in GameData.PlayerCity.lotsData)
             HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
     }

@@ -15,7 +15,7 @@ public sealed class CityCollectSystem : Component
     {
         var view = collect.selectedBuildingView;
         view.DoPreCollectBuilding();
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         var isCollected = false;
         try
         {

@@ -95,7 +95,7 @@ public sealed class CityEditSystem : Component
             return;
         }
 
-        if (GameData.CityAnimation.doingFeedback)
+        if (GameData.CityAnimation.IsRunning)
             return;
 
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
@@ -118,9 +118,9 @@ public sealed class CityEditSystem : Component
 
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         preview.StartEditModelFeedback();
-        preview.FocusCityCamera(null, zoomEffect: true);
+        preview.FocusCityCamera();
         HideAllPages();
         lot.HideAllNotifications();
         var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId
@@ -174,7 +174,7 @@ public sealed class CityEditSystem : Component
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         view.StartEditModelFeedback();
         view.FocusModelCamera();
         HideAllPages();
@@ -253,9 +253,9 @@ public sealed class CityEditSystem : Component
 
         return RunChange(building, async () =>
         {
-            GameData.CityAnimation.SetDoingFeedback(true);
+            GameData.CityAnimation.BlockTaps();
             building.StartEditModelFeedback();
-            building.FocusCityCamera(null, zoomEffect: true);
+            building.FocusCityCamera();
             HideAllPages();
             var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
             if (!result.TryGetResponse(out var answer))

@@ -72,7 +72,7 @@ public sealed class CityUpgradeSystem : Component
         if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
         {
             // there is no upgrade to complete; opens the city's page again if no page is open
-            if (!GameData.CityAnimation.doingFeedback && CityPages.IsNoPageOpen)
+            if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
         }
@@ -100,7 +100,7 @@ public sealed class CityUpgradeSystem : Component
 
     async Task BeginFeedback(BuildingSaveData building)
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.Transition));
 
         // closes all popups, because they would hide the animation of the upgrade
@@ -147,6 +147,6 @@ public sealed class CityUpgradeSystem : Component
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
     }
 }

@@ -230,7 +230,7 @@ public partial class MajorUpgradeBuildingView : Component
 
         if (GameData.City.SelectedBuilding is not null)
         {
-            GameData.CityAnimation.SetDoingFeedback(true);
+            GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;

@@ -79,7 +79,7 @@ public partial class UpgradeBuildingView : Component
         {
             // selects the building again, because closing this page has deselected it and the previous page needs a selected building
             if (building is not null)
-                GameData.City.SetSelectedBuilding(building, true);
+                GameData.City.SelectBuilding(building);
             Send(new TriggerChangePage(previous));
         }
 
@@ -111,10 +111,10 @@ public partial class UpgradeBuildingView : Component
         if (!skipResetCamera && !isForced)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         if (isForced)
             Send(new TriggerUpgradeCompleteBuilding());
-        else if (!GameData.CityAnimation.doingFeedback)
+        else if (!GameData.CityAnimation.IsRunning)
             Send(new TriggerChangePage(CityPages.Main));
     }
 }

@@ -35,7 +35,7 @@ public partial class UpgradeCompletedBuildingView : Component
         if (!isInCity)
             return;
 
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
     }
 
@@ -43,7 +43,7 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
         var building = GameData.UpgradingBuilding.buildingSaveData;
-        GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
+        GameData.City.SelectBuilding(GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId));
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         GameData.UpgradingBuilding.ResetSelected();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);
