@@ -67,7 +67,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         buttons.SetActive(Array.Exists(allButtons, static button => button.IsActiveSelf && button.Parent!.IsActiveSelf));
     }
 
-    /// <summary>Shows the building's level, and the button for upgrades. If there are no more upgrades, offers to show the building's benefits instead.</summary>
+    /// <summary>Shows the building's level, and the button for upgrades. Without further upgrades, offers to show the benefits instead.</summary>
     void SetUpgradeContent(BuildingView building)
     {
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());

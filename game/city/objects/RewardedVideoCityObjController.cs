@@ -8,17 +8,21 @@ public class RewardedVideoCityObjController : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>True if the player can watch the ad for the gift now.</summary>
     bool IsAvailable =>
         GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
 
     protected override void OnCreated()
     {
-        cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)
-            ?.SetRewardView(rewardedVideoAdLocation);
+        cityObjController.OnLoadedObjEvent += () =>
+        {
+            var gift = cityObjController.interactableCityObjView as RewardedVideoCityObjView;
+            gift?.SetRewardView(rewardedVideoAdLocation);
+        };
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == CityPages.Main && IsAvailable
-                && !GameData.CityAnimation.doingFeedback && !HelperCore.HasTutorial())
+            var isCityUndisturbed = !GameData.CityAnimation.doingFeedback && !HelperCore.HasTutorial();
+            if (change.pageState == CityPages.Main && isCityUndisturbed && IsAvailable)
                 ShowGift().Forget();
         });
     }
@@ -28,7 +32,11 @@ public class RewardedVideoCityObjController : Component
     async Task ShowGift()
     {
         await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed && !HelperCore.HasTutorial() && cityObjController is { IsLoadingObj: false, HasInteractableView: false } && IsAvailable)
+        if (IsDestroyed || HelperCore.HasTutorial() || !IsAvailable)
+            return;
+
+        var isAlreadyShown = cityObjController.IsLoadingObj || cityObjController.HasInteractableView;
+        if (!isAlreadyShown)
             cityObjController.StartLoadObj();
     }
 }

@@ -11,10 +11,12 @@ public sealed class BuildingUpgradesFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.UpgradePopup, UpgradeBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.CityUpgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, static column =>
-            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddScreenEdgeButton("tools",
-                CityPanelFactory.GetCityText("upgrades"),
-                static () => CityPages.OpenPage(CityPages.CityUpgrades))),
-            static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, AddUpgradesButton, static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
+    }
+
+    static void AddUpgradesButton(SceneObject column)
+    {
+        var button = column.AddScreenEdgeButton("tools", CityPanelFactory.GetCityText("upgrades"), static () => CityPages.OpenPage(CityPages.CityUpgrades));
+        NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(button);
     }
 }
