@@ -83,7 +83,7 @@ sealed class PopupMover : Component
     }
 
     /// <summary>
-    /// Returns the shortest movement after which no price lies under the pointer and the whole panel is still on the screen, in UI units. null if there is none.
+    /// Returns the shortest movement after which no price lies under the pointer and the panel is still on the screen, in UI units; null if there is none.
     /// </summary>
     static Vector2? FindMovement(Box2 panelArea, List<Box2> priceAreas, Box2 pointerArea, float pixelsPerUnit)
     {

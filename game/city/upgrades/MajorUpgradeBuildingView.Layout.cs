@@ -79,7 +79,7 @@ public partial class MajorUpgradeBuildingView
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
 
-    /// <summary>Adds the duration of the upgrade, and three parts of which only one is visible: two buttons to start it, and the reason why it can't start.</summary>
+    /// <summary>Adds the duration of the upgrade, and three parts of which only one is shown: two buttons to start it, or why it can't start.</summary>
     void AddUpgradeControls(SceneObject row)
     {
         upgradeTime = row.AddTimer(width: 118);
