@@ -105,7 +105,7 @@ public sealed class CityPageRoutes : IPageRoutes
         PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
     };
 
-    /// <summary>Changes the workshop and the laundry so that the laundry must be upgraded before the repairShop.</summary>
+    /// <summary>Changes the levels of two buildings so that the laundry must be upgraded before the repair shop.</summary>
     static void RequireUpgradeOfLaundry(PlayerData player, BuildingSaveData repairShop)
     {
         repairShop.cityBuildingStatus = BuildingStatus.NORMAL;

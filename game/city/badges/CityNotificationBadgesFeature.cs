@@ -20,6 +20,8 @@ public sealed class CityNotificationBadgesFeature : IFeature
         world.Assets.RegisterTemplate(templateName, parent => BuildBadge(parent!, addChecks, reloadEndpoint));
     }
 
+    /// <param name="addChecks">Adds the components that check whether the building needs the player's attention, the most urgent first.</param>
+    /// <param name="reloadEndpoint">Request that reloads the building's data when something new is due; ByPath if the data is never reloaded.</param>
     static SceneObject BuildBadge(SceneObject parent, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
     {
         var panel = parent.AddChild("what waits inside");

@@ -114,6 +114,7 @@ public class NotificationIndicator : Component
 
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, height);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
+        // Z is the distance in front of the camera
         var isBehindCamera = targetPoint.Z <= 0;
         var isTargetVisible = !isBehindCamera && arrowArea.Contains(targetPosition);
 
@@ -128,9 +129,13 @@ public class NotificationIndicator : Component
         arrowPosition = MoveOutOfOfferArea(arrowPosition, pixelsPerUnit);
         arrowPosition = MoveBesideOtherArrows(arrowPosition, arrowArea, pixelsPerUnit, indicators, index);
         Object.Position = new(arrowPosition, 0);
+        PointArrow(direction: targetPosition - arrowPosition);
+    }
 
-        var direction = targetPosition - arrowPosition;
-        arrow.LocalEulerAngles = new(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
+    void PointArrow(Vector2 direction)
+    {
+        var degrees = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI;
+        arrow.LocalEulerAngles = new(0, 0, degrees);
     }
 
     /// <summary>Returns the part of the screen that the top bar and the buttons along the edges leave free, in pixels.</summary>

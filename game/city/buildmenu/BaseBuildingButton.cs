@@ -71,6 +71,7 @@ public abstract class BaseBuildingButton : Component
             overrideMaterial.SetMaterial();
     }
 
+    /// <summary>Shows another picture on the card, and releases the previous one. Does nothing if the card already shows it.</summary>
     protected async Task LoadIcon(string id)
     {
         if (id == loadedId)

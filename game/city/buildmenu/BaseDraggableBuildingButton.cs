@@ -58,6 +58,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         to.SetSelectionMarkPulsing(true);
     }
 
+    /// <summary>Places the building if the card was dropped on a free lot. Otherwise returns the card to the menu.</summary>
     void HandleDrop(DropSlot? slot)
     {
         var isOnLot = slot is not null && SelectLotUnderCard();

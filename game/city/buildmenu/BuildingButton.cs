@@ -29,7 +29,7 @@ public class BuildingButton : BaseBuildBuildingButton
     {
         settingsBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
         UpdateVisual();
-        UpdateCanPlace(false);
+        UpdateCanPlace(editNotices: false);
     }
 
     public override void UpdateVisual()

@@ -238,7 +238,7 @@ public partial class CityBuildingSelectionView : Component
 
     public void ResetNotices() => CheckAllNotices();
 
-    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(false));
+    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(editNotices: false));
 
     public void CheckNoticeTabs()
     {
@@ -260,11 +260,12 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card in every 15th frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
+        // this version grows whenever the player's data changes
         var isUpToDate = seenPlayerChanges == FloatingSignCanvas.SignContentVersion;
         if (isUpToDate || !alreadyFilled || buildingSelectionViewPage.isPageEnabled || !HelperCore.IsFrameToUpdate())
             return;
 
-        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
+        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(editNotices: false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
             seenPlayerChanges = FloatingSignCanvas.SignContentVersion;

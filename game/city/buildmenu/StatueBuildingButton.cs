@@ -19,7 +19,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
         settings = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
         filled = true;
         UpdateVisual();
-        UpdateCanPlace(false);
+        UpdateCanPlace(editNotices: false);
     }
 
     protected override void OnEnabled()

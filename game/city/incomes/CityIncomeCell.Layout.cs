@@ -14,7 +14,8 @@ partial class CityIncomeCell
     {
         currentLevelElement = card.LevelView;
         nameText = card.NameText;
-        AddAmounts(card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent());
+        var amountsRow = card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent();
+        AddAmounts(amountsRow);
         statueIcon = card.CardObject.AddEmptyPicture(68);
         statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;

@@ -27,13 +27,16 @@ public abstract class CityBuildingMenu : Component
     /// <summary>Shows the button for skins if the building's model supports skins and the player can choose at least one.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
-        var supportsSkins = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var skinType)
-            && ScenePages.HasPage(CityPages.BuildingSkins)
-            && building.modelComponent?.customizationModelComponent is not null;
-        var canCustomize = supportsSkins && GameData.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(skinType, GameData.Player.playerSkins).Count > 0;
+        // the types of skins have the same names as the types of buildings
+        var isSkinnableType = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var skinType);
+        var hasSkinPage = ScenePages.HasPage(CityPages.BuildingSkins);
+        var isSkinnableModel = building.modelComponent?.customizationModelComponent is not null;
+        var canCustomize = isSkinnableType && hasSkinPage && isSkinnableModel && HasSkins(skinType);
         customizeButton.SetActive(canCustomize);
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(skinType));
     }
+
+    static bool HasSkins(SkinType type) => GameData.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, GameData.Player.playerSkins).Count > 0;
 
     /// <summary>Shows the price of the building's repair. Returns false and leaves the button as it is if no damage is recorded.</summary>
     protected bool FillRepairButton(BuildingView building)
@@ -74,6 +77,7 @@ public abstract class CityBuildingMenu : Component
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
         }
 
+        // without this page, the popup "coming soon" opens instead
         CityPages.OpenPopup(CityPages.UpgradePopup);
         return hasUpgrades;
     }

@@ -28,6 +28,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows what the player can do with the selected building. If that is only to enter it, enters it at once.</summary>
     public void Fill()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -110,7 +111,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             Close();
         }
         else if (IsIncomeGrowing(building))
-            OpenCollectView(building);
+            ShowGrowingIncome(building);
         else
             timeToCollect.StopTimer();
     }
@@ -121,9 +122,11 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         return isIntact && building.HasCollect() && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime();
     }
 
-    void OpenCollectView(BuildingView building)
+    /// <summary>Shows how much income the building has produced, and when it can be collected.</summary>
+    void ShowGrowingIncome(BuildingView building)
     {
-        if (building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true) is not { } income)
+        var income = building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true);
+        if (income is null)
         {
             timeToCollect.StopTimer();
             return;
@@ -155,6 +158,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
         var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
         repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
+
+        // opens the part about the damage one frame later, unless the player has closed the menu by then
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));

@@ -30,6 +30,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the selected building. Closes the page if no building is selected.</summary>
     public void Fill()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -142,6 +143,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         if (!isDamaged || !FillRepairButton(building))
             return;
 
+        // opens the part about the damage one frame later, unless the player has left this page by then
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
@@ -149,6 +151,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     // --- buttons
 
+    /// <summary>Closes this page, and opens the page inside the building.</summary>
     public void EnterBuilding()
     {
         if (selectedBuilding is not { } building || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))

@@ -76,6 +76,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         signHeight = SignHeight,
     };
 
+    /// <summary>Starts the ad for the gift. Does nothing while the gift's sign is hidden after an ad that wasn't watched to the end.</summary>
     public override void OnInteractableObj()
     {
         if (!canWatch || HelperCore.HasTutorial())

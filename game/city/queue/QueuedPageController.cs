@@ -31,6 +31,7 @@ public class QueuedPageController : PageQueue
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
+    /// <summary>Notices when the player leaves the city or arrives there.</summary>
     void HandleLoadingScreens(List<LoadingScreenType> shownScreens)
     {
         var wasLoadingScreenShown = isLoadingScreenShown;
@@ -100,6 +101,7 @@ public class QueuedPageController : PageQueue
 
     protected override bool CanOpen(QueuedPageData next)
     {
+        // after a reward, some pages wait until the player returns to the city again
         policy.hasShownRewardDuringStay |= Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward);
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds))
             return false;

@@ -11,6 +11,7 @@ public sealed class CityCollectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the collected income immediately, and then asks the server to pay it.</summary>
     static async Task CollectBuilding(TriggerCollectBuilding collect)
     {
         var view = collect.selectedBuildingView;
@@ -34,6 +35,7 @@ public sealed class CityCollectSystem : Component
         }
     }
 
+    /// <summary>Reports that the server has answered. After a failure, takes back the shown income and loads the correct data.</summary>
     static void EndCollecting(BuildingView view, string playerBuildingId, bool isCollected)
     {
         if (!isCollected)

@@ -193,6 +193,7 @@ public sealed class CityEditSystem : Component
 
     // --- construction and repair
 
+    /// <summary>Starts the animation of a construction or repair. The city ignores taps until it ends.</summary>
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));

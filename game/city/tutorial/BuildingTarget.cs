@@ -16,7 +16,7 @@ public class BuildingTarget : TargetObject
     UICityCameraLock? cityCameraLock;
 
     /// <summary>True while the player can open only the building at which the tutorial points.</summary>
-    bool hasClosedOthers;
+    bool hasBlockedOthers;
 
     BuildingView? GetBuildingView() => targetBuildingType switch
     {
@@ -52,8 +52,8 @@ public class BuildingTarget : TargetObject
             return false;
 
         var view = GetBuildingView()!;
-        hasClosedOthers = onlyClickOnThisBuilding;
-        if (hasClosedOthers)
+        hasBlockedOthers = onlyClickOnThisBuilding;
+        if (hasBlockedOthers)
             Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
         FocusCamera(target, imediate);
 
@@ -81,9 +81,9 @@ public class BuildingTarget : TargetObject
     /// <summary>Allows the player to open all buildings and to move the camera again.</summary>
     public override void Release()
     {
-        if (hasClosedOthers)
+        if (hasBlockedOthers)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
-        hasClosedOthers = false;
+        hasBlockedOthers = false;
 
         cityCameraLock.NullIfDestroyed()?.SetManualLock(false);
         cityCameraLock.NullIfDestroyed()?.SetBlocksRaycasts(true);

@@ -35,6 +35,7 @@ public class UpgradeBuildingTip : PointingTip
         var tip = page.Object.Add<UpgradeBuildingTip>(tip => tip.upgradeButton = page.upgradeBt);
         page.Object.Add<TipsNotificationTriggerComponent>(trigger =>
         {
+            // the tip can become active at any time, for example when the player gets coins
             trigger.checkOnUpdate = true;
             trigger.tipComponents = [tip];
         });

@@ -82,11 +82,14 @@ public partial class MinorUpgradeBuildingView : Component
         ReturnTemporaryCosts();
     }
 
+    /// <summary>Shows the building's minor levels, and the price and benefits of the next one.</summary>
     public void FillMinorView()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
-        if (CurrentLevel is not { minorLevel: { } minorLevels } level)
+        var level = CurrentLevel;
+        var minorLevels = level?.minorLevel;
+        if (minorLevels is null)
             return;
 
         upgradeTransition.DoTween(true);
@@ -94,7 +97,7 @@ public partial class MinorUpgradeBuildingView : Component
         upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, minorLevels.costData);
         ShowBenefits(doFeedback: false);
         currentLevelElement.Show(level);
-        nextLevelElement.Show(level.GetNextLevelBuilding()?.Data);
+        nextLevelElement.Show(level!.GetNextLevelBuilding()?.Data);
         bar.StartMinorBar(minorLevels.amount, buildingSaveData!.minorLevel);
         FillUpgradeUntilSlot();
     }
@@ -151,10 +154,12 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Buys one minor level. The server is informed when the player releases the button, or can't buy any more levels.</summary>
     void DoMinorUpgrade()
     {
-        if (doingMinorUpgrades || sendingMinors || CurrentLevel is not { minorLevel: { } minorLevels } level)
+        var level = CurrentLevel;
+        var minorLevels = level?.minorLevel;
+        if (doingMinorUpgrades || sendingMinors || minorLevels is null)
             return;
 
-        var canBuyLevel = !level.FullMinorLevels(CurrentMinorLevel) && GameData.Wallet.CheckCosts(minorLevels.costData);
+        var canBuyLevel = !level!.FullMinorLevels(CurrentMinorLevel) && GameData.Wallet.CheckCosts(minorLevels.costData);
         if (!canBuyLevel)
         {
             SendDoMinorUpgrade();
@@ -177,6 +182,7 @@ public partial class MinorUpgradeBuildingView : Component
         waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
     }
 
+    /// <summary>Plays the upgrade sound. It gets higher with each level that is bought.</summary>
     void PlaySounds()
     {
         if (doingUpgradeSounds)

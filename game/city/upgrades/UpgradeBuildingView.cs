@@ -29,6 +29,7 @@ public partial class UpgradeBuildingView : Component
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => GameData.Pages.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
+    /// <summary>Shows the next minor or major level of the building, depending on which one comes next.</summary>
     public void FillMenu()
     {
         ResetViews();

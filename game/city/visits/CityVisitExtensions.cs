@@ -27,8 +27,8 @@ public static class CityVisitExtensions
             if (visit.visitPlayerIds.Count == 0)
                 await visit.LoadVisitPlayerIds();
 
-            // leaves out the city that is being visited now
-            var others = visit.visitPlayerIds.FindAll(id => !visit.isVisiting || id != visit.playerId);
+            var currentlyVisitedId = visit.isVisiting ? visit.playerId : null;
+            var others = visit.visitPlayerIds.FindAll(id => id != currentlyVisitedId);
             var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
             if (candidates.Count == 0)
             {

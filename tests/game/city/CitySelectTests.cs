@@ -13,6 +13,7 @@ public sealed class CitySelectTests : CitySceneTest
 
     static BuildingView AirportView => City.BuildingsView[1];
 
+    /// <summary>Shows a city with a building, normally a pawnshop, and an airport. The pages of the city are empty in these tests.</summary>
     void StartCity(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
@@ -46,13 +47,16 @@ public sealed class CitySelectTests : CitySceneTest
         Tap(PawnshopView);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
         Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
+
+        // a tap on another building must not change the selection
         Tap(AirportView);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
+
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
 
         // taps right after a change of pages, when the city doesn't select buildings yet
-        Tap(AirportView, 3);
+        Tap(AirportView, steps: 3);
         AssertCityIsIdle();
         StepWorld(120);
         Assert.Equal(AirportView, City.SelectedBuilding);
@@ -62,7 +66,7 @@ public sealed class CitySelectTests : CitySceneTest
     public void Repair_page_opens_with_a_delay_after_tapping_a_broken_building()
     {
         StartCity(BuildingStatus.BROKEN);
-        Tap(PawnshopView, 3);
+        Tap(PawnshopView, steps: 3);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
         Assert.Empty(pageChanges);
         StepWorld(120);
@@ -84,12 +88,15 @@ public sealed class CitySelectTests : CitySceneTest
     public void City_stays_usable_when_two_upgrades_end_in_quick_succession()
     {
         StartCity();
-        var upgrading = GameData.UpgradingBuilding;
-        upgrading.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
+
+        // completes the upgrade of the airport, as on a page inside a building
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
+
+        // taps the pawnshop, whose upgrade has just ended
         PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         PawnshopView.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-        Tap(PawnshopView, 30);
+        Tap(PawnshopView, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
     }
@@ -98,12 +105,13 @@ public sealed class CitySelectTests : CitySceneTest
     public void Reloading_the_city_clears_the_selected_building()
     {
         StartCity();
-        var old = City;
+        var previousCity = City;
         City.SetSelectedBuilding(PawnshopView, true);
         GameData.CityAnimation.SetDoingFeedback(true);
+
         World.Scenes.Load("city");
         StepWorld(90);
-        Assert.NotSame(old, City);
+        Assert.NotSame(previousCity, City);
         Assert.Equal(2, City.BuildingsView.Count);
         AssertCityIsIdle();
     }
@@ -119,6 +127,8 @@ public sealed class CitySelectTests : CitySceneTest
         World.Cameras.SetScreenCovered(PawnshopView);
         StepWorld(1200);
         World.Cameras.SetScreenCovered(PawnshopView, false);
+
+        // the timeout is 15 seconds
         StepWorld(600);
         Assert.False(CitySelectSystem.AcceptsTaps);
         StepWorld(360);
@@ -131,11 +141,14 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tap_does_not_select_a_building_hidden_behind_another()
     {
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
-        var behind = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
+        var gallery = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
-        var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(behind) is not null).ToList();
-        World.Tap(hidden[hidden.Count / 2]);
+
+        // taps the clock tower where the gallery would be visible without it
+        var positionsBeforeGallery = Enumerable.Range(0, 40)
+            .Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
+            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(gallery) is not null).ToList();
+        World.Tap(positionsBeforeGallery[positionsBeforeGallery.Count / 2]);
         StepWorld(60);
         AssertCityIsIdle();
         Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.BuildingRadialMenu);
@@ -147,6 +160,7 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
         berth.Fill(new(), null);
+
         HelperCore.GoToTarget(berth.Object);
         StepWorld(120);
 
@@ -174,9 +188,12 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var select = World.Scenes.Find<CitySelectSystem>()!;
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
+
         Tap(AirportView);
         Assert.False(select.CheckOnlyOpenTypeBuilding(null, null));
         AssertCityIsIdle();
+
+        // after the right building was tapped, all buildings must be allowed again
         Tap(PawnshopView);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
         Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
@@ -188,8 +205,10 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         Assert.Equal(CityPages.Transition, LastPage);
+
+        // taps another building while the camera moves to the pawnshop
         StepWorld(30);
-        Tap(AirportView, 1);
+        Tap(AirportView, steps: 1);
         StepWorld(240);
         Assert.Equal(PawnshopPage, LastPage);
         Assert.False(City.enteringBuilding);
@@ -200,6 +219,7 @@ public sealed class CitySelectTests : CitySceneTest
     public void Going_to_a_building_without_an_interior_shows_it_in_the_city()
     {
         StartCity(buildingConfigId: "rent_house_cottage_path");
+        // the house has no income yet, which would otherwise be collected
         PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         StepWorld(120);
@@ -212,12 +232,18 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
-        for (var time = 0; time < 2; time++)
+
+        CloseBuildingMenu();
+        Assert.Equal(AirportView, City.SelectedBuilding);
+        HelperCity.GoToCityPage();
+
+        CloseBuildingMenu();
+        Assert.Null(City.SelectedBuilding);
+
+        void CloseBuildingMenu()
         {
             Send(new TriggerActionBeforeCloseBuildingMenu());
             StepWorld(120);
-            Assert.Equal(time == 0 ? AirportView : null, City.SelectedBuilding);
-            HelperCity.GoToCityPage();
         }
     }
 
@@ -239,6 +265,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.BROKEN, 1, "")]
     public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
     {
+        // shows the city as that of another player
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour";
         visit.isVisiting = true;
@@ -251,17 +278,19 @@ public sealed class CitySelectTests : CitySceneTest
         EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
         EventManager.Instance.AddListener<TriggerLoadScene>(load => scenes.Add(load.sceneName));
 
+        // other buildings can't be entered
         Tap(AirportView);
         Assert.Empty(requests);
+
+        // a second tap on the gallery must send no second request
         Tap(PawnshopView);
         Tap(PawnshopView);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
-            request.asyncReturn!(
-                new(GameJson.Serialize(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }),
-                    true, 200, ""));
+            var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
+            request.asyncReturn!(new(GameJson.Serialize(response), true, 200, ""));
             StepWorld();
         }
 
@@ -278,10 +307,9 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var feedbackState = GameData.CityAnimation;
-            feedbackState.SetDoingFeedback(true);
+            GameData.CityAnimation.SetDoingFeedback(true);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
-            feedbackState.SetDoingFeedback(false);
+            GameData.CityAnimation.SetDoingFeedback(false);
         } },
         { "another is selected", static () =>
         {
@@ -301,6 +329,7 @@ public sealed class CitySelectTests : CitySceneTest
     [MemberData(nameof(ImpossibleTargets), DisableDiscoveryEnumeration = true)]
     public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action navigate)
     {
+        // the name only appears in the list of tests
         Assert.NotEmpty(caseName);
         StartCity();
         Send(new TriggerChangePage(CityPages.Transition));
