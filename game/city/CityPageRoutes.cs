@@ -188,6 +188,7 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static PageRoute[] VisitRoutes => [new(CityPages.VisitedCity, VisitOtherCity)];
 
+    /// <summary>Takes the bus to another city, and waits until the player has arrived there.</summary>
     static async Task VisitOtherCity()
     {
         World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();

@@ -174,6 +174,7 @@ public class NotificationIndicator : Component
         return position;
     }
 
+    /// <summary>Returns whether an arrow at this position would cover one of those before the given index.</summary>
     static bool CoversOtherArrow(Vector2 position, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
     {
         for (var previous = 0; previous < index; previous++)

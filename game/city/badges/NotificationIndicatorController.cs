@@ -68,6 +68,7 @@ public class NotificationIndicatorController : Component
     /// <summary>Returns the place of an arrow's type in the order of priorities. The most important type has index 0.</summary>
     static int GetPriorityIndex(NotificationIndicator indicator) => Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, indicator.Type);
 
+    /// <summary>Removes the arrow to an object, and keeps it so that it can be used again.</summary>
     void Remove(SceneObject target)
     {
         var indicator = indicators.Find(arrow => arrow.Target == target);

@@ -65,6 +65,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         txtLockedRequired.Object.SetActive(!isShown);
     }
 
+    /// <summary>Shows how many buildings of this kind the player has and may have, and why no further one can be placed.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         var limits = GetLimits();
@@ -104,6 +105,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         txtLockedRequired.Content = StringTables.Get(TextTables.Common, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
+    /// <summary>Shows requirements that the player must meet before the building can be placed.</summary>
     void ShowRequirements(RequirementDataWithString[] requirements)
     {
         canPlace = false;

@@ -39,13 +39,16 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
     bool SelectLotUnderCard()
     {
-        if (GameData.City.SelectedLot is not { } selectedLot || FindFreeLot() is not { } lot)
+        var selectedLot = GameData.City.SelectedLot;
+        var freeLot = selectedLot is null ? null : FindFreeLot();
+        if (freeLot is null)
             return false;
 
-        MoveSelection(selectedLot, lot);
+        MoveSelection(selectedLot!, freeLot);
         return true;
     }
 
+    /// <summary>Selects another lot, and lets its mark pulse while the card is dragged.</summary>
     static void MoveSelection(LotView from, LotView to)
     {
         if (from == to)
@@ -81,7 +84,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects the lot again that was selected before the card was dragged.</summary>
     void SelectInitialLot()
     {
-        if (GameData.City.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
+        var selectedLot = GameData.City.SelectedLot;
+        var previousLot = initialLot.NullIfDestroyed();
+        if (selectedLot is not null && previousLot is not null)
             MoveSelection(selectedLot, previousLot);
     }
 

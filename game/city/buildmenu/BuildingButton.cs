@@ -43,6 +43,7 @@ public class BuildingButton : BaseBuildBuildingButton
         LoadIcon(ShownLevel.addressableId).Forget();
     }
 
+    /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         GetArchivedData();

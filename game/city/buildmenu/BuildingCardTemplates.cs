@@ -53,7 +53,8 @@ public static class BuildingCardTemplates
         card.Add<CachedUiLayer>();
 
         card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
-        var icon = button.icon = card.AddEmptyPicture(PictureSize);
+        var icon = card.AddEmptyPicture(PictureSize);
+        button.icon = icon;
         icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
         button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
@@ -61,7 +62,7 @@ public static class BuildingCardTemplates
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
         button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
-        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
+        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(material => material.graphics = [icon]);
 
         button.dragItem = card.Add<DraggableElement>();
         card.Add<Button>(clickable => clickable.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();

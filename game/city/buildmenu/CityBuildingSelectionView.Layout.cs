@@ -9,20 +9,20 @@ public partial class CityBuildingSelectionView
     public static readonly PooledTemplate<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
-        var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
-        var selected = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
-        selected.FillParent(6);
-        var unselected = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
-        unselected.FillParent(6);
-        var advice = tab.AddExclamationBadge();
+        var background = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
+        var selectedText = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        selectedText.FillParent(6);
+        var unselectedText = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
+        unselectedText.FillParent(6);
+        var newBadge = tab.AddExclamationBadge();
         var button = tab.Add<Button>();
-        return tab.Add<BuildingTabButton>(one =>
+        return tab.Add<BuildingTabButton>(tabButton =>
         {
-            one.button = button;
-            one.btBackground = back;
-            one.selectedText = selected;
-            one.unSelectedText = unselected;
-            one.adviseNewBuilding = advice;
+            tabButton.button = button;
+            tabButton.btBackground = background;
+            tabButton.selectedText = selectedText;
+            tabButton.unSelectedText = unselectedText;
+            tabButton.adviseNewBuilding = newBadge;
         });
     });
 

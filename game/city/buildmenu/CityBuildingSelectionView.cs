@@ -111,7 +111,7 @@ public partial class CityBuildingSelectionView : Component
 
         CheckAllNotices();
         SelectStartTab();
-        cardList.ScrollPosition = new(0, 1);
+        ScrollToFirstCard();
     }
 
     /// <summary>Selects the tab to start with. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
@@ -155,6 +155,7 @@ public partial class CityBuildingSelectionView : Component
 
     // --- tabs
 
+    /// <summary>Shows the content of a tab: building cards, or a panel of its own.</summary>
     public void ChangeTab(string tabId)
     {
         UpdateButtonsNotice();
@@ -218,8 +219,10 @@ public partial class CityBuildingSelectionView : Component
         ];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
-        cardList.ScrollPosition = new(0, 1);
+        ScrollToFirstCard();
     }
+
+    void ScrollToFirstCard() => cardList.ScrollPosition = new(0, 1);
 
     void UpdateCard(BaseBuildBuildingButton card, bool isForMission)
     {

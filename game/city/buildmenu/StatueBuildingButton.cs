@@ -52,6 +52,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
         HelperCity.SetStatueIconColor(icon, metal);
     }
 
+    /// <summary>Allows the player to place the statue if its collection was completed. A statue that already stands in the city has no card.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         buildingSaveData = GameData.PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());

@@ -38,6 +38,7 @@ namespace Vantor.Missions
                 HelperCity.GoToBuildingByPath(FirstParameter);
         }
 
+        /// <summary>Moves the camera to a building, and opens its upgrade page.</summary>
         static void OpenUpgradePage(BuildingView view)
         {
             Send(new TriggerCameraFocusPosition(view.Object));

@@ -9,7 +9,7 @@ public sealed class DirectAdControlDailyTask : DailyTaskBase
 
     string AdControlId => dailyTaskSaveData.@params[0];
 
-    AdControlStrategy Current => Array.Find(strategies, one => one.IsApplicableToThisAdControl(AdControlId))!;
+    AdControlStrategy Current => Array.Find(strategies, strategy => strategy.IsApplicableToThisAdControl(AdControlId))!;
 
     protected override string TextKey => $"{base.TextKey}_{AdControlId.ToLowerInvariant().Replace('~', '_')}";
 

@@ -54,6 +54,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         ShowStatue(statue).Forget();
     }
 
+    /// <summary>Loads and shows the picture of a statue. Does nothing if the row already shows it.</summary>
     async Task ShowStatue(SquareStatueSaveData statue)
     {
         var requestedStatue = (statue.statueConfigId, statue.GetStatueLevel());

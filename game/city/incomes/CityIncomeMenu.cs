@@ -42,6 +42,7 @@ public partial class CityIncomeMenu : Component
         scrollView.ResetScroll();
     }
 
+    /// <summary>Updates the whole list, if the page is open.</summary>
     public void Fill()
     {
         if (IsDestroyed || !page.isPageEnabled)
@@ -99,6 +100,7 @@ public partial class CityIncomeMenu : Component
 
     // --- collecting everything
 
+    /// <summary>Shows the buttons that collect everything or, if there is nothing to collect, when the next income is due.</summary>
     void UpdateCollectAll()
     {
         shownIncome = CurrentIncome;

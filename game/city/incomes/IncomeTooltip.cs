@@ -10,6 +10,7 @@ public sealed class IncomeTooltip : Component
     public SceneObject plus = null!, nwGroup = null!, scGroup = null!;
     public Text nwValueText = null!, scValueText = null!;
 
+    /// <summary>Shows net worth and coins, both multiplied by the bonus of the button below. Amounts of 0 are hidden.</summary>
     public void Fill(int nwValue, int scValue, float multiplier)
     {
         var hasNetworth = nwValue > 0;

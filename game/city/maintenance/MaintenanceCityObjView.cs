@@ -16,6 +16,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
         SetUnselected();
     }
 
+    /// <summary>Shows or hides the sign above the trash.</summary>
     void ShowNotification(bool isShown)
     {
         if (isShown && notificationView is null)

@@ -86,6 +86,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
             currentRoadMaintenances[FindNextIndex(getBefore)].SetSelectedMaintenance();
     }
 
+    /// <summary>Returns the index of the place that follows the selected one, or comes before it.</summary>
     int FindNextIndex(bool getBefore)
     {
         var selectedIndex = SelectedRoadMaintenance is null ? -1 : currentRoadMaintenances.IndexOf(SelectedRoadMaintenance);
@@ -121,16 +122,19 @@ public abstract class RoadTrashMaintenanceSystem : Component
         finally
         {
             if (World.IsRunning && !IsDestroyed)
-            {
-                // the player may have selected another place meanwhile
-                if (SelectedRoadMaintenance == spot)
-                {
-                    ResetSelectedRoadMaintenance();
-                    GameData.CityAnimation.SetDoingFeedback(false);
-                }
-
-                onEndRepair();
-            }
+                EndCleaning(spot!, onEndRepair);
         }
+    }
+
+    void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
+    {
+        // the player may have selected another place meanwhile
+        if (SelectedRoadMaintenance == spot)
+        {
+            ResetSelectedRoadMaintenance();
+            GameData.CityAnimation.SetDoingFeedback(false);
+        }
+
+        onEndRepair();
     }
 }

@@ -95,6 +95,7 @@ public partial class CityBuildingInfoView : Component
         txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), button.amountArchived);
     }
 
+    /// <summary>Shows what a new building costs and requires, and how long its construction takes.</summary>
     void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);

@@ -13,6 +13,7 @@ public partial class CityBuildingRepairView : Component
     public RewardView rewardView = null!;
     public BuildingIconView icon = null!;
 
+    /// <summary>Shows the selected ruin, with the price of its repair or the requirement that the player must meet first.</summary>
     public void FillView()
     {
         HideButtons();

@@ -37,14 +37,14 @@ public class CityBuildingRoadMaintenceView : Component
         arrows = parent.AddPreviousNextArrows(OnClickArrow);
         costButton = parent.AddCostButton("", name: "clean");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("trash_clean"));
-        costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+        costButton.Rect.PlaceAtAnchor(Anchor.Bottom, new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddScaleAndFadeTransition();
 
-        var back = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
-        back.textButton!.Localize(GetCityText("trash_back"));
-        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
-        back.Object.Add<BackButtonUI>(one => one.button = back.button);
-        returnToCity = back.Object.AddScaleAndFadeTransition();
+        var returnButton = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
+        returnButton.textButton!.Localize(GetCityText("trash_back"));
+        returnButton.Rect.PlaceAtAnchor(Anchor.TopLeft, new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
+        returnButton.Object.Add<BackButtonUI>(back => back.button = returnButton.button);
+        returnToCity = returnButton.Object.AddScaleAndFadeTransition();
     }
 
     /// <summary>Shows the selected trash one frame after the page has opened.</summary>

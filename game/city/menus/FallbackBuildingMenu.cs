@@ -60,6 +60,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     public override Task Load() => Task.CompletedTask;
 
+    /// <summary>Shows the building that the player has entered.</summary>
     public override void FillMenu()
     {
         if (GameData.City.SelectedBuilding is not { } building)

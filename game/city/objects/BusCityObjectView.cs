@@ -22,6 +22,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     protected override void OnStarted() => UpdateState();
 
+    /// <summary>Shows the bus if visits are unlocked, and a sign above it if the player can start a visit.</summary>
     void UpdateState()
     {
         var isUnlocked = GameData.Player.cityVisit.IsFeatureUnlocked();

@@ -79,6 +79,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         });
     }
 
+    /// <summary>Moves the vehicle along a path. Other cars let it pass. If there is no vehicle or path, it counts as arrived at once.</summary>
     void DriveAlong(Vector3[] path, Action onArrival)
     {
         if (obj is not { } vehicle || path.Length < 2)

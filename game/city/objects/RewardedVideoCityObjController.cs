@@ -29,6 +29,7 @@ public class RewardedVideoCityObjController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the gift one frame later, unless it is already shown or a tutorial has started.</summary>
     async Task ShowGift()
     {
         await HelperCore.WaitAtLeastOneFrame();

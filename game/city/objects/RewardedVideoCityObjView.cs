@@ -87,6 +87,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         WatchAd();
     }
 
+    /// <summary>Shows the ad for the gift. If no ad is available, hides the sign above the gift for a while.</summary>
     public void WatchAd()
     {
         if (!GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
@@ -104,6 +105,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: usesLegacyControl));
     }
 
+    /// <summary>Removes the gift if the player has received the rewards. Otherwise the gift can be opened again later.</summary>
     void HandleAdEnd(OnShowAdEnd end)
     {
         listeners.RemoveAll();

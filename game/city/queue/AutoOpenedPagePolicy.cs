@@ -86,6 +86,7 @@ sealed class AutoOpenedPagePolicy
 
     public void OnLevelCelebrated() => hasCelebratedLevel = true;
 
+    /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
     {
         if (page.IsMissedResult)
@@ -103,6 +104,7 @@ sealed class AutoOpenedPagePolicy
 
     public bool HasJustArrived(double now) => now - arrivalTime < ArrivalSeconds;
 
+    /// <summary>Returns whether a page may open by itself now.</summary>
     public bool CanOpenPage(QueuedPageData page, double now)
     {
         var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;

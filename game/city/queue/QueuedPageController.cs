@@ -99,6 +99,7 @@ public class QueuedPageController : PageQueue
         World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
     }
 
+    /// <summary>Returns whether a waiting page may open now.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
         // after a reward, some pages wait until the player returns to the city again

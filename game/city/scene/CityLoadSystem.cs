@@ -82,6 +82,7 @@ public class CityLoadSystem : Component
         return GameJson.Serialize(response.playerCity) != GameJson.Serialize(GameData.Player.playerCity);
     }
 
+    /// <summary>Creates all lots, buildings and statues. Their models are loaded during the following frames.</summary>
     public void CreateCity()
     {
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
@@ -106,6 +107,7 @@ public class CityLoadSystem : Component
             HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(ownedLot.lotConfigId), unlock: true, doFeedback: false);
     }
 
+    /// <summary>Creates a view for each of the player's buildings.</summary>
     public void LoadBuildings()
     {
         CityReferences.Data.ResetBuildingViews();

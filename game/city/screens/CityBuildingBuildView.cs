@@ -77,6 +77,7 @@ public partial class CityBuildingBuildView : Component
             DoCompleteBuilding();
     }
 
+    /// <summary>Shows the remaining time, and the buttons that shorten it for gems or for an ad.</summary>
     void ShowRemainingTime(BuildingView building, DateTime end)
     {
         timerToEndBuild.Object.SetActive(true);

@@ -43,6 +43,7 @@ public class CityBuildingBuyLotView : Component
         rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
     }
 
+    /// <summary>Shows the price, the requirement and the rewards of the selected lot.</summary>
     public void FillView()
     {
         if (GameData.City.SelectedLot is not { } lot)

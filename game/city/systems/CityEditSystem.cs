@@ -225,6 +225,7 @@ public sealed class CityEditSystem : Component
             await RunChange(view, () => RepairRuin(view));
     }
 
+    /// <summary>Repairs a ruin. Returns false if the request failed.</summary>
     async Task<bool> RepairRuin(BuildingView view)
     {
         StartAnimation(view, repairBuildingSound);
@@ -249,6 +250,7 @@ public sealed class CityEditSystem : Component
             hurryUpRunner.RunUnlessBusy(() => SendHurryUp(playerBuildingId, watchedAd)).Forget();
     }
 
+    /// <summary>Asks the server to shorten the construction. The city's status shows meanwhile that a request is running.</summary>
     static async Task SendHurryUp(string playerBuildingId, bool watchedAd)
     {
         var previousStatus = City.CityBuildingStatus;
@@ -293,6 +295,7 @@ public sealed class CityEditSystem : Component
             await RunChange(building, () => ArchiveBuilding(building));
     }
 
+    /// <summary>Moves a building into the storage. Returns false if the request failed.</summary>
     async Task<bool> ArchiveBuilding(BuildingView building)
     {
         StartPlacementAnimation(building);

@@ -72,6 +72,7 @@ public sealed class CityUpgradeSystem : Component
 
     // --- completing an upgrade
 
+    /// <summary>Completes the upgrade of a building. Shows its new level in the city, unless the player is inside a building.</summary>
     async Task SendCompleteUpgradeBuilding()
     {
         if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)

@@ -30,6 +30,7 @@ public class UpgradeBuildingTip : PointingTip
             ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(upgradeButton.Object));
     }
 
+    /// <summary>Adds the tip to the page for minor levels.</summary>
     public static void AddToPage(MinorUpgradeBuildingView page)
     {
         var tip = page.Object.Add<UpgradeBuildingTip>(tip => tip.upgradeButton = page.upgradeBt);

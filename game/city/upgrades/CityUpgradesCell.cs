@@ -72,6 +72,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         upgradingText.FillParent();
     }
 
+    /// <summary>Shows a building with its minor levels, its next major level, or the remark that it has the highest level.</summary>
     public override void UpdateContent(BuildingSaveData building)
     {
         this.building = building;
@@ -122,6 +123,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
             ShowNextMinorLevel(level, costs);
     }
 
+    /// <summary>Shows the price of the next minor level, and what it improves.</summary>
     void ShowNextMinorLevel(BuildingData level, CostData[] costs)
     {
         var isAffordable = GameData.Wallet.CheckCosts(costs);

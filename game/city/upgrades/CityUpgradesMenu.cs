@@ -56,6 +56,7 @@ public sealed class CityUpgradesMenu : Component
         scrollView.ResetScroll();
     }
 
+    /// <summary>Updates the list, if the page is open. It is updated again when the next upgrade ends.</summary>
     public void Fill()
     {
         nextUpgradeEnd.Clear();

@@ -58,6 +58,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     // --- display
 
+    /// <summary>Shows the next major level of the building, or its benefits if it has the highest level.</summary>
     public void FillMajorView()
     {
         ResetView();
@@ -73,6 +74,7 @@ public partial class MajorUpgradeBuildingView : Component
             ShowMaximumLevel(buildingSaveData, level);
     }
 
+    /// <summary>Compares the current level with the next one, and shows the buttons for starting or finishing the upgrade.</summary>
     void ShowNextLevel(BuildingSaveData building, BuildingData level, BuildingData next)
     {
         progressContent.SetActive(true);
@@ -214,11 +216,11 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
-        if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
+        if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is null)
             return;
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
+        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, nextBuildingData.secondsToBuild);
         completeHurry = savedTime == remainingTime;
 
         // called in each frame, so the text is only set if it changes

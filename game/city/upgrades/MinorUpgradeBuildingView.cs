@@ -279,6 +279,7 @@ public partial class MinorUpgradeBuildingView : Component
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);
     }
 
+    /// <summary>Buys all levels up to the next storage slot with one tap.</summary>
     public void DoMinorUpgradeUntilSlot()
     {
         if (minorUpgradesPending)

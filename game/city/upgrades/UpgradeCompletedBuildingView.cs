@@ -6,6 +6,7 @@ public partial class UpgradeCompletedBuildingView : Component
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
     const float CameraSeconds = 0.1f;
 
+    /// <summary>Shows the new level of the building whose upgrade was completed.</summary>
     public void FillMenu()
     {
         // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
@@ -38,6 +39,7 @@ public partial class UpgradeCompletedBuildingView : Component
         enterBuildingBt.SetActive(isInCity && canBeEntered);
     }
 
+    /// <summary>Closes the popup. If it was opened in the city, moves the camera back from the building.</summary>
     public void CloseAndReturnCity()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -50,6 +52,7 @@ public partial class UpgradeCompletedBuildingView : Component
         HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
     }
 
+    /// <summary>Closes the popup, and enters the building.</summary>
     public void CloseAndEnterBuilding()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));

@@ -97,6 +97,7 @@ public static class CityVisitExtensions
             return true;
         }
 
+        /// <summary>Replaces the data of the visited city by that of another one.</summary>
         void CopyCityFrom(VisitCityData other)
         {
             visit.username = other.username;

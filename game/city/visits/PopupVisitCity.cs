@@ -37,6 +37,7 @@ public partial class PopupVisitCity : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the player's tickets, and the button that the player can use: to pay, to visit for free, or to get more tickets.</summary>
     public void FillView()
     {
         ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, GameData.Wallet.busTicket, TicketLimit);

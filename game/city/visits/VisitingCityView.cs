@@ -73,6 +73,7 @@ public class VisitingCityView : Component
 
     public void VisitAnotherCity() => OfferNextVisit().Forget();
 
+    /// <summary>Chooses another player, and asks whether to visit that player's city.</summary>
     static async Task OfferNextVisit()
     {
         var playerId = await Visit.ChooseRandomPlayerId();

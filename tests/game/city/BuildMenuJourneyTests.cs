@@ -17,13 +17,13 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
-        StepWorld(90);
+        RunSeconds(1.5f);
         GoBack();
 
         // opens the menu at another lot; only the first kind of house can be placed at this level
         var selectedLot = City.GetLotView("27_lot")!;
         selectedLot.OnTapLot();
-        StepWorld(90);
+        RunSeconds(1.5f);
         var cottage = Menu.GetBuildingButton(CottageId)!;
         Assert.True(cottage.canPlace);
         Assert.False(Menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
@@ -31,13 +31,13 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // drops the card beside its place in the menu, which must change nothing
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
-        StepWorld(30);
+        RunSeconds(0.5f);
 
         // drops the card on a lot that the player doesn't own, which must change nothing either
         DragBuildingToLot(CottageId, FindUnownedLotInView().GetId());
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
         Assert.Equal(selectedLot, City.SelectedLot);
-        StepWorld(30);
+        RunSeconds(0.5f);
 
         // drops the card on a free lot
         DragBuildingToLot(CottageId, "28_lot");
@@ -48,7 +48,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
 
         // the player may not build a second house of this kind yet
         selectedLot.OnTapLot();
-        StepWorld(90);
+        RunSeconds(1.5f);
         Assert.False(cottage.canPlace);
         Assert.Equal("1/1", cottage.txtLimit.Content);
         GoBack();

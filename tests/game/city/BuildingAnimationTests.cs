@@ -26,6 +26,8 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         StepWorld(120);
         var cabin = wheel.FindPart("cabin")!;
         var position = cabin.Position;
+
+        // the cabin must have moved, but still stand upright
         StepWorld(300);
         Assert.True(Vector3.Distance(position, cabin.Position) > 1);
         var upDirectionOfCabin = Vector3.Transform(Vector3.UnitY, cabin.Rotation);

@@ -291,7 +291,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         City.GetLotView(lotId)!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        RunSeconds(1.5f);
+        StepWorld(90);
     }
 
     /// <summary>Selects a free lot, builds a building on it, and waits until the building is in the city.</summary>

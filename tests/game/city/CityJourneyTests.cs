@@ -25,12 +25,12 @@ public sealed class CityJourneyTests : CityGameTest
 
         // lifts one finger, and moves the city with the other one
         SendFinger(InputKind.PointerUp, LeftFinger, -200);
-        StepWorld(60);
+        RunSeconds(1);
         var cameraTarget = World.Scenes.Find<CityCameraController>()!.cameraTarget;
         var previousPosition = cameraTarget.Position;
         for (var distance = 200; distance >= 0; distance -= 20)
             SendFinger(InputKind.PointerMove, RightFinger, distance);
-        StepWorld(60);
+        RunSeconds(1);
         Assert.InRange(Vector3.Distance(previousPosition, cameraTarget.Position), 5, 30);
 
         // none of this may count as a tap on a building
@@ -61,7 +61,7 @@ public sealed class CityJourneyTests : CityGameTest
         // changes the zoom; the camera must return to this zoom whenever a page about the building closes
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSizeInPixels / 2, ScrollNotches: new(0, -1)));
-        StepWorld(60);
+        RunSeconds(1);
         var zoom = CameraZoom;
         Tap(shop);
         WaitForPage(CityPages.BuildingRepair);
@@ -166,7 +166,7 @@ public sealed class CityJourneyTests : CityGameTest
         // without coins, nothing must be placed
         Player.playerWallet.Coins = 0;
         Assert.Null(PlaceFlowerBed("26_lot"));
-        StepWorld(60);
+        RunSeconds(1);
         GoBack();
 
         Player.playerWallet.Coins = initialCoins;
@@ -180,7 +180,7 @@ public sealed class CityJourneyTests : CityGameTest
         // hides the city and shows it again, as the interior of a building does
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));
-        RunSteps(200);
+        RunSeconds(3.5f);
         roots.ForEach(static root => root.Object.SetActive(true));
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityIdle);
@@ -215,7 +215,7 @@ public sealed class CityJourneyTests : CityGameTest
         City.GetBuildingViewByType(building)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
-        StepWorld(60);
+        RunSeconds(1);
         GoBackToCity();
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }

@@ -9,7 +9,8 @@ public sealed class CitySelectTests : CitySceneTest
 
     string LastPage => pageChanges[^1].pageState;
 
-    static BuildingView PawnshopView => City.BuildingsView[0];
+    /// <summary>The first building: a pawnshop, unless the test asks for another one.</summary>
+    static BuildingView TestedBuilding => City.BuildingsView[0];
 
     static BuildingView AirportView => City.BuildingsView[1];
 
@@ -44,13 +45,13 @@ public sealed class CitySelectTests : CitySceneTest
     public void Selected_building_stays_selected_until_the_city_page_returns()
     {
         StartCity();
-        Tap(PawnshopView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Tap(TestedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
 
         // a tap on another building must not change the selection
         Tap(AirportView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
 
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
@@ -66,8 +67,8 @@ public sealed class CitySelectTests : CitySceneTest
     public void Repair_page_opens_with_a_delay_after_tapping_a_broken_building()
     {
         StartCity(BuildingStatus.BROKEN);
-        Tap(PawnshopView, steps: 3);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Tap(TestedBuilding, steps: 3);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.Empty(pageChanges);
         StepWorld(120);
         Assert.Equal(CityPages.BuildingRepair, LastPage);
@@ -94,9 +95,9 @@ public sealed class CitySelectTests : CitySceneTest
         Send(new TriggerUpgradeCompleteBuilding());
 
         // taps the pawnshop, whose upgrade has just ended
-        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
-        PawnshopView.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-        Tap(PawnshopView, steps: 30);
+        TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        TestedBuilding.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        Tap(TestedBuilding, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
     }
@@ -106,7 +107,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         var previousCity = City;
-        City.SetSelectedBuilding(PawnshopView, true);
+        City.SetSelectedBuilding(TestedBuilding, true);
         GameData.CityAnimation.SetDoingFeedback(true);
 
         World.Scenes.Load("city");
@@ -124,9 +125,9 @@ public sealed class CitySelectTests : CitySceneTest
         GameData.CityAnimation.SetDoingFeedback(true);
 
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
-        World.Cameras.SetScreenCovered(PawnshopView);
+        World.Cameras.SetScreenCovered(TestedBuilding);
         StepWorld(1200);
-        World.Cameras.SetScreenCovered(PawnshopView, false);
+        World.Cameras.SetScreenCovered(TestedBuilding, false);
 
         // the timeout is 15 seconds
         StepWorld(600);
@@ -141,7 +142,7 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tap_does_not_select_a_building_hidden_behind_another()
     {
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
-        var gallery = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
+        var gallery = TestedBuilding.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
 
         // taps the clock tower where the gallery would be visible without it
@@ -179,7 +180,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
-        Assert.Equal(PawnshopView, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
+        Assert.Equal(TestedBuilding, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
     }
 
     [Fact]
@@ -194,8 +195,8 @@ public sealed class CitySelectTests : CitySceneTest
         AssertCityIsIdle();
 
         // after the right building was tapped, all buildings must be allowed again
-        Tap(PawnshopView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Tap(TestedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
     }
 
@@ -220,7 +221,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity(buildingConfigId: "rent_house_cottage_path");
         // the house has no income yet, which would otherwise be collected
-        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
@@ -283,8 +284,8 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Empty(requests);
 
         // a second tap on the gallery must send no second request
-        Tap(PawnshopView);
-        Tap(PawnshopView);
+        Tap(TestedBuilding);
+        Tap(TestedBuilding);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
@@ -313,7 +314,7 @@ public sealed class CitySelectTests : CitySceneTest
         } },
         { "another is selected", static () =>
         {
-            City.SetSelectedBuilding(PawnshopView, true);
+            City.SetSelectedBuilding(TestedBuilding, true);
             Send(new TriggerOpenBuilding(BuildingType.AIRPORT));
         } },
         { "income waits there", static () =>

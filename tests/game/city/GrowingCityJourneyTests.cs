@@ -14,7 +14,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
     {
         Tap(House);
         WaitForPage(CityPages.BuildingRadialMenu);
-        StepWorld(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
 
@@ -32,7 +32,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.Equal(InitialCoins - HousePrice, wallet.Coins);
         Tap(House);
         WaitForPage(CityPages.ConstructionTimer);
-        StepWorld(60);
+        RunSeconds(1);
 
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
@@ -44,7 +44,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // buys all small upgrades within the current level, which unlocks the upgrade to the next level
         PressInRadialMenu("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
-        StepWorld(60);
+        RunSeconds(1);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
@@ -54,7 +54,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // starts the upgrade, and pays gems for the missing bricks
         var previousGems = wallet.Gems;
         var previousCoins = wallet.Coins;
-        StepWorld(60);
+        RunSeconds(1);
         Press(view.majorUpgradeView.upgradeCostBt);
         RunUntil(static () => HouseRecord.endDateTime is not null);
         Assert.True(wallet.Gems < previousGems);
@@ -63,12 +63,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // pays gems for the remaining time of the upgrade
         previousGems = wallet.Gems;
         RunUntil(() => view.majorUpgradeView.hurryUpBtTransition.hasEntered);
-        StepWorld(60);
+        RunSeconds(1);
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
         Assert.True(wallet.Gems < previousGems);
         Clock.Advance(TimeSpan.FromMinutes(6));
-        StepWorld(60);
+        RunSeconds(1);
 
         // remembers the uncollected rent, which the upgrade must pay out
         var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
@@ -88,7 +88,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
-        StepWorld(60);
+        RunSeconds(1);
         var isHouseCounted = true;
         EventManager.Instance.AddListener<OnPlayerDataChanged>(_ =>
             isHouseCounted = Player.playerCity.buildingsData.Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
@@ -109,7 +109,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         previousCoins = wallet.Coins;
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
         WaitForPage(CityPages.CityIncome);
-        StepWorld(60);
+        RunSeconds(1);
         var incomes = World.Scenes.Find<CityIncomeMenu>()!;
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);

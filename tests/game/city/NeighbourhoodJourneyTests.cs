@@ -92,7 +92,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         for (var visits = 1; visits <= 2; visits++)
         {
             RunUntilPopupOpens(CityPages.VisitPopup);
-            StepWorld(60);
+            RunSeconds(1);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
             RunSeconds(2);
@@ -113,7 +113,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.True(Player.playerWallet.socialCoin > initialSocialCoins);
 
         // returns home
-        RunSteps(200);
+        RunSeconds(3.5f);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
         GoBack();
@@ -224,8 +224,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static _ => { });
         for (var times = 0; times < 2; times++)
         {
-            var trash = Player.playerCityMaintenance.roadTrash;
-            trash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+            // the next trash is due, so the game must ask the server for a new time
+            Player.playerCityMaintenance.roadTrash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
             RunSeconds(1);
         }
@@ -262,7 +262,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
             HelperCore.GoToTarget(lot.Object);
-            StepWorld(120);
+            RunSeconds(2);
             World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
             RunSeconds(0.5f);
             Assert.Equal(CityPages.VisitedCity, Pages.currentPage);

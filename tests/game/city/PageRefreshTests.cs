@@ -31,7 +31,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
             ChangePlayerOnServer(static player => SetCurrencies(player, 0));
             OpenPage(page);
             ChangePlayerOnServer(MakeProgress);
-            RunSteps(200);
+            RunSeconds(3.5f);
             var updatedLines = ReadScreen();
 
             // opens the page twice for the comparison, because some of its texts are random

@@ -47,11 +47,11 @@ public sealed class RandomCityTapsTests : CityGameTest
 
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        StepWorld(60);
+        RunSeconds(1);
 
         // a building must still react to a tap
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        StepWorld(30);
+        RunSeconds(0.5f);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
     }
 

@@ -40,7 +40,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
 
         // a building must still react to a tap
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        StepWorld(30);
+        RunSeconds(0.5f);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
 
         // the game must not have logged that it had to unblock taps by itself
@@ -127,7 +127,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 break;
             case 5 when IsBackInCity && !Player.isVisitingCity:
                 RequestAuctionEntry("coast_1");
-                RunSteps(200);
+                RunSeconds(3.5f);
                 break;
             case 6:
                 ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);

@@ -49,7 +49,7 @@ public sealed class RefusedConstructionTests : CityGameTest
         void Clean()
         {
             RunUntil(() => road.costTransition.hasEntered);
-            StepWorld(30);
+            RunSeconds(0.5f);
             Press(road.costButton);
         }
     }

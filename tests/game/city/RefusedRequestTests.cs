@@ -40,7 +40,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
             RunUntil(() => hasSucceeded);
 
             // presses Escape until the city is free, because the page may also have opened a box with rewards
-            RunSteps(200);
+            RunSeconds(3.5f);
             while (!IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
             {
                 GoBack();

@@ -45,7 +45,7 @@ public sealed class StoppedServerTests : CityGameTest
         WaitForPage(CityPages.RoadTrash);
         var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunUntil(() => road.costTransition.hasEntered);
-        StepWorld(30);
+        RunSeconds(0.5f);
         StopServerAfter(() => Press(road.costButton));
         RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityIdle);
         Assert.Equal(coinsAfterUpgrade - CleaningPrice, wallet.Coins);

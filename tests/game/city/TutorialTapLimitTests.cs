@@ -21,6 +21,7 @@ public sealed class TutorialTapLimitTests : CityGameTest
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.NoResponse);
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
+        // not RunSeconds, which would advance the clock to the end of the request while its response is missing
         StepWorld(30);
         Assert.True(World.Scenes.Find<UILoadingScreen>()!.IsShow(LoadingScreenType.MINIMAL));
         Tap(storage);
@@ -52,14 +53,14 @@ public sealed class TutorialTapLimitTests : CityGameTest
         Tap(City.LotsView.First(static lot => !lot.unlocked));
         foreach (var button in World.Scenes.FindAll<Button>())
             Press(button);
-        StepWorld(60);
+        RunSeconds(1);
         Assert.True(IsCityIdle, $"{Pages.currentPage} {Pages.GetCurrentPopup()} is open");
     }
 
     void Tap(LotView lot)
     {
         HelperCore.GoToTarget(lot.Object);
-        StepWorld(120);
+        RunSeconds(2);
         World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
         StepWorld(2);
     }

@@ -37,7 +37,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         while (!building.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
         {
             BuyMinorLevels(holdSteps: 90);
-            StepWorld(60);
+            RunSeconds(1);
         }
     }
 
@@ -257,7 +257,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         OpenUpgradePopup(storage);
         TapTwice(MinorView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
         RunUntil(() => !MinorView.minorUpgradesPending);
-        StepWorld(60);
+        RunSeconds(1);
         Assert.Equal(2, storage.buildingSaveData!.minorLevel);
         Assert.Equal(initialStorageLimit + 1, Player.playerInventory.itemsLimitCount);
         Assert.Equal(initialCoins - 2 * MinorLevelPrice, wallet.Coins);
@@ -290,7 +290,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         // buys the rest; the page must then show what the next major level requires
         OpenUpgradePopup(storage);
         BuyMinorLevels(holdSteps: 90);
-        StepWorld(60);
+        RunSeconds(1);
         Assert.Equal(10, storage.buildingSaveData.minorLevel);
         Assert.True(MajorView.requirementBtTransition.hasEntered);
         GoBack();
@@ -321,13 +321,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
-            StepWorld(60);
+            RunSeconds(1);
             Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(previousCoins - Player.playerWallet.Coins));
 
             // pays gems to skip the waiting time
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
-            StepWorld(60);
+            RunSeconds(1);
 
             // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);

@@ -201,7 +201,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         }
     }
 
-    /// <summary>Plays the auction, and waits until the city has been free for ten seconds. Returns whether the popup about a new collection has opened.</summary>
+    /// <summary>Plays the auction, and waits until the city has been free for ten seconds. Returns whether a new collection was announced.</summary>
     bool PlayAuctionUntilCityIsQuiet()
     {
         var hasNewCollection = false;
@@ -269,7 +269,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntilPopupOpens(StorePageNames.Store);
-        RunSteps(200);
+        RunSeconds(3.5f);
         GoBack();
         RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
