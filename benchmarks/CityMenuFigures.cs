@@ -14,7 +14,7 @@ static class CityMenuFigures
         ("the upgrade menu", static () =>
         {
             var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-            GameData.City.SetSelectedBuilding(storage, true);
+            GameData.City.SelectBuilding(storage);
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.UpgradeBackground));
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradePopup));

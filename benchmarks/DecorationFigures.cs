@@ -13,12 +13,12 @@ static class DecorationFigures
     [
         new("decoration", "opening the skins of a building", "ms", 500, static () => MeasureInCity(static city =>
         {
-            GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
+            GameData.City.SelectBuilding(GameData.City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE));
             return city.OpenPage(CityPages.BuildingSkins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
         })),
         new("decoration", "opening the menu of a statue square", "ms", 500, static () => MeasureInCity(static city =>
         {
-            GameData.City.SetSelectedBuilding(GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
+            GameData.City.SelectBuilding(GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
             return city.OpenPage(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
                 () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.IsActiveInHierarchy: true });
         })),

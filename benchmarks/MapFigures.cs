@@ -49,7 +49,7 @@ static class MapFigures
         {
             world.Step();
             world.EndFrame();
-            if (GameData.CityAnimation.doingFeedback)
+            if (GameData.CityAnimation.IsRunning)
                 remainingFrames = 600;
         }
 

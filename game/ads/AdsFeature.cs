@@ -12,7 +12,7 @@ public sealed class AdsFeature : IFeature
         PersistentSystems.RegisterSystem<AdsManager>(world);
         PersistentSystems.RegisterSystem<InterstitialController>(world);
         PersistentSystems.RegisterSystem<BannerController>(world);
-        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, 10, RemoveAdsOfferIcon.AddOfferButton);
+        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, positionInArea: 10, RemoveAdsOfferIcon.AddOfferButton);
         ScenePages.AddPage(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

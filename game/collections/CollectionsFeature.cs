@@ -16,7 +16,8 @@ public sealed class CollectionsFeature : IFeature
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
             static canvas => RoomRegistry.AddRedirectPage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
         ScenePages.AddPage(world, new(CollectionPageNames.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 20,
+            CatalogNotificationTrigger.AddAlbumButton, isFeatureUnlocked: CatalogNotificationTrigger.HasEarnedBox);
         PersistentSystems.RegisterSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();

@@ -48,8 +48,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     {
         PlayerPrefs.SetString("first_time_house_skins", "seen");
         var building = GameData.City.GetBuildingViewByType(type)!;
-        GameData.City.SetSelectedBuilding(building, true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
+        building.Select();
         CityPages.OpenPage(CityPages.BuildingSkins);
         await Wait.Milliseconds(900);
         if (skin is not null)

@@ -7,7 +7,7 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystemRegistry.RegisterSystem<MissionSystemController>(world);
         CitySystemRegistry.RegisterSystem<TasksController>(world);
-        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
         PersistentSystems.RegisterSystem(world,
             static owner => GoalToastFactory.BuildToastController(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });

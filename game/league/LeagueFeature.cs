@@ -22,7 +22,7 @@ public sealed class LeagueFeature : IFeature
             CoversCity = true,
         });
         LeaguePopupFactory.RegisterLeaguePopups(world);
-        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 10, LeagueController.AddLeagueButton);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(GameData.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }

@@ -13,8 +13,8 @@ public sealed class WorldMapFeature : IFeature
         CitySystemRegistry.RegisterSystem<CityAuctionInvitationSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
         ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedInAdvance = true });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 90, SpecialAuctionIconsSpawner.Build);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
     /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>

@@ -181,7 +181,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Buys the parking spot, unless the player can't afford it or the city is still busy with something else.</summary>
     public void OnConfirmBuyParkingSpot()
     {
-        if (selectedParkingSpot is not { } spot || GameData.CityAnimation.doingFeedback)
+        if (selectedParkingSpot is not { } spot || GameData.CityAnimation.IsRunning)
             return;
 
         if (spot.CheckCosts() && spot.CheckRequirements())
@@ -191,7 +191,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Closes this page and buys the parking spot. The city ignores taps until the server has answered and the spot is shown as bought.</summary>
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.Transition));
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();

@@ -16,7 +16,7 @@ public sealed class SeasonPassFeature : IFeature
             TextTables.SeasonPass, "season_last_chance_over", static () => { }, closesAllPopups: true, modelName: "character_ned-thoughtful-lodger"), null);
         AddPopup(CurrentSeason.AnnouncementPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
         AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 60, SeasonButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 60, SeasonButton.Build);
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind, int)? queue) =>
             ScenePages.AddPage(world, new(name, build) { IsPopup = true, KeepsTopBar = true, QueueSettings = queue });

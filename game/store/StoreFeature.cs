@@ -11,8 +11,8 @@ public sealed class StoreFeature : IFeature
         StorePopupLayer.AddPopup(world, StorePageNames.BuyMore, StoreBuyMorePopup.Build);
         PersistentSystems.RegisterSystem<StoreOpener>(world);
         PersistentSystems.RegisterSystem<MissingMoneyMessage>(world);
-        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
-        CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, 0, StoreBannersController.AddOfferButtons);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 30, CityStoreButton.AddStoreButton);
+        CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, positionInArea: 0, StoreBannersController.AddOfferButtons);
         ScenePages.AddPage(world,
             new(StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
         ScenePages.AddPage(world,

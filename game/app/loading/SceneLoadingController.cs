@@ -125,7 +125,7 @@ public class SceneLoadingController : Component
 
     void ShowCityAgain()
     {
-        cityReferences.Value.Data.ResetSelectedBuilding(null, true);
+        cityReferences.Value.Data.DeselectBuilding();
         Send(new TriggerChangeSecondaryVirtualCamera());
         Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
     }

@@ -15,6 +15,7 @@ public static class CityCameraEventFactory
     /// <summary>Returns an event that moves the camera so that the object appears at the left, beside a panel.</summary>
     public static TriggerCameraFocusPosition CreateFocusWithTargetAtLeft(SceneObject target, Action? onArrived = null)
     {
+        // move the point that the camera looks at to the right, so that the object appears further left
         var right = target.World.Cameras.CurrentView.Right;
         return CreateFocus(target, onArrived, new Vector2(right.X, right.Z) * RightPanelShift);
     }
@@ -22,11 +23,16 @@ public static class CityCameraEventFactory
     /// <summary>Returns an event that moves the camera so that the object appears above a panel at the bottom of the screen.</summary>
     public static TriggerCameraFocusPosition CreateFocusWithTargetAtTop(SceneObject target)
     {
-        var right = target.World.Cameras.CurrentView.Right;
         // move the point that the camera looks at towards the camera, so that the object appears higher on the screen
-        return CreateFocus(target, null, new Vector2(-right.Z, right.X) * BottomPanelShift);
+        var right = target.World.Cameras.CurrentView.Right;
+        var towardsCamera = new Vector2(-right.Z, right.X);
+        return CreateFocus(target, onArrived: null, towardsCamera * BottomPanelShift);
     }
 
-    static TriggerCameraFocusPosition CreateFocus(SceneObject target, Action? onArrived, Vector2 shift) =>
-        new(target, onArrived, shift * GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
+    /// <param name="shift">The distance on the ground between the object and the point that the camera looks at, as a fraction of the zoom distance.</param>
+    static TriggerCameraFocusPosition CreateFocus(SceneObject target, Action? onArrived, Vector2 shift)
+    {
+        var zoomDistance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        return new(target, onArrived, shift * zoomDistance);
+    }
 }

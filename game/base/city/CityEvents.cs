@@ -10,31 +10,46 @@ public record TriggerCancelBuilding : GameEvent;
 /// <summary>Confirms the placement of a building.</summary>
 public record TriggerConfirmEditBuilding : GameEvent;
 
+/// <summary>Puts the selected building away. Only decorations and rental houses can be put away.</summary>
 public record TriggerArchiveDecorationBuilding : GameEvent;
 
+/// <summary>Pays for the completion of a building whose construction time is over.</summary>
 /// <param name="boughtHc">Whether the player pays the missing part of the price with gems.</param>
 public record TriggerCompleteBuilding(BuildingView buildingView, bool boughtHc) : GameEvent;
 
+/// <summary>Shortens the construction of the selected building.</summary>
+/// <param name="watchedAd">Whether the player has watched an ad for this. If not, the player pays with gems.</param>
 public record TriggerHurryUpBuildBuilding(bool watchedAd) : GameEvent;
 
+/// <summary>Shortens the upgrade of the building that the upgrade popup shows.</summary>
+/// <param name="watchedAd">Whether the player has watched an ad for this. If not, the player pays with gems.</param>
 public record TriggerHurryUpUpgradeBuilding(bool watchedAd) : GameEvent;
 
+/// <summary>Starts the upgrade of the building that the upgrade popup shows.</summary>
 /// <param name="boughtHcValue">The number of gems that the player pays for the missing part of the price.</param>
 public record TriggerUpgradeBuilding(bool boughtHc, int boughtHcValue) : GameEvent;
 
+/// <summary>Buys minor levels, which are small upgrades within a building's level.</summary>
+/// <param name="minorIncreased">The number of minor levels that the player buys at once.</param>
 public record TriggerUpgradeMinorBuilding(int minorIncreased) : GameEvent;
 
+/// <summary>Completes an upgrade whose time is over.</summary>
 public record TriggerUpgradeCompleteBuilding : GameEvent;
 
+/// <summary>Pays for the repair of a broken building.</summary>
 public record TriggerRepairBuilding(BuildingView repairBuilding) : GameEvent;
 
+/// <summary>Ends the maintenance that a building needs from time to time.</summary>
 public record TriggerRepairBuildingMaintenance(BuildingView repairBuildingMaintenance) : GameEvent;
 
 /// <summary>Collects a building's income.</summary>
 public record TriggerCollectBuilding(string selectedBuildingId, BuildingView selectedBuildingView) : GameEvent;
 
+/// <summary>Buys a lot.</summary>
 public record TriggerConfirmBuyLot(LotView lotView) : GameEvent;
 
+/// <summary>Opens the information about a building that the player can build.</summary>
+/// <param name="buttonObj">The button of this building in the build menu.</param>
 public record TriggerInfoBuilding(BuildingType buildingType, SceneObject buttonObj) : GameEvent;
 
 /// <summary>Takes the player to a building, which is identified by its id or by its type.</summary>
@@ -49,8 +64,12 @@ public record TriggerOpenBuilding(
         : this(null, buildingType, moveCamera, enterBuildingDirectly) { }
 }
 
+/// <summary>Has the same effect as a tap on a lot.</summary>
+/// <param name="moveCamera">Whether the camera moves to the lot first.</param>
 public record TriggerOpenLot(string lotId, bool moveCamera = true) : GameEvent;
 
+/// <summary>Has the same effect as a tap on a parking spot.</summary>
+/// <param name="moveCamera">Whether the camera moves to the parking spot first.</param>
 public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : GameEvent;
 
 /// <summary>Sent when the player taps a building in a visited city.</summary>

@@ -3,7 +3,8 @@ namespace Vantor.RuntimeData;
 /// <summary>The state of the city's scene: its buildings, lots and parking spots, the selection, and what the player is doing.</summary>
 public class CityReferencesData
 {
-    readonly Dictionary<SceneObject, SceneObject[]> onlyClickableCityObjectsPath = [];
+    /// <summary>The objects that tutorials allow the player to tap, each with the parts that react to taps.</summary>
+    readonly Dictionary<SceneObject, SceneObject[]> clickablePartsByObject = [];
 
     event Action? OnChangeCityBuildingStatusEvent;
 
@@ -57,6 +58,7 @@ public class CityReferencesData
 
     public void RemoveOnChangeCityBuildingStatusEvent(Action callBack) => OnChangeCityBuildingStatusEvent -= callBack;
 
+    /// <param name="ignoreEvent">Whether to change the state without calling the callbacks that were added for such changes.</param>
     public void SetCityBuildingStatus(CityBuildingStatus cityBuildingStatus, bool ignoreEvent = false)
     {
         CityBuildingStatus = cityBuildingStatus;
@@ -90,7 +92,7 @@ public class CityReferencesData
 
     public void ResetActionBeforeCloseBuildingMenu() => currentActionBeforeClose = null;
 
-    // --- buildings; the status NONE matches any building
+    // --- buildings. The searches can be limited to buildings in one state; the state NONE finds buildings in any state
 
     public void ResetBuildingViews() => BuildingsView.Clear();
 
@@ -106,6 +108,7 @@ public class CityReferencesData
 
     static bool HasStatus(BuildingView view, BuildingStatus status) => status == BuildingStatus.NONE || view.GetBuildingStatus() == status;
 
+    /// <summary>Returns the result of a search. If nothing was found, logs a warning.</summary>
     static T? WarnIfMissing<T>(T? found, string message) where T : class
     {
         if (found is null)
@@ -129,10 +132,12 @@ public class CityReferencesData
     public BuildingView? GetBaseBuildingViewByPlayerBuildingId(string? playerBuildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         FindBuildingById(playerBuildingId, buildingStatus) ?? GetStatueBuildingViewByPlayerBuildingId(playerBuildingId, buildingStatus);
 
-    public BuildingView? GetBaseBuildingViewByTypeAndId(BuildingType buildingType, string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        buildingType == BuildingType.STATUE
-            ? GetStatueBuildingViewByPlayerBuildingId(buildingId, buildingStatus)
-            : GetBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
+    public BuildingView? GetBaseBuildingViewByTypeAndId(BuildingType buildingType, string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE)
+    {
+        if (buildingType == BuildingType.STATUE)
+            return GetStatueBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
+        return GetBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
+    }
 
     /// <param name="settingConfigId">The id of one level of the building, such as "pawnshop_1".</param>
     public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
@@ -144,6 +149,7 @@ public class CityReferencesData
     public BuildingView? GetBaseBuildingViewByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         GetBuildingByConfigId(settingConfigId, buildingStatus) ?? GetStatueBuildingByConfigId(settingConfigId, buildingStatus);
 
+    /// <param name="buildingPathId">The id that all levels of the building share, such as "pawnshop_path".</param>
     public BuildingView? GetBuildingViewByBuildingPathId(string buildingPathId, BuildingStatus buildingStatus = BuildingStatus.NONE) => WarnIfMissing(
         BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && HasStatus(view, buildingStatus)),
         $"Not found building path Id: {buildingPathId}");
@@ -153,12 +159,14 @@ public class CityReferencesData
         $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
 
     /// <param name="buildingId">The id that all levels of the building share, such as "pawnshop_path".</param>
+    /// <param name="prioritizeHighestLevel">Whether to return the building with the highest level, if the player has several. If not, returns the first
+    /// one.</param>
     public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId,
         BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
     {
-        var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && HasStatus(view, buildingStatus));
-        return WarnIfMissing(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(),
-            $"Not found building Id: {buildingId}");
+        var matches = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && HasStatus(view, buildingStatus));
+        var building = prioritizeHighestLevel ? matches.MaxBy(static view => view.GetBuildingLevel()) : matches.FirstOrDefault();
+        return WarnIfMissing(building, $"Not found building Id: {buildingId}");
     }
 
     /// <summary>Returns the workshop that assembles this type of vehicle. If the player has several, returns the one with the highest level.</summary>
@@ -181,8 +189,13 @@ public class CityReferencesData
     public List<BuildingView> GetAllMaintenanceBuildings() =>
         [.. BuildingsView.Concat(StatueBuildingsView).Where(static view => view.GetBuildingStatus() == BuildingStatus.MAINTENANCE)];
 
-    // --- selection
+    // --- selection. It also changes the city's state (CityBuildingStatus)
 
+    public void SelectBuilding(BuildingView? building) => SetSelectedBuilding(building, changeCityStatus: true);
+
+    public void DeselectBuilding() => ResetSelectedBuilding(null, editCityStatus: true);
+
+    /// <param name="changeCityStatus">Whether the city's state also changes to SELECTED_BUILDING.</param>
     public void SetSelectedBuilding(BuildingView? selectedBuilding, bool changeCityStatus)
     {
         SelectedBuilding = selectedBuilding;
@@ -190,9 +203,10 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
     }
 
-    public void SetSelectedBuilding(BuildingType buildingType) => SetSelectedBuilding(GetBuildingViewByType(buildingType), true);
+    public void SetSelectedBuilding(BuildingType buildingType) => SelectBuilding(GetBuildingViewByType(buildingType));
 
     /// <summary>Deselects the given building if it is selected. Null deselects any building.</summary>
+    /// <param name="editCityStatus">Whether the city's state also changes to FREE, even if another building stays selected.</param>
     public void ResetSelectedBuilding(BuildingView? buildingToDeselect, bool editCityStatus)
     {
         if (buildingToDeselect is null || buildingToDeselect == SelectedBuilding)
@@ -206,7 +220,7 @@ public class CityReferencesData
     {
         SelectedBuilding = null;
         SelectedInteractableObj = null;
-        ResetSelectedParkingSpot(false);
+        ResetSelectedParkingSpot(changeCityStatus: false);
         ResetSelectedLot();
     }
 
@@ -237,7 +251,7 @@ public class CityReferencesData
 
     public void SetSelectedParkingSpot(ParkingSpotView spot)
     {
-        ResetSelectedParkingSpot(false);
+        ResetSelectedParkingSpot(changeCityStatus: false);
         SelectedParkingSpot = spot;
         SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
     }
@@ -251,18 +265,30 @@ public class CityReferencesData
     }
 
     /// <summary>Selects the next or the previous parking spot. After the last one, the first one follows.</summary>
+    /// <param name="getBefore">Whether to select the previous parking spot, and not the next one.</param>
     public void SetSelectedNextParkingSpot(bool getBefore)
     {
         if (ParkingSpotView.Count == 0)
-            ResetSelectedParkingSpot(true);
-        else if (SelectedParkingSpot is not { } selected)
-            SetSelectedParkingSpot(ParkingSpotView[0]);
+            ResetSelectedParkingSpot(changeCityStatus: true);
+        else if (SelectedParkingSpot is { } selected)
+            SetSelectedParkingSpot(GetNeighbour(selected, getBefore));
         else
-        {
-            var index = ParkingSpotView.FindIndex(spot => spot.id == selected.id);
-            var count = ParkingSpotView.Count;
-            SetSelectedParkingSpot(index < 0 ? selected : ParkingSpotView[(index + (getBefore ? count - 1 : 1)) % count]);
-        }
+            SetSelectedParkingSpot(ParkingSpotView[0]);
+    }
+
+    /// <summary>Returns the parking spot before or after this one. If this one isn't in the city's list, returns it itself.</summary>
+    ParkingSpotView GetNeighbour(ParkingSpotView spot, bool getBefore)
+    {
+        var index = ParkingSpotView.FindIndex(other => other.id == spot.id);
+        if (index < 0)
+            return spot;
+
+        var neighbourIndex = getBefore ? index - 1 : index + 1;
+        if (neighbourIndex < 0)
+            return ParkingSpotView[^1];
+        if (neighbourIndex == ParkingSpotView.Count)
+            return ParkingSpotView[0];
+        return ParkingSpotView[neighbourIndex];
     }
 
     // --- lots and parking spots
@@ -289,23 +315,30 @@ public class CityReferencesData
     /// <summary>
     /// Allows taps on this object. As long as any object is allowed, taps on all others are ignored. Call this again if the object gets new colliders.
     /// </summary>
+    /// <param name="includeChildrens">Whether the player can also tap the objects below this one.</param>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {
         RemoveOnlyClickableCityObjects(obj);
-        SceneObject[] targets = includeChildrens
-            ? [.. obj.GetAllInBranch<BoxCollider>(withInactive: true).Select(static collider => collider.Object)]
-            : obj.Get<BoxCollider>() is null ? [] : [obj];
-        onlyClickableCityObjectsPath[obj] = targets;
-        onlyClickableCityObjects.AddRange(targets);
+
+        // the player can only tap objects with a collider
+        SceneObject[] clickableParts = [];
+        if (includeChildrens)
+            clickableParts = [.. obj.GetAllInBranch<BoxCollider>(withInactive: true).Select(static collider => collider.Object)];
+        else if (obj.Get<BoxCollider>() is not null)
+            clickableParts = [obj];
+
+        clickablePartsByObject[obj] = clickableParts;
+        onlyClickableCityObjects.AddRange(clickableParts);
     }
 
+    /// <summary>Ends the permission that <see cref="AddOnlyClickableCityObjects"/> has given to this object.</summary>
     public void RemoveOnlyClickableCityObjects(SceneObject obj)
     {
-        if (!onlyClickableCityObjectsPath.Remove(obj, out var targets))
+        if (!clickablePartsByObject.Remove(obj, out var clickableParts))
             return;
 
-        foreach (var target in targets)
-            onlyClickableCityObjects.Remove(target);
-        onlyClickableCityObjects.RemoveAll(static target => target.IsDestroyed);
+        foreach (var part in clickableParts)
+            onlyClickableCityObjects.Remove(part);
+        onlyClickableCityObjects.RemoveAll(static part => part.IsDestroyed);
     }
 }

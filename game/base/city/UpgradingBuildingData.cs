@@ -13,12 +13,21 @@ public class UpgradingBuildingData
 
     /// <summary>Whether a finished upgrade takes effect as soon as the player leaves the building's page.</summary>
     public bool forceUpgrade { get; private set; }
+
+    /// <summary>Whether the upgrade is completed without an animation, because the player isn't looking at the city.</summary>
     public bool upgradeWithoutFeedback { get; private set; }
 
+    /// <summary>Chooses the building that the upgrade popup shows.</summary>
+    /// <param name="callbackClose">Closes the page from which the player starts the upgrade; null if the player starts it in the city.</param>
+    /// <param name="previousPageUpgrade">The page that opens after the upgrade popup is closed. Null keeps the current page open.</param>
     public void SetSelectedSaveBuilding(BuildingSaveData? record,
-        Action? callbackClose = null, string? previousPageUpgrade = null, bool upgradeWithoutFeedback = false) =>
-        (buildingSaveData, callbackCloseFeature, this.previousPageUpgrade, this.upgradeWithoutFeedback) =
-            (record, callbackClose, previousPageUpgrade ?? "", upgradeWithoutFeedback);
+        Action? callbackClose = null, string? previousPageUpgrade = null, bool upgradeWithoutFeedback = false)
+    {
+        buildingSaveData = record;
+        callbackCloseFeature = callbackClose;
+        this.previousPageUpgrade = previousPageUpgrade ?? "";
+        this.upgradeWithoutFeedback = upgradeWithoutFeedback;
+    }
 
     public void UpdateOnCityBuilding(Action? callbackClose) => callbackCloseFeature = callbackClose;
 
@@ -26,7 +35,7 @@ public class UpgradingBuildingData
 
     public void ResetSelected()
     {
-        SetSelectedSaveBuilding(null, null, null, false);
+        SetSelectedSaveBuilding(null);
         forceUpgrade = false;
     }
 

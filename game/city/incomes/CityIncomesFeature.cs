@@ -6,6 +6,6 @@ public sealed class CityIncomesFeature : IFeature
     public void AddTo(World world)
     {
         ScenePages.AddPage(world, new(CityPages.CityIncome, CityIncomeMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 100, CityIncomeButtonController.AddIncomesButton);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 100, CityIncomeButtonController.AddIncomesButton);
     }
 }

@@ -12,7 +12,7 @@ public sealed class CityLotsSystem : Component
     /// <summary>Buys a lot. The city ignores taps until the purchase has failed or the new lot's animation has ended.</summary>
     static async Task OnConfirmBuyLot(LotView lot)
     {
-        if (GameData.CityAnimation.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
+        if (GameData.CityAnimation.IsRunning || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
 
         GameData.CityAnimation.SetDoingFeedback(true);

@@ -166,10 +166,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Repairs a building. If the request fails, stops the building's animation and returns to the city.</summary>
     async Task RepairBuilding(BuildingView building)
     {
-        if (GameData.CityAnimation.doingFeedback)
+        if (GameData.CityAnimation.IsRunning)
             return;
 
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         building.StartEditModelFeedback();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city

@@ -84,7 +84,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static void ReturnToCity()
     {
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         HelperCity.ReturnCameraToCity();
         Send(new TriggerChangePage(CityPages.Main));
     }

@@ -81,6 +81,6 @@ public partial class CityBuildingRepairView : Component
     public void Exit()
     {
         HideButtons();
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
     }
 }

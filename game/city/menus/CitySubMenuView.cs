@@ -163,7 +163,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         enterButton.SetActive(false);
         building.FocusModelCamera();
         Send(new TriggerChangePage(building.GetBuildingPage()));
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
     }
 
     public void EnterPageBuild() => CityPages.OpenPage(CityPages.ConstructionTimer);
@@ -183,7 +183,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Closes the page. If the building's upgrade was postponed until then, completes it.</summary>
     public void Close()
     {
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         if (GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true })
             Send(new TriggerUpgradeCompleteBuilding());
         else

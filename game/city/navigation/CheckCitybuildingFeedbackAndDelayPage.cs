@@ -6,5 +6,5 @@ public class CheckCitybuildingFeedbackAndDelayPage : DelayPageButton
     public AddressableScriptableReference<RuntimeCityBuildingDoingFeedbackScriptable> runtimeCityBuildingDoingFeedback = new();
 
     protected override bool MaySwitch(bool interactable) =>
-        !interactable || !runtimeCityBuildingDoingFeedback.Value.Data.doingFeedback;
+        !interactable || !runtimeCityBuildingDoingFeedback.Value.Data.IsRunning;
 }

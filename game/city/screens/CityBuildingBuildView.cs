@@ -171,6 +171,6 @@ public partial class CityBuildingBuildView : Component
     {
         ResetPage();
         allContentTransition.DoTween(false);
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
     }
 }

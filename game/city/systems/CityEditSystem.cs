@@ -97,7 +97,7 @@ public sealed class CityEditSystem : Component
             return;
         }
 
-        if (GameData.CityAnimation.doingFeedback)
+        if (GameData.CityAnimation.IsRunning)
             return;
 
         var isFromStorage = preview.HasSaveData() || CheckArchivedBuilding(preview);
@@ -197,7 +197,7 @@ public sealed class CityEditSystem : Component
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         view.StartEditModelFeedback();
         view.FocusModelCamera();
         HideAllPages();

@@ -78,7 +78,7 @@ public sealed class CityUpgradeSystem : Component
         if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
         {
             // there is no upgrade to complete; opens the city's page again if no page is open
-            if (!GameData.CityAnimation.doingFeedback && CityPages.IsNoPageOpen)
+            if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
         }
@@ -108,7 +108,7 @@ public sealed class CityUpgradeSystem : Component
     /// <summary>Hides all pages, moves the camera to the building and starts its animation.</summary>
     async Task BeginFeedback(BuildingSaveData building)
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.Transition));
         // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -157,6 +157,6 @@ public sealed class CityUpgradeSystem : Component
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
     }
 }

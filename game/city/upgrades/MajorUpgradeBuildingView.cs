@@ -264,7 +264,7 @@ public partial class MajorUpgradeBuildingView : Component
         // the page was opened beside the building in the city
         if (GameData.City.SelectedBuilding is not null)
         {
-            GameData.CityAnimation.SetDoingFeedback(true);
+            GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;

@@ -86,7 +86,7 @@ public partial class UpgradeBuildingView : Component
         {
             // selects the building again, because closing this page has deselected it and the previous page needs a selected building
             if (building is not null)
-                GameData.City.SetSelectedBuilding(building, true);
+                GameData.City.SelectBuilding(building);
             Send(new TriggerChangePage(previous));
         }
 
@@ -123,7 +123,7 @@ public partial class UpgradeBuildingView : Component
 
         if (mustCompleteUpgrade)
             Send(new TriggerUpgradeCompleteBuilding());
-        else if (!GameData.CityAnimation.doingFeedback)
+        else if (!GameData.CityAnimation.IsRunning)
             Send(new TriggerChangePage(CityPages.Main));
     }
 }

@@ -48,7 +48,7 @@ public partial class UpgradeCompletedBuildingView : Component
         if (!isInCity)
             return;
 
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
     }
 

@@ -63,7 +63,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     bool IsBusy() => IsReturningFromAuction() || GameData.Pages.HasPopupOpen
-        || GameData.CityAnimation.doingFeedback
+        || GameData.CityAnimation.IsRunning
         || Array.Exists(IPopupBlocker.All, static blocker => blocker is not CollectionUnlockPopupBlocker && blocker.IsActive);
 
     async Task ShowNewCollections()

@@ -108,7 +108,7 @@ public class BuildingSkinsMenuView : Component
     static void ReturnToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         if (GameData.Pages.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));
     }

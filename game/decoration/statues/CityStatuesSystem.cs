@@ -25,9 +25,9 @@ public sealed class CityStatuesSystem : Component
 
     void OnRepairStatue(TriggerRepairBuilding repair)
     {
-        if (repair.repairBuilding is not StatueBuildingView statue || GameData.CityAnimation.doingFeedback)
+        if (repair.repairBuilding is not StatueBuildingView statue || GameData.CityAnimation.IsRunning)
             return;
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         StartRoutine(WaitForTransition(statue));
     }
 
@@ -65,7 +65,7 @@ public sealed class CityStatuesSystem : Component
 
             isDone = true;
             (GameData.City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
-            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.CityAnimation.AllowTaps();
             GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
         finally
@@ -81,7 +81,7 @@ public sealed class CityStatuesSystem : Component
         if (GameData.City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
 
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         square.StartEditModelFeedback();
         square.FocusModelCamera();
         GameData.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();

@@ -71,7 +71,7 @@ public partial class PopupMainStatueView : Component
     {
         HelperCity.ReturnCameraToCity();
         GameData.Collections.ResetSelectedCollection();
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
     }

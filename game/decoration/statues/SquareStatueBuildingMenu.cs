@@ -157,7 +157,7 @@ public partial class SquareStatueBuildingMenu : Component
         upgradeRoutine?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
     }
 

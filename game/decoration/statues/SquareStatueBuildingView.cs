@@ -176,11 +176,11 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
-                SetupSelection();
+                Select();
                 DoBrokenAction();
                 break;
             case BuildingStatus.BUILDING:
-                SetupSelection();
+                Select();
                 DoBuildingAction();
                 break;
             case BuildingStatus.NORMAL:
@@ -196,14 +196,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public override void EnterDirectly()
     {
-        SetupSelection();
+        Select();
         Send(new TriggerChangePage(GetBuildingPage()));
-    }
-
-    void SetupSelection()
-    {
-        GameData.City.SetSelectedBuilding(this, true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
     }
 
     protected override void DoNormalAction()
@@ -263,7 +257,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
         DoEndEditModelBuildingFeedback();
         uIBuildingView?.ForceSetState();
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
         Send(new OnUpgradeSquareStatueBuilding(square, 0));
     }
 

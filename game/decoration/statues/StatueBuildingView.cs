@@ -160,7 +160,7 @@ public class StatueBuildingView : BuildingView
     void ShowNewStages()
     {
         if (GameData.Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model
-            || GameData.CityAnimation.doingFeedback || !AreCollectionsLoaded
+            || GameData.CityAnimation.IsRunning || !AreCollectionsLoaded
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || CollectionSave is not { } save)
@@ -207,7 +207,7 @@ public class StatueBuildingView : BuildingView
         DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
         {
             GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.CityAnimation.AllowTaps();
             ReturnCameraToCity();
             ReturnToMainMenu();
             Send(new TriggerCheckAndUpdate());
@@ -263,7 +263,7 @@ public class StatueBuildingView : BuildingView
             return;
         }
 
-        GameData.City.SetSelectedBuilding(this, true);
+        GameData.City.SelectBuilding(this);
         if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
             DoNormalAction();
         DoTapFeedback();

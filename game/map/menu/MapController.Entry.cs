@@ -36,7 +36,7 @@ public partial class MapController
         CreateTrailLine();
         EndEntryAnimations();
         isPlayingEntry = true;
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entryRoutine = StartRoutine(PlayEntryAnimations());
     }
@@ -142,7 +142,7 @@ public partial class MapController
 
         isPlayingEntry = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
 
         // remembers the routine and stops it last, because it may be the one that is running this method
         var running = entryRoutine;

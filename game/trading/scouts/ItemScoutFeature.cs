@@ -14,8 +14,8 @@ public sealed class ItemScoutFeature : IFeature
                 IsCreatedInAdvance = true,
                 QueueSettings = (QueuedPageKind.Unsolicited, 52),
             });
-        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 40, ScoutHUDButton.Build);
-        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 50, AuctionInvitationButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 40, ScoutHUDButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 50, AuctionInvitationButton.Build);
         PersistentSystems.RegisterSystem<CollectionScoutSchedulerController>(world);
     }
 }

@@ -29,6 +29,10 @@ public abstract class BuildingBaseNotificationComponent : Component
 
     protected static DateTime Now => GameTimeController.GetServerCurrentTime();
 
+    /// <summary>
+    /// Returns whether the building now needs the player's attention for this reason. Called after each change of the player's data, and at the times that were
+    /// given to <see cref="BuildingNotificationsTriggerComponent.ScheduleCheck"/>. Implementations also set the number and the picture of the badge.
+    /// </summary>
     public abstract bool CheckActiveNotification();
 
     /// <summary>Shows on the badge how many hours are left until the given time, rounded up. Updates the badge every hour.</summary>
@@ -36,7 +40,9 @@ public abstract class BuildingBaseNotificationComponent : Component
     {
         badgeNumber = (int)Math.Ceiling((end - Now).TotalHours);
         showsHours = true;
-        badge.ScheduleCheck(end.AddHours(1 - badgeNumber));
+
+        var nextNumber = badgeNumber - 1;
+        badge.ScheduleCheck(end.AddHours(-nextNumber));
     }
 
     /// <summary>Shows on the badge the number of items in the list, and the picture of the first one. Returns false if the list is empty.</summary>

@@ -15,7 +15,10 @@ public class BuildingLoadAgainEndpoint : Component
     /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
-        if (date is null || !(date <= lastRequestedDate) && !(reloadEndpointDate < date))
+        // both are false if one of the two dates is null
+        var isAlreadyRequested = date <= lastRequestedDate;
+        var isEarlierReloadScheduled = reloadEndpointDate < date;
+        if (!isAlreadyRequested && !isEarlierReloadScheduled)
             reloadEndpointDate = date;
     }
 

@@ -19,7 +19,7 @@ public partial class BuildingNotificationsTriggerComponent
             ShadowWidth = 8,
         };
 
-    static readonly BadgeContent noContent = new(false, "", 0, NotificationIndicatorType.NONE);
+    static readonly BadgeContent noContent = new(IsLarge: false, Picture: "", Number: 0, NotificationIndicatorType.NONE);
 
     SceneObject? largeSign, largeBadgeRoot, smallSign;
     AllInOneTransition? largeBadge, smallBadge;
@@ -47,39 +47,44 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>The button of the large badge; null until it is first shown.</summary>
     public Button? LargeBadgeButton => largeBadge?.Object.Get<Button>();
 
-    SceneObject AddFloatingSign(float minScale, float maxDistance) =>
-        FloatingSignCanvas.AddSign(uiBuildingView!.Object, uiBuildingView.SignHeight, maxDistance, minScale: minScale);
-
     /// <summary>Shows the most urgent notification on a large or a small badge, or hides the badge if there is none.</summary>
     /// <param name="delay">Seconds to wait before a new large badge appears. Several badges then appear one after another.</param>
     /// <param name="pitch">Pitch of the sound for a new large badge; 0 for no sound.</param>
     public void ShowBadge(bool isLarge, float delay = 0, float pitch = 0)
     {
-        var check = isVisible && uiBuildingView is not null ? activeCheck : null;
-        var content = check is null ? noContent
-            : new BadgeContent(isLarge, isLarge ? check.largeBadgePicture : check.smallBadgeIcon, check.badgeNumber, check.notificationIndicatorType);
+        var canShowBadge = isVisible && uiBuildingView is not null;
+        var content = canShowBadge && activeCheck is not null ? CreateBadgeContent(activeCheck, isLarge) : noContent;
         if (content == shownContent)
             return;
 
         var wasLarge = shownContent.IsLarge;
         shownContent = content;
+        if (content.IsSmall)
+            SetSmallBadgeContent(content, activeCheck!.showsHours);
+        smallBadge?.DoTween(content.IsSmall);
+
         if (content.IsLarge)
-            ShowLargeBadge(content);
-        else if (!content.IsEmpty)
-            ShowSmallBadge(content, check!.showsHours);
-        smallBadge?.DoTween(!content.IsLarge && !content.IsEmpty);
-        uiBuildingView?.MoveIncomeIconForBadge(!content.IsEmpty);
+            SetLargeBadgeContent(content);
+        if (content.IsLarge && !wasLarge)
+            StartRoutine(AnimateLargeBadge(delay, pitch));
+        if (!content.IsLarge && wasLarge)
+            HideLargeBadge();
+
+        uiBuildingView?.MoveIncomeIconForBadge(hasBadge: !content.IsEmpty);
         if (content.IsLarge)
-        {
-            if (!wasLarge)
-                StartRoutine(AnimateLargeBadge(delay, pitch));
             ShowEdgeArrow();
-        }
-        else if (wasLarge)
-        {
-            largeBadge!.DoTween(false);
-            Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
-        }
+    }
+
+    static BadgeContent CreateBadgeContent(BuildingBaseNotificationComponent check, bool isLarge)
+    {
+        var picture = isLarge ? check.largeBadgePicture : check.smallBadgeIcon;
+        return new(isLarge, picture, check.badgeNumber, check.notificationIndicatorType);
+    }
+
+    void HideLargeBadge()
+    {
+        largeBadge!.DoTween(false);
+        Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
     }
 
     /// <summary>Shows an arrow at the edge of the screen that points to the building. A tap on the arrow takes the player to the building.</summary>
@@ -91,27 +96,41 @@ public partial class BuildingNotificationsTriggerComponent
         signHeight = uiBuildingView.SignHeight,
     });
 
-    /// <summary>Moves the camera to the building, and then enters it. Doesn't enter it if the player is touching the screen or has another page open when the
-    /// camera arrives.</summary>
+    /// <summary>
+    /// Moves the camera to the building, and then enters it. Doesn't enter it if the player is touching the screen or has another page open when the camera
+    /// arrives.
+    /// </summary>
     void GoToBuilding()
     {
         LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera = this;
-        Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
-        {
-            if (IsFollowed())
-                InputManager.Instance.RunTapWhenPageIsReady(EnterBuilding, IsFollowed);
-        }));
+        Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, EnterBuildingAfterCameraMovement));
+    }
 
-        bool IsFollowed() =>
-            !IsDestroyed && LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
+    void EnterBuildingAfterCameraMovement()
+    {
+        if (IsPlayerFollowingCamera())
+            InputManager.Instance.RunTapWhenPageIsReady(EnterBuilding, IsPlayerFollowingCamera);
+    }
+
+    /// <summary>Returns whether the player still waits for the camera to reach this building, and hasn't begun to do something else.</summary>
+    bool IsPlayerFollowingCamera()
+    {
+        if (IsDestroyed || LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera != this)
+            return false;
+
+        var isTouchingScreen = World.Input.Touches.Count > 0;
+        return !isTouchingScreen && CityPages.IsCityMainPageOpen;
     }
 
     IEnumerator AnimateLargeBadge(float delay, float pitch)
     {
         if (delay > 0)
             yield return new WaitSeconds(delay);
+
+        // the badge may have been hidden during the delay
         if (!shownContent.IsLarge)
             yield break;
+
         if (HelperCore.HasTutorial())
         {
             // show the badge without an animation during tutorials
@@ -127,45 +146,66 @@ public partial class BuildingNotificationsTriggerComponent
             HelperCore.TriggerAudio("badge_call", pitch);
     }
 
-    void ShowLargeBadge(BadgeContent content)
+    void SetLargeBadgeContent(BadgeContent content)
     {
         if (largeBadge is null)
             BuildLargeBadge();
+
         largePicture.Picture = Icons.GetPortrait(content.Picture);
         largeNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Number);
         largeNumber.Object.Parent!.SetActive(content.Number > 1);
         FloatingSignCanvas.RequestPositionUpdate(largeSign!);
     }
 
-    void ShowSmallBadge(BadgeContent content, bool isTime)
+    /// <summary>Shows the icon of a notification on the small badge. The badge is wider if it also shows a number.</summary>
+    /// <param name="isTime">Whether the number is a number of hours.</param>
+    void SetSmallBadgeContent(BadgeContent content, bool isTime)
     {
         if (smallBadge is null)
             BuildSmallBadge();
+
+        var numberText = "";
+        var width = SmallSize;
+        if (isTime)
+        {
+            numberText = $"{content.Number} h";
+            width = 62;
+        }
+        else if (content.Number > 1)
+        {
+            numberText = HelperConvertAndFormat.FormatNumberMax9(content.Number);
+            width = 50;
+        }
+
         smallIcon.Picture = Icons.Get(content.Picture);
-        smallNumber.Content = isTime ? $"{content.Number} h" : content.Number > 1 ? HelperConvertAndFormat.FormatNumberMax9(content.Number) : "";
-        smallBadge!.Object.Rect!.SizeDelta = new(isTime ? 62 : content.Number > 1 ? 50 : SmallSize, SmallSize);
+        smallNumber.Content = numberText;
+        smallBadge!.Object.Rect!.SizeDelta = new(width, SmallSize);
         FloatingSignCanvas.RequestPositionUpdate(smallSign!);
     }
 
     void BuildLargeBadge()
     {
-        largeSign = AddFloatingSign(MinLargeScale, float.MaxValue);
+        largeSign = AddFloatingSign(MinLargeScale, maxDistance: float.MaxValue);
         largeBadgeRoot = largeSign.AddChild("place").PinAt(Anchor.Bottom, size: new(LargeSize), offset: BadgeOffset);
+
         var disc = largeBadgeRoot.AddChild("call").PinAt(Anchor.Centre, size: new(LargeSize));
         disc.Add<BoxGraphic>(static shape => shape.Style = largeBadgeStyle);
         disc.RunOnTap(EnterBuilding);
-        largePicture = disc.AddEmptyPicture(LargeSize * 0.72f);
-        largePicture.PinAt(Anchor.Centre, size: new(LargeSize * 0.72f), offset: new(0, 1));
+
+        const float pictureSize = LargeSize * 0.72f;
+        largePicture = disc.AddEmptyPicture(pictureSize);
+        largePicture.PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, 1));
         largeNumber = disc.AddNumberBadge("");
         largeBadge = disc.AddScaleAndFadeTransition();
     }
 
     void BuildSmallBadge()
     {
-        smallSign = AddFloatingSign(0.5f, FloatingSignCanvas.TextReadableDistance);
+        smallSign = AddFloatingSign(minScale: 0.5f, maxDistance: FloatingSignCanvas.TextReadableDistance);
         var pill = smallSign.AddChild("whisper").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);
+
         smallIcon = pill.AddEmptyPicture(18);
         smallIcon.PinAt(Anchor.Left, size: new(18), offset: new(7, 0));
         smallNumber = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
@@ -173,27 +213,34 @@ public partial class BuildingNotificationsTriggerComponent
         smallBadge = pill.AddScaleAndFadeTransition();
     }
 
+    /// <param name="maxDistance">The badge is hidden if the camera is farther away than this. In metres.</param>
+    SceneObject AddFloatingSign(float minScale, float maxDistance) =>
+        FloatingSignCanvas.AddSign(uiBuildingView!.Object, uiBuildingView.SignHeight, maxDistance, minScale: minScale);
+
     /// <summary>Sets the height in metres at which the badges float, for example after an upgrade.</summary>
     public void SetBadgeHeight(float height)
     {
-        foreach (var sign in (SceneObject?[])[largeSign, smallSign])
-            if (sign is not null)
-                FloatingSignCanvas.SetSignHeight(sign, height);
+        if (largeSign is not null)
+            FloatingSignCanvas.SetSignHeight(largeSign, height);
+        if (smallSign is not null)
+            FloatingSignCanvas.SetSignHeight(smallSign, height);
     }
 
     /// <summary>Whether a tap on the badge may open the building. Tutorials can forbid it.</summary>
     bool CanOpenBuilding => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.CanTapSign(uiBuildingView!.buildingView) != false;
 
+    /// <summary>Lets the player enter the building without opening its menu first.</summary>
     public void EnterBuilding()
     {
-        if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !CanOpenBuilding)
-            return;
-        building.EnterDirectly();
+        if (uiBuildingView?.buildingView is { IsDestroyed: false } building && CanOpenBuilding)
+            building.EnterDirectly();
     }
 
     /// <summary>The content of a notification badge. Without a picture, a small badge is hidden.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)
     {
         public bool IsEmpty => Picture.Length == 0;
+
+        public bool IsSmall => !IsLarge && !IsEmpty;
     }
 }

@@ -9,9 +9,15 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     /// <summary>Reloads the building's data when new content is due; null for buildings that get no new content over time.</summary>
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
+    /// <summary>The check that has found the most urgent notification; null if there is no notification.</summary>
     BuildingBaseNotificationComponent? activeCheck;
-    NextBadgeUpdateTime nextCheck;
-    bool wasEntered, isVisible;
+    NextBadgeUpdateTime nextCheckTime;
+
+    /// <summary>Whether the player has entered the building since the city's page was last open.</summary>
+    bool wasEntered;
+
+    /// <summary>Whether the building's state allows a badge.</summary>
+    bool isVisible;
 
     /// <summary>Raised after each check. The argument tells whether the building needs the player's attention.</summary>
     public event Action<bool>? OnCheckActiveNotification;
@@ -23,18 +29,26 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
 
     /// <summary>The type of large badge that suits the current notification. NONE if there is no notification, or if the player has already seen it.</summary>
-    public NotificationIndicatorType LargeBadgeType =>
-        isVisible && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
-            ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
+    public NotificationIndicatorType LargeBadgeType
+    {
+        get
+        {
+            if (!isVisible || activeCheck is null || IsSeen(activeCheck))
+                return NotificationIndicatorType.NONE;
+            return activeCheck.notificationIndicatorType;
+        }
+    }
 
-    static Dictionary<(string, Type), int> SeenNumbers => GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenBadgeCounts;
+    /// <summary>The number that each badge showed when the player was last in its building.</summary>
+    static Dictionary<(string BuildingId, Type CheckType), int> SeenNumbers =>
+        GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenBadgeCounts;
 
     protected override void OnCreated()
     {
         checkOnLoadedEndpoints = true;
         base.OnCreated();
         listeners
-            .Add<OnPlayerDataChanged>(_ => nextCheck.MarkAsDue())
+            .Add<OnPlayerDataChanged>(_ => nextCheckTime.MarkAsDue())
             .Add<TriggerChangePage>(OnPageChanged);
         LargeBadgeSelector.Find(World)?.AddBadge(this);
     }
@@ -47,13 +61,13 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             Send(new TriggerRemoveNotificationIndicator(view.Object));
     }
 
+    /// <summary>Updates the badge when the player returns to the city's page. After a visit to the building, its current notifications count as seen.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         if (!CityPages.IsCityMainPage(change.pageState))
         {
-            // all statue squares share one page, so this also checks that no other square is selected
-            wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
-                && (GameData.City.SelectedBuilding ?? building) == building;
+            if (IsPageOfThisBuilding(change.pageState))
+                wasEntered = true;
             return;
         }
 
@@ -63,16 +77,28 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         ForceUpdateNotification();
     }
 
+    bool IsPageOfThisBuilding(string page)
+    {
+        if (uiBuildingView?.buildingView is not { settingsBuilding: not null } building || page != building.GetBuildingPage())
+            return false;
+
+        // all statue squares share one page. It belongs to another square if that one is selected
+        var selectedBuilding = GameData.City.SelectedBuilding;
+        return selectedBuilding is null || selectedBuilding == building;
+    }
+
+    /// <summary>Sets the sign of the building to which the badge belongs.</summary>
     public void SetUIBuildingView(UIBuildingView view)
     {
         uiBuildingView = view;
         ForceUpdateNotification();
     }
 
+    /// <summary>Has the same effect as a tap on the building, which normally opens the building's menu.</summary>
     public void OpenBuilding()
     {
-        if (uiBuildingView is { buildingView.IsDestroyed: false } view && CanOpenBuilding)
-            view.OnTapBuilding();
+        if (uiBuildingView is { buildingView.IsDestroyed: false } sign && CanOpenBuilding)
+            sign.OnTapBuilding();
     }
 
     public void ForceUpdateNotification() => CheckActiveNotification();
@@ -97,15 +123,24 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         }
     }
 
+    /// <summary>Finds the most urgent reason why the building needs the player's attention.</summary>
     protected override void CheckActiveNotification()
     {
-        nextCheck.Clear();
+        nextCheckTime.Clear();
         activeCheck = null;
         foreach (var check in buildingBaseNotificationComponent)
-            if (IsActive(check))
+        {
+            var isActive = IsActive(check);
+
+            // the first active check is the most urgent one
+            if (isActive)
                 activeCheck ??= check;
-            else if (!GameData.Player.isVisitingCity)
+
+            // this notification is over, so the next one of its kind will be new to the player
+            if (!isActive && !GameData.Player.isVisitingCity)
                 SeenNumbers.Remove((BuildingId, check.GetType()));
+        }
+
         OnCheckActiveNotification?.Invoke(notificationIsActive);
         LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
@@ -116,36 +151,44 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     void RememberSeenNumbers()
     {
         foreach (var check in buildingBaseNotificationComponent)
-            if (check.notificationIndicatorType != NotificationIndicatorType.NONE)
+        {
+            var canShowLargeBadge = check.notificationIndicatorType != NotificationIndicatorType.NONE;
+            if (canShowLargeBadge)
                 SeenNumbers[(BuildingId, check.GetType())] = IsActive(check) ? check.badgeNumber : 0;
+        }
     }
 
+    /// <summary>
+    /// Returns whether the player has already seen this notification inside the building. If its number is lower than it was then, remembers the lower number,
+    /// so that the notification counts as new when the number grows again.
+    /// </summary>
     bool IsSeen(BuildingBaseNotificationComponent check)
     {
         var key = (BuildingId, check.GetType());
-        if (!SeenNumbers.TryGetValue(key, out var known))
+        if (!SeenNumbers.TryGetValue(key, out var seenNumber))
             return false;
 
-        if (check.badgeNumber < known)
+        if (check.badgeNumber < seenNumber)
             SeenNumbers[key] = check.badgeNumber;
-        return check.badgeNumber <= known;
+        return check.badgeNumber <= seenNumber;
     }
 
     /// <summary>Schedules a check at the given time. Call this if a notification will begin or change at that time without new data from the server.</summary>
-    public void ScheduleCheck(DateTime? time) => nextCheck.AddCandidateTime(time);
+    public void ScheduleCheck(DateTime? time) => nextCheckTime.AddCandidateTime(time);
 
     protected override void OnStep()
     {
-        if (nextCheck.IsDue)
+        if (nextCheckTime.IsDue)
             CheckActiveNotification();
     }
 
     /// <summary>Sets whether the building's state allows a badge. A building site never shows one, for example.</summary>
-    public void SetBadgeVisible(bool isShown)
+    public void SetBadgeVisible(bool isVisible)
     {
-        if (this.isVisible == isShown)
+        if (this.isVisible == isVisible)
             return;
-        this.isVisible = isShown;
+
+        this.isVisible = isVisible;
         LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
 }

@@ -8,7 +8,10 @@ public sealed class LargeBadgeSelector : Component
 {
     public const int MaxLargeBadges = 3;
 
-    const float SecondsBetweenBadges = 0.28f, PitchStep = 0.12f, SecondsBetweenSounds = 10;
+    const float SecondsBetweenBadges = 0.28f, SecondsBetweenSounds = 10;
+
+    /// <summary>How much higher the sound of each new badge is than that of the badge before. 1 is the sound's normal pitch.</summary>
+    const float PitchStep = 0.12f;
 
     /// <summary>The types of large badges in the order of their importance.</summary>
     public static readonly NotificationIndicatorType[] badgeTypesByPriority =
@@ -58,18 +61,23 @@ public sealed class LargeBadgeSelector : Component
     public void RequestUpdate() => needsUpdate = true;
 
     /// <summary>
-    /// Sets the price for repairing a broken building. Of all broken buildings, only the one with the lowest price can show a large repair pin.
+    /// Sets the price for a broken building that the player can repair now. Of all these buildings, only the one with the lowest price can show a large repair
+    /// pin.
     /// </summary>
-    /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
-    public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)
+    public void SetRepairPrice(UIBuildingView brokenBuilding, int price)
     {
-        needsUpdate |= price is { } newPrice
-            ? !repairPrices.TryGetValue(brokenBuilding, out var oldPrice) || oldPrice != newPrice
-            : repairPrices.ContainsKey(brokenBuilding);
-        if (price is { } coins)
-            repairPrices[brokenBuilding] = coins;
-        else
-            repairPrices.Remove(brokenBuilding);
+        if (repairPrices.TryGetValue(brokenBuilding, out var previousPrice) && previousPrice == price)
+            return;
+
+        repairPrices[brokenBuilding] = price;
+        needsUpdate = true;
+    }
+
+    /// <summary>Call this when the player can't repair the building any more, or if it isn't broken.</summary>
+    public void RemoveRepairPrice(UIBuildingView building)
+    {
+        if (repairPrices.Remove(building))
+            needsUpdate = true;
     }
 
     protected override void OnLateStep()
@@ -81,36 +89,75 @@ public sealed class LargeBadgeSelector : Component
     void UpdateBadges()
     {
         needsUpdate = false;
+        ChooseLargeBadges();
+
+        // the other buildings show a small badge, or none if they have no notification
+        foreach (var badge in badges)
+            if (!largeBadges.Contains(badge))
+                badge.ShowBadge(isLarge: false);
+        ShowLargeBadges();
+        ChooseNextRepair();
+        hasReturnedToCity = false;
+
+        if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
+            Send(new OnCityBadgesCleared());
+    }
+
+    /// <summary>Chooses the badges with the most important notifications, up to the maximum number.</summary>
+    void ChooseLargeBadges()
+    {
+        // swap the two lists instead of creating a new one
         (largeBadges, previousLargeBadges) = (previousLargeBadges, largeBadges);
         largeBadges.Clear();
         foreach (var type in badgeTypesByPriority)
             foreach (var badge in badges)
                 if (largeBadges.Count < MaxLargeBadges && badge.LargeBadgeType == type)
                     largeBadges.Add(badge);
-        foreach (var badge in badges)
-            if (!largeBadges.Contains(badge))
-                badge.ShowBadge(isLarge: false);
+    }
 
-        // new badges appear one after another. When the player returns to the city, each plays a higher sound than the one before.
-        // Otherwise, only the first one plays a sound, at most every 10 seconds. Tutorials mute the sounds
-        var newBadges = 0;
-        var isMuted = HelperCore.HasTutorial();
+    /// <summary>Shows the large badges. New ones appear one after another, and their sounds get higher and higher.</summary>
+    void ShowLargeBadges()
+    {
+        var newBadgeCount = 0;
         foreach (var badge in largeBadges)
         {
-            var isNew = !previousLargeBadges.Contains(badge);
-            var playsSound = isNew && !isMuted && (hasReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds);
-            badge.ShowBadge(isLarge: true, isNew ? newBadges * SecondsBetweenBadges : 0, playsSound ? 1 + newBadges * PitchStep : 0);
-            if (playsSound)
-                lastSoundTime = World.Time.ScaledSeconds;
-            newBadges += isNew ? 1 : 0;
-        }
+            if (previousLargeBadges.Contains(badge))
+            {
+                badge.ShowBadge(isLarge: true);
+                continue;
+            }
 
-        var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static repair => repair.Value).Key : null;
+            var delay = newBadgeCount * SecondsBetweenBadges;
+            if (CanPlaySound())
+            {
+                badge.ShowBadge(isLarge: true, delay, pitch: 1 + newBadgeCount * PitchStep);
+                lastSoundTime = World.Time.ScaledSeconds;
+            }
+            else
+                badge.ShowBadge(isLarge: true, delay);
+            newBadgeCount++;
+        }
+    }
+
+    /// <summary>
+    /// Returns whether a new badge plays a sound. Each one does when the player returns to the city. While the player stays there, sounds are rare.
+    /// </summary>
+    bool CanPlaySound()
+    {
+        if (HelperCore.HasTutorial())
+            return false;
+        return hasReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds;
+    }
+
+    /// <summary>Chooses the broken building that shows a large repair pin. There is none if the city already has the maximum number of large badges.</summary>
+    void ChooseNextRepair()
+    {
+        UIBuildingView? cheapestRepair = null;
+        if (largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0)
+            cheapestRepair = repairPrices.MinBy(static repair => repair.Value).Key;
+
         foreach (var brokenBuilding in repairPrices.Keys)
-            brokenBuilding.SetIsNextToRepair(brokenBuilding == next);
-        hasReturnedToCity = false;
-        if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
-            Send(new OnCityBadgesCleared());
+            brokenBuilding.SetIsNextToRepair(brokenBuilding == cheapestRepair);
     }
 
     sealed class CurrentLargeBadgeSelector

@@ -16,10 +16,12 @@ public class BuildingActivityComponent : Component
 
         currentBuildingActivity = buildingActivity;
         foreach (var (activity, feedback) in buildingActivitiesData)
+        {
             if (activity == buildingActivity)
                 feedback.PlayFeedback();
             else
                 feedback.StopFeedback();
+        }
     }
 }
 

@@ -17,10 +17,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>The cost that is added for each degree by which a camera position is steeper than PreferredHeightAngle.</summary>
     const float HeightCost = 0.7f;
 
-    /// <summary>
-    /// The camera chooses the position with the lowest cost. This factor, multiplied by the squared difference from PreferredSideAngle in degrees, is added to
-    /// the cost.
-    /// </summary>
+    /// <summary>The cost that is added for a side angle that differs from PreferredSideAngle by one degree. It grows with the square of the difference.</summary>
     const float SideCost = 0.03f;
 
     /// <summary>Models that are lower than this can't hide the building. In metres.</summary>
@@ -29,8 +26,10 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>Models that are wider than this are ignored as obstacles, because they are terrain. In metres.</summary>
     const float MaxNeighbourWidth = 30;
 
+    /// <summary>The angles from which the camera can choose, in degrees.</summary>
     static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];
 
+    /// <summary>The areas of all objects near the building that can hide it.</summary>
     readonly List<Box3> neighbours = [];
 
     /// <summary>The size of the building in metres.</summary>
@@ -40,7 +39,8 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     public void SetBuildingSize(Vector3 size)
     {
         buildingSize = size;
-        // the point of the building that the camera keeps in view
+
+        // the camera looks at a point a little below the middle of the building's height
         FollowedObject!.LocalPosition = new(0, size.Y * 0.42f, 0);
         if (IsActiveAndEnabled)
             ChoosePosition();
@@ -52,24 +52,24 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         base.OnEnabled();
     }
 
+    /// <summary>Compares all possible positions, and moves the camera to the one with the lowest cost.</summary>
     void ChoosePosition()
     {
         var building = Object.Parent!;
-        var middle = FollowedObject!.Position;
+        var target = FollowedObject!.Position;
+
+        // the camera is farther away from higher buildings
         var distance = 15 + buildingSize.Y * 1.5f;
-        FindNeighbours(building, middle, distance);
-        Vector3[] frontPoints = [.. from x in (float[])[-0.35f, 0, 0.35f]
-                             from y in (float[])[0.25f, 0.6f, 0.95f]
-                             select Vector3.Transform(new Vector3(x, y, 0.45f) * buildingSize, building.LocalToWorld)];
+        FindNeighbours(building, target, distance);
+        var frontPoints = GetFrontPoints(building);
+
         var bestDirection = Vector3.UnitZ;
         var lowestCost = float.MaxValue;
         foreach (var sideAngle in possibleSideAngles)
             foreach (var heightAngle in possibleHeightAngles)
             {
                 var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(sideAngle, heightAngle), building.LocalToWorld));
-                var position = middle + direction * distance;
-                var cost = MathF.Pow(MathF.Abs(sideAngle) - PreferredSideAngle, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost
-                    + HiddenCost * frontPoints.Count(point => IsPointHidden(point, position)) / frontPoints.Length;
+                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition: target + direction * distance);
                 if (cost < lowestCost)
                 {
                     bestDirection = direction;
@@ -77,31 +77,64 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
                 }
             }
 
-        (Object.Position, Object.Rotation) = (middle + bestDirection * distance, Maths.DirectionToRotation(-bestDirection));
+        Object.Position = target + bestDirection * distance;
+        Object.Rotation = Maths.DirectionToRotation(-bestDirection);
     }
 
+    /// <summary>Returns nine points that are spread over the building's front. The camera should see as many of them as possible.</summary>
+    Vector3[] GetFrontPoints(SceneObject building)
+    {
+        // fractions of the building's width and height. The front is at the positive end of the z axis
+        float[] columns = [-0.35f, 0, 0.35f], rows = [0.25f, 0.6f, 0.95f];
+        return
+        [
+            .. from x in columns
+               from y in rows
+               select Vector3.Transform(new Vector3(x, y, 0.45f) * buildingSize, building.LocalToWorld),
+        ];
+    }
+
+    /// <summary>Returns the cost of looking at the building from unusual angles.</summary>
+    static float GetAngleCost(float sideAngle, float heightAngle)
+    {
+        var sideDifference = MathF.Abs(sideAngle) - PreferredSideAngle;
+        return MathF.Pow(sideDifference, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost;
+    }
+
+    /// <summary>Returns the direction from the building to the camera, relative to the building. The angles are in degrees.</summary>
     static Vector3 GetDirection(float sideAngle, float heightAngle)
     {
-        var (across, forth) = MathF.SinCos(sideAngle * MathF.PI / 180);
-        var (up, along) = MathF.SinCos(heightAngle * MathF.PI / 180);
-        return new(across * along, up, forth * along);
+        var (sideways, forwards) = MathF.SinCos(sideAngle * MathF.PI / 180);
+        var (upwards, horizontal) = MathF.SinCos(heightAngle * MathF.PI / 180);
+        return new(sideways * horizontal, upwards, forwards * horizontal);
     }
 
-    void FindNeighbours(SceneObject building, Vector3 middle, float distance)
+    /// <summary>Collects the areas of all objects near the building that can hide it from the camera.</summary>
+    void FindNeighbours(SceneObject building, Vector3 target, float distance)
     {
         neighbours.Clear();
         var ownView = building.GetInParents<BuildingView>();
         foreach (var view in World.Scenes.FindAll<ModelView>())
         {
-            if (view.MovesConstantly || !view.IsVisible
-                || Vector3.DistanceSquared(view.Object.Position, middle) > distance * distance || view.ModelName.Length == 0)
+            var isNear = Vector3.DistanceSquared(view.Object.Position, target) <= distance * distance;
+            if (!isNear || view.MovesConstantly || !view.IsVisible || view.ModelName.Length == 0)
                 continue;
+
             var box = view.WorldBounds;
-            if (box.Size.Y > MinNeighbourHeight && MathF.Max(box.Size.X, box.Size.Z) < MaxNeighbourWidth && view.Object.GetInParents<BuildingView>() != ownView)
+            var isTerrain = MathF.Max(box.Size.X, box.Size.Z) >= MaxNeighbourWidth;
+            if (box.Size.Y > MinNeighbourHeight && !isTerrain && view.Object.GetInParents<BuildingView>() != ownView)
                 neighbours.Add(box);
         }
     }
 
+    /// <summary>Returns the cost of a camera position from which neighbours hide some of these points.</summary>
+    float GetHiddenCost(Vector3[] frontPoints, Vector3 cameraPosition)
+    {
+        var hiddenPointCount = frontPoints.Count(point => IsPointHidden(point, cameraPosition));
+        return HiddenCost * hiddenPointCount / frontPoints.Length;
+    }
+
+    /// <summary>Returns whether a neighbour is between the point and the camera.</summary>
     bool IsPointHidden(Vector3 point, Vector3 cameraPosition)
     {
         var direction = cameraPosition - point;

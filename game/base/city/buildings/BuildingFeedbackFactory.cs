@@ -41,7 +41,16 @@ public static class BuildingFeedbackFactory
 /// <param name="rises">Whether the object springs up from the ground. Used when a building gets a new model, for example after its repair.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
-    const float BounceSeconds = 0.55f, BounceStrength = 0.2f, RiseStrength = 0.7f;
+    const float BounceSeconds = 0.55f;
+
+    /// <summary>How much the object's height changes at first, as a fraction of this height.</summary>
+    const float BounceStrength = 0.2f, RiseStrength = 0.7f;
+
+    /// <summary>How quickly the object swings up and down.</summary>
+    const float BounceSpeed = 12, RiseSpeed = 14;
+
+    /// <summary>How quickly the movement gets weaker.</summary>
+    const float FadeSpeed = 6;
 
     Routine? bounceRoutine;
 
@@ -60,18 +69,32 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 
     IEnumerator AnimateBounce()
     {
-        for (var time = 0f; time < BounceSeconds; time = repeats
-            ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
-            : time + target.World.Time.DeltaSeconds)
+        var time = 0f;
+        while (time < BounceSeconds)
         {
-            // if rises is false, the object never gets lower than normal. Otherwise its shadow, which isn't redrawn during the bounce, would darken it
-            var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
-            var width = 1 - squash * 0.15f;
-            target.LocalScale = new Vector3(width, 1 - squash, width);
+            // the object gets a little wider while it is higher than normal
+            var stretch = GetStretch(time);
+            var width = 1 + stretch * 0.15f;
+            target.LocalScale = new Vector3(width, 1 + stretch, width);
             yield return null;
+
+            time += target.World.Time.DeltaSeconds;
+            if (repeats)
+                time %= BounceSeconds;
         }
 
         target.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Returns how much higher than normal the object is, as a fraction of its height. Negative while it is lower.</summary>
+    float GetStretch(float time)
+    {
+        var strength = MathF.Exp(-time * FadeSpeed);
+        if (rises)
+            return -MathF.Cos(time * RiseSpeed) * RiseStrength * strength;
+
+        // never negative: the shadow isn't redrawn during the bounce, and would darken an object that is lower than normal
+        return MathF.Abs(MathF.Sin(time * BounceSpeed)) * BounceStrength * strength;
     }
 }
 
@@ -91,8 +114,10 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
         });
         if (size is not null)
         {
-            particles.Style = style with { StartArea = style.StartArea * size() };
-            particles.Object.LocalPosition = position + new Vector3(0, particles.Style.StartArea.Y / 2, 0);
+            // the middle of the area is half its height above the ground
+            var area = style.StartArea * size();
+            particles.Style = style with { StartArea = area };
+            particles.Object.LocalPosition = position + new Vector3(0, area.Y / 2, 0);
         }
 
         particles.Play();

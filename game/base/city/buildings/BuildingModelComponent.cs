@@ -44,13 +44,15 @@ public class BuildingModelComponent : Component
     {
         buildingModelRenderers = buildingModel.GetAllInBranch<ModelView>(withInactive: true);
         fullScale = buildingModel.LocalScale;
-        if (useColliderDefaultHeight && mainCollider is { } box && GetBuildingView() is { } view)
+        if (useColliderDefaultHeight && mainCollider is not null && GetBuildingView() is { } view)
         {
-            var height = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
-            (box.Size, box.Centre) = (box.Size with { Y = height }, box.Centre with { Y = height / 2 });
+            var colliderHeight = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
+            mainCollider.Size = mainCollider.Size with { Y = colliderHeight };
+            mainCollider.Centre = mainCollider.Centre with { Y = colliderHeight / 2 };
         }
     }
 
+    /// <summary>Returns the building to which this model belongs; null if the model is shown outside the city.</summary>
     public BuildingView? GetBuildingView() => buildingView ??= Object.GetInParents<BuildingView>();
 
     // --- looks
@@ -78,6 +80,8 @@ public class BuildingModelComponent : Component
 
     /// <summary>Lets the model of a new building site grow from the ground to its full height.</summary>
     /// <param name="startBuildingAnimation">Seconds of the animation to skip at the beginning.</param>
+    /// <param name="timeTotalAnimation">The length of the whole animation in seconds.</param>
+    /// <param name="skipAnimation">Whether to show the building site in its full height at once.</param>
     public void SetModelBlendShapeAnimation(float startBuildingAnimation, float timeTotalAnimation, bool skipAnimation)
     {
         ClearAnimation();
@@ -95,8 +99,10 @@ public class BuildingModelComponent : Component
         }
     }
 
+    /// <summary>Sets the height of the model as a fraction of its normal height.</summary>
     void SetRelativeHeight(float fraction) => buildingModel.LocalScale = fullScale with { Y = fullScale.Y * fraction };
 
+    /// <summary>Stops the growth of a building site, and shows it in its full height.</summary>
     public void ClearAnimation()
     {
         animationModel?.Stop();
@@ -110,14 +116,17 @@ public class BuildingModelComponent : Component
 
     public Task SetCompletedUpgradeBuilding(bool doFeedback) => ChangeStage(UpgradingAnimationStage.COMPLETED, UpgradingAnimationStage.UPGRADING, doFeedback);
 
-    public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
+    public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, isAnimated: true);
 
-    /// <summary>
-    /// Shows the given stage of the scaffold around the building. If the change is animated, the animation always begins with the previous stage.
-    /// </summary>
+    /// <summary>Shows the given stage of the scaffold around the building.</summary>
+    /// <param name="previousStage">The stage with which an animated change begins, even if the scaffold shows another one now.</param>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
-        if (upgradeAnimator.NullIfDestroyed() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
+        if (upgradeAnimator.NullIfDestroyed() is not { } scaffold)
+            return;
+
+        // the end of an upgrade is always animated, even if the scaffold is already gone
+        if (scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
             return;
 
         if (!isAnimated)
@@ -126,6 +135,7 @@ public class BuildingModelComponent : Component
             return;
         }
 
+        // begin with the previous stage, and let it be visible for one frame
         if (scaffold.Stage != previousStage)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);

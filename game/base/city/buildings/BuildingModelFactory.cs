@@ -26,26 +26,44 @@ public static class BuildingModelFactory
     {
         foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
         {
-            foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
-                RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1,
-                    Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
-            assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => BuildModel(parent, ConstructionModel));
+            var building = path.Data;
+            var hasLevels = building.buildingsData.Length > 1;
+            var skins = GetSkinType(building.buildingType);
+            foreach (var model in building.buildingsData.Select(static level => level.addressableId).Distinct())
+                RegisterWithBrokenState(assets, model, hasLevels, skins);
+
+            var constructionSite = $"construction_{building.sizeOnGrid.x}x{building.sizeOnGrid.y}";
+            assets.RegisterTemplate(constructionSite, static parent => BuildModel(parent, ConstructionModel));
         }
     }
 
-    /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
-    public static void PreloadCityMeshes(PlayerCityData city) => ModelLibrary.Shared.BuildMeshes(
-        city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
-            ConstructionSiteView.IsRepairSite(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
-            .Where(static building => ModelLibrary.Shared.ContainsModel(building.Model)));
+    /// <summary>Returns the type of skins for a building. It has the same name as the type of the building. NONE if the building can't have any skins.</summary>
+    static SkinType GetSkinType(BuildingType buildingType) =>
+        Enum.TryParse<SkinType>(buildingType.ToString(), out var skinType) ? skinType : SkinType.NONE;
 
-    static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
-        status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenStateName : "");
+    /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
+    public static void PreloadCityMeshes(PlayerCityData city)
+    {
+        var shownModels = city.buildingsData.Select(GetShownModelAndState);
+        ModelLibrary.Shared.BuildMeshes(shownModels.Where(static shown => ModelLibrary.Shared.ContainsModel(shown.Model)));
+    }
+
+    /// <summary>Returns the name of the model that shows a building in its current state, and the name of the model's own state.</summary>
+    static (string Model, string State) GetShownModelAndState(BuildingSaveData building)
+    {
+        var model = building.GetBuildingData()?.addressableId ?? "";
+        if (building.cityBuildingStatus == BuildingStatus.BROKEN || ConstructionSiteView.IsRepairSite(building))
+            return (model, BrokenStateName);
+        if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+            return (ConstructionModel, "");
+        return (model, "");
+    }
 
     static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skins)
     {
         if (!ModelLibrary.Shared.ContainsModel(model))
             return;
+
         assets.RegisterTemplate(model, parent => BuildModel(parent, model, hasLevels: hasLevels, skins: skins));
         assets.RegisterTemplate($"{model}_{BrokenStateName}", parent => BuildModel(parent, model, BrokenStateName));
     }
@@ -53,26 +71,34 @@ public static class BuildingModelFactory
     /// <summary>Builds a simple house, which replaces a model that is missing or fails to load.</summary>
     public static SceneObject BuildPlaceholderHouse(SceneObject parent)
     {
+        // let the components start when the whole house is built
         using var _ = parent.World.DelayComponentCreation();
         return BuildModel(parent, "cottage");
     }
 
     /// <summary>Builds a building's model, with its collider, close-up camera and effects.</summary>
+    /// <param name="state">The state of the model, such as <see cref="BrokenStateName"/>. Empty for an intact building.</param>
+    /// <param name="hasLevels">Whether the building can be upgraded. It then has a scaffold and workers.</param>
     /// <param name="baseModel">The name of a model that is shown instead of the building's own one, such as a bare foundation to which the caller adds further
     /// parts. Null shows the building's own model.</param>
     public static SceneObject BuildModel(SceneObject? parent, string model,
         string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? baseModel = null)
     {
+        var isIntact = state.Length == 0;
+        var isConstructionSite = model == ConstructionModel;
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
         var body = new SceneObject("body", root) { LocalScale = new(ModelScale) };
         var view = body.Add<ModelView>(modelView =>
         {
-            modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
+            // an intact building with skins has a model without the parts that the skins replace
+            var ownModel = isIntact ? CustomizationModelComponent.GetFixedPartsModel(model) : model;
+            modelView.ModelName = baseModel ?? ownModel;
             modelView.ModelStateName = state;
         });
-        var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
-        if (state.Length == 0 && model != ConstructionModel)
+        var customization = isIntact && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
+        if (isIntact && !isConstructionSite)
             StartAnimations(view, model);
+
         var bounds = ModelLibrary.Shared.GetModel(model).Bounds;
         var size = bounds.Size * ModelScale;
         var box = root.Add<BoxCollider>(collider =>
@@ -81,23 +107,25 @@ public static class BuildingModelFactory
             collider.Size = size;
         });
         var camera = AddCloseUpCamera(root, size);
+
         root.Add<BuildingModelComponent>(component =>
         {
             component.buildingModel = body;
             component.mainCollider = box;
             component.buildingCamera = camera;
             component.height = bounds.Max.Y * ModelScale;
-            component.useColliderDefaultHeight = model != ConstructionModel;
+            component.useColliderDefaultHeight = !isConstructionSite;
+            component.customizationModelComponent = customization;
             if (state == BrokenStateName)
                 component.shadowModel = BuildBars(root);
-            if (model == ConstructionModel)
+            if (isConstructionSite)
                 root.Add<ConstructionSiteView>(site => site.siteModel = view);
-            component.customizationModelComponent = customization;
-            if (state.Length > 0 || !hasLevels)
-                return;
-
-            component.buildingActivityComponent = AddActivityEffects(root, view);
-            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = GetScaffoldSize(ModelLibrary.Shared.GetModel(model)));
+            if (isIntact && hasLevels)
+            {
+                component.buildingActivityComponent = AddActivityEffects(root, view);
+                component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold =>
+                    scaffold.scaffoldSize = GetScaffoldSize(ModelLibrary.Shared.GetModel(model)));
+            }
         });
         return root;
     }
@@ -109,8 +137,10 @@ public static class BuildingModelFactory
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddToModel(view);
-        // if a building has an activity checker, AddActivityEffects lets its chimney smoke while the workers are busy. All other chimneys always smoke
-        if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
+
+        // AddActivityEffects lets the chimneys of buildings with workers smoke while the workers are busy. All other chimneys always smoke
+        var hasWorkers = view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker");
+        if (!hasWorkers)
             CityModelBuilder.AddChimneySmoke(view);
     }
 
@@ -118,7 +148,8 @@ public static class BuildingModelFactory
     static BuildingActivityComponent AddActivityEffects(SceneObject root, ModelView view)
     {
         var top = new Vector3(0, view.Model.Bounds.Max.Y * ModelScale, 0);
-        var chimney = view.Model.FindPoint("smoke") is { } smoke ? smoke.ToPart.Translation * ModelScale : top;
+        var smokePoint = view.Model.FindPoint("smoke");
+        var chimney = smokePoint is null ? top : smokePoint.ToPart.Translation * ModelScale;
         return root.Add<BuildingActivityComponent>(activity => activity.buildingActivitiesData =
         [
             new(BuildingActivity.WORKING, new ParticlesFeedback(root, ParticleStyle.Smoke, chimney)),
@@ -126,6 +157,7 @@ public static class BuildingModelFactory
         ]);
     }
 
+    /// <summary>Adds the road barriers in front of a broken building. They are hidden at first.</summary>
     static SceneObject BuildBars(SceneObject root)
     {
         var bars = new SceneObject(BarsModel, root) { LocalScale = new(ModelScale) };
@@ -137,9 +169,9 @@ public static class BuildingModelFactory
     /// <summary>Adds a close-up camera, inactive at first, that looks at an object of the given size.</summary>
     public static VirtualCamera AddCloseUpCamera(SceneObject root, Vector3 size)
     {
-        var place = new SceneObject("close-up", root);
-        place.SetActive(false);
-        return place.Add<BuildingCloseUpCamera>(camera =>
+        var cameraObject = new SceneObject("close-up", root);
+        cameraObject.SetActive(false);
+        return cameraObject.Add<BuildingCloseUpCamera>(camera =>
         {
             camera.Priority = 10;
             camera.FollowedObject = new SceneObject("middle", root);

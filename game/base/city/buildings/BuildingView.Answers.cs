@@ -5,16 +5,17 @@ namespace Vantor;
 /// </summary>
 public partial class BuildingView
 {
+    /// <summary>The usual length of the effects after a change, in seconds.</summary>
     public float defaultTimeWaitEndFeedback = 0.3f;
+
+    /// <summary>The usual length of the pause after these effects, in seconds.</summary>
     public float defaultTimeWaitAfterEndFeedback = 0.3f;
-    public float timeWaitAfteRepair = 1.5f;
-    public float timeWaitAfterBuild = 1.5f;
-    public float timeWaitAfterUpgrade = 4;
+
+    /// <summary>How many seconds the player sees a repaired, completed or upgraded building before the view returns to the city.</summary>
+    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 4;
 
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
-
-    static void EndCityFeedback() => GameData.CityAnimation.SetDoingFeedback(false);
 
     /// <summary>Stores the building's new save data from the server, and the settings of its level.</summary>
     protected void ApplyServerData(BuildingSaveData record)
@@ -23,27 +24,42 @@ public partial class BuildingView
         StoreSaveData(record);
     }
 
+    /// <summary>Whether the building is the one whose upgrade is being shown or carried out.</summary>
     bool IsUpgrading => GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
 
+    /// <summary>Ends the effect that plays while the server processes a change, and plays the effect for the completed change.</summary>
     public void DoEndEditModelBuildingFeedback()
     {
         StopEditModelFeedback();
-        (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
+        if (IsUpgrading)
+            upgradeEditModelFeedbacks?.PlayFeedbacks();
+        else
+            endEndEditModelFeedbacks?.PlayFeedbacks();
     }
 
     /// <summary>Loads the model for the building's new state, lets the player look at it for the given time, and then returns to the city.</summary>
-    void ShowChangedBuilding(float seconds) => CheckChangeState(_ =>
+    void ShowChangedBuilding(float seconds) => ReloadModel(() =>
     {
         DoEndEditModelBuildingFeedback();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
-        {
-            World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.ScaledSeconds + SecondsBeforePopups;
-            ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups,
-                () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = double.MinValue));
-        }, seconds);
-    }, BuildingStatus.NONE);
+        RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
+    });
 
+    /// <summary>Returns the player to the city. Popups wait for two seconds or until a tap, so that they don't hide the changed building.</summary>
+    void ReturnToCityWithoutPopups()
+    {
+        var popupBlocker = World.GetSingleton<BuildingChangePopupBlocker>();
+        popupBlocker.BlockEndSecondsSinceGameStart = World.Time.ScaledSeconds + SecondsBeforePopups;
+        ReturnToCity();
+        World.Routines.Start(WaitAndRun(SecondsBeforePopups, popupBlocker.EndBlock));
+    }
+
+    /// <summary>
+    /// Runs an action after the effects of a change, and after a pause in which the player can look at the building. A tap ends each of these times.
+    /// </summary>
+    void RunAfterEffects(Action action, float? effectSeconds = null, float? pauseSeconds = null) =>
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, action, effectSeconds, pauseSeconds);
+
+    /// <summary>Runs the first action after the first waiting time, and the second action after another waiting time. A tap ends each of them.</summary>
     public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel,
         float? timeWaitEndFeedback = null, float? timeAfterEditModel = null) =>
         DoWaitTimeFeedbackEditModelBuilding(() =>
@@ -69,10 +85,11 @@ public partial class BuildingView
             action?.Invoke();
     }
 
+    /// <summary>Ends the close-up of a building, and restores the zoom that the player had chosen.</summary>
     public static void ReturnCameraToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
-        Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance, returnOriginalZoom: true));
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
     }
 
     public static void ReturnToMainMenu()
@@ -81,7 +98,9 @@ public partial class BuildingView
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Returns the player to the city's page, unless the player has entered a building's room meanwhile.</summary>
+    /// <summary>
+    /// Ends an animated sequence in the city. Returns the player to the city's page, unless the player has entered a building's room meanwhile.
+    /// </summary>
     public static void ReturnToCity()
     {
         if (HelperCity.IsOnCityBuilding())
@@ -90,7 +109,7 @@ public partial class BuildingView
             ReturnToMainMenu();
         }
 
-        EndCityFeedback();
+        GameData.CityAnimation.AllowTaps();
     }
 
     /// <summary>Applies the server's answer after the player has placed a building on a lot.</summary>
@@ -103,9 +122,14 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Sets this building as the place where the icons of the next rewards appear.</summary>
-    void SetRewardOrigin() => Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
+    /// <summary>Makes the icons of the next rewards appear above this building.</summary>
+    void SetRewardOrigin()
+    {
+        var height = modelComponent?.height ?? 0;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, height, 0)));
+    }
 
+    /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
     {
         SetRewardOrigin();
@@ -116,6 +140,7 @@ public partial class BuildingView
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
 
+    /// <summary>Shows the building's new state after the player has paid for its repair.</summary>
     public void SetResponseRepairBuilding(BuildingSaveData record)
     {
         SetRewardOrigin();
@@ -123,47 +148,59 @@ public partial class BuildingView
         GameData.PlayerCity.UpdateBuilding(record);
         ShowChangedBuilding(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
-        Send(new OnRepairBuilding(record, false, 0, 0));
+        Send(new OnRepairBuilding(record, boughtHC: false, boughtHcValue: 0, totalSecondsToBuild: 0));
     }
 
+    /// <summary>Applies the new end of a construction or upgrade that the player has made shorter.</summary>
     public virtual void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
         GameData.PlayerCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         uIBuildingView?.ShowUIView(true);
-        SetUpgradingAssets(true);
+        SetUpgradingAssets(doFeedback: true);
     }
 
+    /// <summary>Applies the server's answer after a change within the building's level. If an upgrade has started, the building gets a scaffold.</summary>
     public void SetResponseUpgradeBuilding(BuildingSaveData record)
     {
         ApplyServerData(record);
-        SetUpgradingAssets(true);
+        SetUpgradingAssets(doFeedback: true);
         uIBuildingView?.ForceSetState();
     }
 
     /// <summary>Applies the server's answer when an upgrade is completed: removes the scaffold and shows the building's new level.</summary>
     public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
     {
+        // hide the current page, so that the player sees the building
         Send(new TriggerChangePage(""));
+
         // the upgrade is complete, so leaving the building's page must not complete it again
         GameData.UpgradingBuilding.ResetForceUpgrade();
         ApplyServerData(record);
-        CheckChangeState(_ =>
-        {
-            if (!Object.IsActiveInHierarchy)
-            {
-                StopEditModelFeedback();
-                GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-                EndCityFeedback();
-                ShowRewards();
-                return;
-            }
-
-            DoEndEditModelBuildingFeedback();
-            modelComponent?.SetEndUpgradeBuilding().Forget();
-            SetBuildingCamera();
-            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, ShowUpgradeResults, timeAfterEditModel: timeWaitAfterUpgrade);
-        }, BuildingStatus.NONE);
+        ReloadModel(ShowCompletedUpgrade);
         uIBuildingView?.ForceSetState();
+    }
+
+    /// <summary>Plays the animation of a completed upgrade, and then shows its results. If the city is hidden, only adds the rewards.</summary>
+    void ShowCompletedUpgrade()
+    {
+        if (!Object.IsActiveInHierarchy)
+        {
+            StopEditModelFeedback();
+            EndUpgradeAnimation();
+            ShowRewards();
+            return;
+        }
+
+        DoEndEditModelBuildingFeedback();
+        modelComponent?.SetEndUpgradeBuilding().Forget();
+        SetBuildingCamera();
+        RunAfterEffects(ShowUpgradeResults, pauseSeconds: timeWaitAfterUpgrade);
+    }
+
+    static void EndUpgradeAnimation()
+    {
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.CityAnimation.AllowTaps();
     }
 
     /// <summary>Adds the upgrade's rewards to the balances on the screen. Call this if no popup presents the rewards.</summary>
@@ -172,25 +209,27 @@ public partial class BuildingView
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
     void ShowUpgradeResults()
     {
-        if (!Object.IsActiveInHierarchy || !IsUpgrading || !ScenePages.HasPage(CityPages.UpgradeCompleted))
+        var canOpenPopup = Object.IsActiveInHierarchy && IsUpgrading && ScenePages.HasPage(CityPages.UpgradeCompleted);
+        if (canOpenPopup)
+        {
+            EndUpgradeAnimation();
+            OpenEndUpgradePopup();
+        }
+        else
         {
             ReturnToCity();
             ShowRewards();
-            return;
         }
-
-        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        EndCityFeedback();
-        OpenEndUpgradePopup();
     }
 
     public void OpenEndUpgradePopup() => Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
 
+    /// <summary>Ends the building's maintenance after the player has repaired it, and then returns the player to the city.</summary>
     public void SetResponseRepairBuildingMaintenance()
     {
         EndMaintenance();
         DoEndEditModelBuildingFeedback();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, static () =>
+        RunAfterEffects(static () =>
         {
             ReturnToCity();
             GameData.SelectedBuilding.ResetSelectedSaveBuilding();
@@ -208,7 +247,7 @@ public partial class BuildingView
     {
         var previousStatus = GetBuildingStatus();
         SetBuildingStatus(BuildingStatus.NORMAL);
-        SetMaintenanceBuilding(null, previousStatus);
+        SetMaintenanceBuilding(callbackEndLoadModel: null, previousStatus);
     }
 
     /// <summary>Updates the model and the sign. Call this after the building's maintenance has started or ended.</summary>
@@ -219,6 +258,8 @@ public partial class BuildingView
     }
 
     /// <summary>Plays the effects for a building that the player puts away, and then removes it from the city.</summary>
+    /// <param name="endFeedback">Runs when the effects have ended.</param>
+    /// <param name="afterFeedback">Runs after another short time, just before the building is removed.</param>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
         ResetAdressableModel();
@@ -237,6 +278,9 @@ public partial class BuildingView
     {
         public double BlockEndSecondsSinceGameStart = double.MinValue;
 
+        // the game asks another object of this class, so the time must come from the singleton
         public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart > World.Current.Time.ScaledSeconds;
+
+        public void EndBlock() => BlockEndSecondsSinceGameStart = double.MinValue;
     }
 }

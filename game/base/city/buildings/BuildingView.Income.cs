@@ -9,24 +9,30 @@ public partial class BuildingView
     /// <summary>Whether the player has collected the income and the server hasn't answered yet. Further taps are ignored meanwhile.</summary>
     public bool doingPreCollect { get; protected set; }
 
+    /// <summary>Asks the city to collect the building's income from the server, and plays the sound for it.</summary>
     public void DoCollect()
     {
         Send(new TriggerCollectBuilding(GetPlayerBuildingId() ?? "", this));
         Send(new TriggerAudio(collectSound));
     }
 
+    /// <summary>Adds the income to the wallet in advance. Called just before the request that collects it is sent.</summary>
     public virtual void DoPreCollectBuilding()
     {
         uIBuildingView?.ShowUIView(false);
         doingPreCollect = true;
-        if (GetCollectData()?.collectType is not { } currency
-            || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporaryIncome(currency, amount))
+        if (GetCollectData()?.collectType is not { } currency || buildingSaveData?.GetCurrentCollectValue() is not { } amount)
+            return;
+
+        var isAdded = AddTemporaryIncome(currency, amount);
+        if (!isAdded)
             return;
 
         incomeInAdvance = (currency, amount);
         Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));
     }
 
+    /// <summary>Adds an amount to the wallet until the server's answer arrives. Returns false if buildings can't earn this currency.</summary>
     static bool AddTemporaryIncome(CurrencyType currency, int amount)
     {
         switch (currency)
@@ -50,8 +56,8 @@ public partial class BuildingView
     {
         if (applyTemporary)
         {
-            if (incomeInAdvance is var (currency, amount))
-                GameData.Wallet.MakeTemporaryAmountPermanent(currency, amount);
+            if (incomeInAdvance is { } income)
+                GameData.Wallet.MakeTemporaryAmountPermanent(income.Currency, income.Amount);
             incomeInAdvance = null;
             doingPreCollect = false;
         }
@@ -67,8 +73,12 @@ public partial class BuildingView
     /// <summary>Takes the income out of the wallet again, because the server has refused to collect it.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
-        if (incomeInAdvance is var (currency, amount) && AddTemporaryIncome(currency, -amount))
-            Send(new TriggerUpdateVirtualTransactionChanges(currency, -amount));
+        if (incomeInAdvance is { } income)
+        {
+            AddTemporaryIncome(income.Currency, -income.Amount);
+            Send(new TriggerUpdateVirtualTransactionChanges(income.Currency, -income.Amount));
+        }
+
         incomeInAdvance = null;
         doingPreCollect = false;
         uIBuildingView?.ShowUIView(true);

@@ -26,11 +26,11 @@ public partial class BuildingView
     public static T Build<T, TSign>(SceneObject parent) where T : BuildingView, new() where TSign : UIBuildingView, new()
     {
         var building = new SceneObject("building", parent);
-        var pivot = new SceneObject("model", building);
+        var modelParent = new SceneObject("model", building);
         var sign = building.Add<TSign>();
         return building.Add<T>(view =>
         {
-            view.buildingPivot = pivot;
+            view.buildingPivot = modelParent;
             view.uIBuildingView = sign;
             sign.buildingView = view;
             building.Add<UINameBuildingView>(name =>
@@ -38,15 +38,27 @@ public partial class BuildingView
                 name.buildingView = view;
                 name.showInCameraState = CameraState.MOVE;
             });
-            view.clickBuildingFeedback = building.AddFeedbackEffects(new BounceFeedback(pivot),
-                BuildingFeedbackFactory.CreateDust(view), new AudioFeedback(AudioList.BUTTON_CLICK));
-            view.startEditModelFeedbacks = building.AddFeedbackEffects(new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
-            view.endEndEditModelFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot, rises: true), BuildingFeedbackFactory.CreateDust(view),
-                new BuildingFinishedFeedback(view, BuildingFeedbackFactory.CreateSparkles(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
-            view.upgradeEditModelFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot), BuildingFeedbackFactory.CreateConfetti(view),
-                new AudioFeedback(AudioList.BUILD_UPGRADE));
-            view.minorUpgradeFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot, repeats: true),
-                new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
+            view.AddEffects(modelParent);
         });
+    }
+
+    void AddEffects(SceneObject modelParent)
+    {
+        clickBuildingFeedback = Object.AddFeedbackEffects(
+            new BounceFeedback(modelParent),
+            BuildingFeedbackFactory.CreateDust(this),
+            new AudioFeedback(AudioList.BUTTON_CLICK));
+        startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
+        endEndEditModelFeedbacks = Object.AddFeedbackEffects(
+            new BounceFeedback(modelParent, rises: true),
+            BuildingFeedbackFactory.CreateDust(this),
+            new BuildingFinishedFeedback(this, BuildingFeedbackFactory.CreateSparkles(this), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
+        upgradeEditModelFeedbacks = Object.AddFeedbackEffects(
+            new BounceFeedback(modelParent),
+            BuildingFeedbackFactory.CreateConfetti(this),
+            new AudioFeedback(AudioList.BUILD_UPGRADE));
+        minorUpgradeFeedbacks = Object.AddFeedbackEffects(
+            new BounceFeedback(modelParent, repeats: true),
+            new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
     }
 }

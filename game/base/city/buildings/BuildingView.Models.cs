@@ -17,7 +17,10 @@ public partial class BuildingView
 
     static readonly Vector3 hiddenPosition = new(0, -100, 0);
 
+    /// <summary>A camera that keeps the view while the model and its close-up camera are replaced; null until it is first needed.</summary>
     VirtualCamera? loadingBuildingCamera;
+
+    /// <summary>The number of models that have been requested. If it changes while a model is being loaded, this model is no longer needed.</summary>
     int loadCount;
 
     /// <summary>The building's visible model; null until the first one is loaded.</summary>
@@ -57,31 +60,38 @@ public partial class BuildingView
         var loadId = ++loadCount;
         currentModelAddressableId = GetModelAddressableId();
         if (currentModelAddressableId is { } address)
-        {
-            var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
-            // hide the new model until it is set up; the old one is still visible
-            model?.LocalPosition = hiddenPosition;
-            await HelperCore.WaitAtLeastOneFrame();
-            if (IsDestroyed)
-                return;
-
-            if (loadId != loadCount)
-                model?.Destroy();
-            else
-            {
-                ResetAdressableModel();
-                LoadedModelBuilding(model ?? CreatePlaceholder(address));
-            }
-        }
+            await ReplaceModel(address, loadId);
         else
         {
             ResetAdressableModel();
             loadingAsset = false;
         }
 
+        // another model may have been requested in the meantime
         await HelperCore.WaitUntil(() => !loadingAsset || IsDestroyed);
         if (!IsDestroyed)
             callbackEndLoadModel?.Invoke(this);
+    }
+
+    /// <summary>Loads a model and then removes the old one. If another model has been requested in the meantime, drops the loaded one.</summary>
+    async Task ReplaceModel(string address, int loadId)
+    {
+        var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
+
+        // hide the new model until it is set up; the old one is still visible
+        model?.LocalPosition = hiddenPosition;
+        await HelperCore.WaitAtLeastOneFrame();
+        if (IsDestroyed)
+            return;
+
+        if (loadId != loadCount)
+        {
+            model?.Destroy();
+            return;
+        }
+
+        ResetAdressableModel();
+        LoadedModelBuilding(model ?? CreatePlaceholder(address));
     }
 
     SceneObject CreatePlaceholder(string address)
@@ -90,7 +100,10 @@ public partial class BuildingView
         return BuildingModelFactory.BuildPlaceholderHouse(buildingPivot ?? Object);
     }
 
-    /// <summary>Sets up the building's new model after it has been loaded.</summary>
+    /// <summary>
+    /// Sets up the building's new model. Called when the model has been loaded and the old one is removed. Overrides call the base method first, and then set up
+    /// their own parts of the model.
+    /// </summary>
     protected virtual void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         try
@@ -101,32 +114,42 @@ public partial class BuildingView
             uIBuildingView?.SetModelPosition(modelComponent);
             CitySkinSystem.ApplyCitySkinTo(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
-            switch (GetBuildingStatus())
-            {
-                case BuildingStatus.MAINTENANCE:
-                    SetMaintenanceMaterial();
-                    SetUpgradingAssets(false);
-                    break;
-                case BuildingStatus.BROKEN:
-                    SetAvailableBrokenBuilding();
-                    break;
-                case BuildingStatus.NORMAL:
-                    SetUpgradingAssets(false);
-                    break;
-                case BuildingStatus.BUILDING when HasSaveData():
-                    modelComponent.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation,
-                        GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
-                    break;
-            }
+            ShowStatusOnModel(modelComponent);
 
+            // return from the stand-in camera to the close-up camera of the new model
             if (loadingBuildingCamera?.Object.IsActiveInHierarchy == true)
-                Send(new TriggerChangeSecondaryVirtualCamera(modelComponent.buildingCamera));
+                SetBuildingCamera();
         }
         finally
         {
             loadingAsset = false;
         }
     }
+
+    /// <summary>Adapts a new model to the building's state, for example with a scaffold or the colours of a broken building.</summary>
+    void ShowStatusOnModel(BuildingModelComponent model)
+    {
+        switch (GetBuildingStatus())
+        {
+            case BuildingStatus.MAINTENANCE:
+                SetMaintenanceMaterial();
+                SetUpgradingAssets(doFeedback: false);
+                break;
+            case BuildingStatus.BROKEN:
+                SetAvailableBrokenBuilding();
+                break;
+            case BuildingStatus.NORMAL:
+                SetUpgradingAssets(doFeedback: false);
+                break;
+            case BuildingStatus.BUILDING when HasSaveData():
+                var isCityLoading = GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY;
+                model.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, skipAnimation: isCityLoading);
+                break;
+        }
+    }
+
+    /// <summary>Loads the model for the building's new state, and then runs the action.</summary>
+    void ReloadModel(Action onLoaded) => CheckChangeState(_ => onLoaded(), lastBuildingStatus: BuildingStatus.NONE);
 
     /// <summary>
     /// Updates the building's model after its save data has changed. If the building only needs maintenance, its model just changes its colours.
@@ -135,15 +158,18 @@ public partial class BuildingView
     /// needs maintenance.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;
-        if (!needsOtherModel && GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+        var status = GetBuildingStatus();
+        var keepsModel = GetModelAddressableId() == currentModelAddressableId;
+        var isUnchanged = HasSaveData() && status == lastBuildingStatus;
+        if (keepsModel && status == BuildingStatus.MAINTENANCE)
             SetMaintenanceMaterial();
-        else if (!needsOtherModel && lastBuildingStatus == BuildingStatus.MAINTENANCE)
+        else if (keepsModel && lastBuildingStatus == BuildingStatus.MAINTENANCE)
             SetNormalMaterial();
-        else if (needsOtherModel || !HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
+        else if (!keepsModel || !isUnchanged)
         {
             uIBuildingView?.ShowUIView(false);
             UpdateUiBuildingView();
+            // runs the callback when the new model has been loaded
             LoadModelBuilding(callbackEndLoadModel).Forget();
             return;
         }
@@ -151,7 +177,7 @@ public partial class BuildingView
         callbackEndLoadModel?.Invoke(this);
     }
 
-    /// <summary>Removes the building's current model.</summary>
+    /// <summary>Removes the building's current model. Called before a new model is shown, and when the player puts the building away.</summary>
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
@@ -170,11 +196,12 @@ public partial class BuildingView
 
         if (loadingBuildingCamera is null)
         {
-            var standBy = new SceneObject("stand-by camera", Object);
-            standBy.SetActive(false);
-            loadingBuildingCamera = standBy.Add<VirtualCamera>();
+            var cameraObject = new SceneObject("stand-by camera", Object);
+            cameraObject.SetActive(false);
+            loadingBuildingCamera = cameraObject.Add<VirtualCamera>();
         }
 
+        // place the stand-in exactly where the close-up camera is
         loadingBuildingCamera.Priority = closeUp.Priority;
         loadingBuildingCamera.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
         loadingBuildingCamera.BlendSeconds = 0;
@@ -184,11 +211,19 @@ public partial class BuildingView
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>
-    public Vector3 GetModelSize() => modelComponent.NullIfDestroyed() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
+    public Vector3 GetModelSize()
+    {
+        if (modelComponent.NullIfDestroyed() is { mainCollider: { } box } model)
+            return box.Size with { Y = model.height };
+        return new(9, 6, 9);
+    }
 
     // --- looks
 
-    /// <summary>Updates the colours and the road barriers of a broken building, which show whether the player can repair it.</summary>
+    /// <summary>
+    /// Updates the colours and the road barriers of a broken building, which show whether the player can repair it. Called when its model has been loaded, when
+    /// the player returns to the city's page, and after each new player level.
+    /// </summary>
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
@@ -200,11 +235,18 @@ public partial class BuildingView
     protected virtual void SetNormalMaterial() => modelComponent.NullIfDestroyed()?.ReturnToNormalMaterial();
 
     /// <summary>Shows a scaffold until the player has collected the upgrade, and removes it afterwards.</summary>
+    /// <param name="doFeedback">Whether the change of the scaffold is animated.</param>
     public void SetUpgradingAssets(bool doFeedback)
     {
         if (modelComponent.NullIfDestroyed() is not { } model)
+        {
             VtrLogger.LogException("ModelComponent is null on BuildingView. Why?");
-        else if (buildingSaveData?.IsUsable() != true || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
+            return;
+        }
+
+        // the time of a statue square isn't that of an upgrade. It says when the player can collect the net worth
+        var hasUpgrade = buildingSaveData?.IsUsable() == true && GetEndDateTime() is not null && GetBuildingType() != BuildingType.STATUE_SQUARE;
+        if (!hasUpgrade)
             model.ForceOffUpgradingState();
         else if (CheckEndDateTime())
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
@@ -215,9 +257,9 @@ public partial class BuildingView
     /// <summary>Changes the scaffold to that of a completed upgrade when the time for the upgrade is over.</summary>
     public void CompleteFinishedUpgrade()
     {
-        if (modelComponent.NullIfDestroyed()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
-            && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
-            SetUpgradingAssets(true);
+        var scaffold = modelComponent.NullIfDestroyed()?.upgradeAnimator;
+        if (scaffold?.Stage == UpgradingAnimationStage.UPGRADING && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
+            SetUpgradingAssets(doFeedback: true);
     }
 
     public void SetDoingMinorUpgrade(bool doing)
@@ -230,16 +272,20 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data. If force is false, this only happens if the building is the storage.</summary>
+    /// <summary>Updates the building from the latest save data, because it may have been upgraded while the city was hidden.</summary>
+    /// <param name="force">Whether to update any building. If not, only the storage is updated, which the player can also upgrade outside the city.</param>
     public void CheckSpecificChanges(bool force)
     {
-        if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
-            || GameData.PlayerCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
+        var canHaveChanged = force || GetBuildingType() == BuildingType.DEPOSIT;
+        if (!canHaveChanged || buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
+            return;
+
+        if (GameData.PlayerCity.GetBuildingSaveData(buildingSaveData.playerBuildingId) is not { } record)
             return;
 
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);
         StoreSaveData(record);
         if (GetModelAddressableId() != currentModelAddressableId)
-            CheckChangeState(null, BuildingStatus.NONE);
+            CheckChangeState(callbackEndLoadModel: null, lastBuildingStatus: BuildingStatus.NONE);
     }
 }

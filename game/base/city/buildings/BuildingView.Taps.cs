@@ -9,6 +9,7 @@ public partial class BuildingView
     /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
 
+    /// <summary>Handles a tap on the building or on its sign.</summary>
     public virtual void OnTapBuilding()
     {
         // ignore further taps until the server has confirmed the collected income, except for a tap that should enter the building
@@ -21,8 +22,7 @@ public partial class BuildingView
             return;
         }
 
-        GameData.City.SetSelectedBuilding(this, true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        Select();
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
@@ -38,7 +38,7 @@ public partial class BuildingView
                 DoMaintenanceAction();
                 break;
             default:
-                GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
+                GameData.City.DeselectBuilding();
                 break;
         }
 
@@ -54,78 +54,99 @@ public partial class BuildingView
             return;
         }
 
-        GameData.City.SetSelectedBuilding(this, true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        Select();
         StartEntering();
+    }
+
+    /// <summary>Selects the building, so that menus and popups about a single building show this one.</summary>
+    public void Select()
+    {
+        GameData.City.SelectBuilding(this);
+        GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
     }
 
     void StartEntering() => HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, EnterSeconds);
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
+    /// <summary>Plays the effect that shows that the server is processing a change of the building.</summary>
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
 
     public void StopEditModelFeedback() => startEditModelFeedbacks?.StopFeedbacks();
 
+    /// <summary>Called when the player taps the building in the city of another player.</summary>
     protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));
 
+    /// <summary>Called when the player taps the broken building.</summary>
     protected virtual void DoBrokenAction() => FocusAndOpenPage(CityPages.BuildingRepair);
 
+    /// <summary>Called when the player taps the building while it is being built or repaired.</summary>
     protected virtual void DoBuildingAction() => FocusAndOpenPage(CityPages.ConstructionTimer);
 
+    /// <summary>Called when the player taps the building while it needs maintenance.</summary>
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
     /// <summary>Moves the camera to the building and then opens a page about it, unless the player has opened another page meanwhile.</summary>
     void FocusAndOpenPage(string page)
     {
-        var isTapped = CityPages.IsCityMainPageOpen;
+        var startedOnCityPage = CityPages.IsCityMainPageOpen;
         FocusCityCamera(() =>
         {
             var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
-            if (isSelected && (!isTapped || CityPages.IsCityMainPageOpen))
+            var hasOtherPageOpened = startedOnCityPage && !CityPages.IsCityMainPageOpen;
+            if (isSelected && !hasOtherPageOpened)
             {
                 CityPages.OpenPage(page);
                 return;
             }
 
             if (isSelected)
-                GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
+                GameData.City.DeselectBuilding();
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        }, zoomEffect: true);
+        });
     }
 
+    /// <summary>Called when the player taps the building and it is intact. Collects the income, completes a finished upgrade, or opens the menu.</summary>
     protected virtual void DoNormalAction()
     {
-        // a tap collects the income first, unless the player should enter the building directly
+        var isUpgradeFinished = GetEndDateTime() is not null && buildingSaveData?.GetSecondsTimeToEnd() <= 0;
+
+        // the income waits if the player should enter the building directly
         if (CanCollect() && !GameData.City.enterBuildingDirectly)
             DoCollect();
-        else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
-            OpenRadialMenu();
-        else
+        else if (isUpgradeFinished)
             CompleteUpgrade();
+        else
+            OpenMenuOrEnter();
     }
 
+    /// <summary>Shows the building in a close-up, and completes its finished upgrade there.</summary>
     void CompleteUpgrade()
     {
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
+        ShowCloseUp(screenCentre, CentredCloseUpSeconds, onArrived: HelperCity.TriggerCompleteUpgrade);
     }
 
     /// <summary>
     /// Opens the building's menu. During a tutorial, or if <see cref="CityReferencesData.enterBuildingDirectly"/> is set, enters the building instead.
     /// </summary>
-    void OpenRadialMenu()
+    void OpenMenuOrEnter()
     {
         var entersDirectly = GameData.City.enterBuildingDirectly || HelperCore.HasTutorial();
         GameData.City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
+        {
             CityPages.OpenPage(CityPages.BuildingRadialMenu);
-        else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
+            return;
+        }
+
+        var canBeEntered = HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding();
+        if (canBeEntered)
             StartEntering();
         else
         {
-            GameData.City.ResetSelectedBuilding(this, editCityStatus: true);
+            GameData.City.DeselectBuilding();
             HelperCity.GoToCityPage();
         }
     }

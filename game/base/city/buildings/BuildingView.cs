@@ -7,6 +7,12 @@ public partial class BuildingView : Component
 
     const string ACTIVE_CHECKER_ADRESSABLE_ID = "{0}_activity_checker";
 
+    /// <summary>How many seconds the camera takes to show the building in the middle of the screen.</summary>
+    const float CentredCloseUpSeconds = 0.1f;
+
+    /// <summary>The middle of the screen. (0, 0) would be the lower left corner, and (1, 1) the upper right one.</summary>
+    static readonly Vector2 screenCentre = new(0.5f);
+
     readonly Listeners listeners = new();
 
     public BuildingActivityCheckerComponent? buildingActivityChecker { get; private set; }
@@ -23,7 +29,7 @@ public partial class BuildingView : Component
 
     protected override void OnEnabled()
     {
-        CheckSpecificChanges(false);
+        CheckSpecificChanges(force: false);
         listeners
             .Add<TriggerChangePage>(OnPageChanged)
             .Add<OnReactivatedCityBuilding>(_ => UpdateUiBuildingView())
@@ -32,12 +38,15 @@ public partial class BuildingView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Updates the model when the player returns to the city's page, because the player's level or an upgrade may have changed meanwhile.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main || loadingAsset || modelComponent.NullIfDestroyed() is null)
-            return;
-        SetAvailableBrokenBuilding();
-        SetUpgradingAssets(true);
+        var hasModel = !loadingAsset && modelComponent.NullIfDestroyed() is not null;
+        if (hasModel && change.pageState == CityPages.Main)
+        {
+            SetAvailableBrokenBuilding();
+            SetUpgradingAssets(doFeedback: true);
+        }
     }
 
     // --- setup
@@ -73,12 +82,14 @@ public partial class BuildingView : Component
         LoadActivityChecker().Forget();
     }
 
+    /// <summary>Takes the building's save data from the player's city. Called when the building is created.</summary>
     public virtual void SetSaveBuilding(string playerBuildingId)
     {
         StoreSaveData(GameData.PlayerCity.GetBuildingSaveData(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
+    /// <summary>Takes the save data of a building that the player had put away.</summary>
     public virtual void SetSaveByArchivedBuilding(string playerBuildingId)
     {
         StoreSaveData(GameData.PlayerCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
@@ -92,7 +103,11 @@ public partial class BuildingView : Component
             return;
 
         var address = string.Format(ACTIVE_CHECKER_ADRESSABLE_ID, data.GetSuffixBuildingPath());
-        if (!World.Assets.Exists(address) || await HelperCity.LoadModelAndAwait(address, Object) is not { } checker)
+        if (!World.Assets.Exists(address))
+            return;
+
+        var checker = await HelperCity.LoadModelAndAwait(address, Object);
+        if (checker is null)
             return;
 
         buildingActivityChecker = checker.Get<BuildingActivityCheckerComponent>();
@@ -101,8 +116,13 @@ public partial class BuildingView : Component
     }
 
     /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>
-    protected void StoreSaveData(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
+    protected void StoreSaveData(BuildingSaveData? record)
+    {
+        buildingSaveData = record;
+        settingsBuilding = record?.settingsBuildingScriptable;
+    }
 
+    /// <summary>Adds the building to the list of all buildings in the city. Called when it is created, or when the player has placed it.</summary>
     protected virtual void AddBuildingToReferences() => GameData.City.AddNewBuildingView(this);
 
     public void SetBuildingPosition(LotView? lotView)
@@ -138,7 +158,11 @@ public partial class BuildingView : Component
     public virtual string GetBuildingLocalizedName() => BuildingData?.GetBuildingLocalizedName() ?? "";
 
     /// <summary>Returns the building's name, followed by its level if there is more than one.</summary>
-    public string GetNameWithLevel() => GetBuildingLocalizedName() + (HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(GetBuildingLevel()) : "");
+    public string GetNameWithLevel()
+    {
+        var name = GetBuildingLocalizedName();
+        return HasMoreThanOneLevel() ? $"{name} {HelperCity.BuildingFormatedLevel(GetBuildingLevel())}" : name;
+    }
 
     public virtual string GetBuildingLocalizedDescription() => BuildingData?.GetBuildingLocalizedDescription() ?? "";
 
@@ -204,30 +228,41 @@ public partial class BuildingView : Component
     /// <summary>Returns the id that all levels of the building share, such as "pawnshop_path".</summary>
     public string GetBuildingConfigId() => buildingSaveData?.buildingConfigId ?? "";
 
-    public bool CheckEndDateTime() => GetEndDateTime() is not { } end || end < GameTimeController.GetServerCurrentTime();
+    /// <summary>Returns whether no construction, repair or upgrade is in progress, or whether its time is over.</summary>
+    public bool CheckEndDateTime()
+    {
+        var end = GetEndDateTime();
+        return end is null || end < GameTimeController.GetServerCurrentTime();
+    }
 
     public bool CheckCollectEndDateTime() => buildingSaveData?.CheckCanCollectDateTime() ?? false;
 
+    /// <summary>Returns whether a tap on the building collects its income.</summary>
     public virtual bool CanCollect() => buildingSaveData?.CanCollect() ?? false;
 
     // --- cameras
 
     /// <summary>Shows the building through its close-up camera, in the middle of the screen.</summary>
-    public void FocusModelCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, new(0.5f)));
+    public void FocusModelCamera() => ShowCloseUp(screenCentre, CentredCloseUpSeconds);
 
     /// <summary>Shows the building through its close-up camera, at the given position on the screen.</summary>
     /// <param name="screenPosition">The building's position on the screen. (0, 0) is the lower left corner, and (1, 1) the upper right one.</param>
-    public void FocusModelCamera(System.Numerics.Vector2 screenPosition) =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, screenPosition));
+    public void FocusModelCamera(Vector2 screenPosition) => ShowCloseUp(screenPosition, modelComponent?.cameraTime ?? 0);
+
+    void ShowCloseUp(Vector2 screenPosition, float seconds, Action? onArrived = null) =>
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, onArrived, seconds, screenPosition));
 
     /// <summary>Moves the city's normal camera to the building.</summary>
-    public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
+    /// <param name="callbackTarget">Runs when the camera has reached the building.</param>
+    /// <param name="zoomEffect">Whether the camera also moves closer.</param>
+    public void FocusCityCamera(Action? callbackTarget = null, bool zoomEffect = true)
     {
         if (zoomEffect)
             Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget));
     }
 
+    /// <summary>Switches to the building's close-up camera at once.</summary>
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));
 
     // --- sign

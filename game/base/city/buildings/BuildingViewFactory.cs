@@ -8,9 +8,13 @@ public sealed class BuildingViewFactory
     public static void RegisterViewType(World world, BuildingType type, Func<SceneObject, BuildingView> createView) =>
         world.GetSingleton<BuildingViewFactory>().viewConstructors[type] = createView;
 
-    internal static BuildingView CreateView(BuildingType type, SceneObject parent) =>
-        parent.World.GetSingleton<BuildingViewFactory>().viewConstructors.TryGetValue(type, out var build) ? build(parent)
-        : BuildingView.Build<BuildingView>(parent);
+    internal static BuildingView CreateView(BuildingType type, SceneObject parent)
+    {
+        var viewConstructors = parent.World.GetSingleton<BuildingViewFactory>().viewConstructors;
+        if (viewConstructors.TryGetValue(type, out var createView))
+            return createView(parent);
+        return BuildingView.Build<BuildingView>(parent);
+    }
 }
 
 /// <summary>A statue square: a place in the city for statues. It produces net worth while it has a statue, and the player collects this net worth.</summary>

@@ -14,6 +14,8 @@ public sealed class ConstructionSiteView : Component
     public ModelView siteModel = null!;
 
     BuildingView? building;
+
+    /// <summary>The state of the model that shows the current progress; null before the first update.</summary>
     string? shownStage;
 
     /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
@@ -29,40 +31,58 @@ public sealed class ConstructionSiteView : Component
             UpdateStage();
     }
 
+    /// <summary>Shows the model for the current progress, if it has changed.</summary>
     void UpdateStage()
     {
         building ??= Object.GetInParents<BuildingView>();
         if (building is null)
             return;
 
-        var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
-        var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepairSite(building.buildingSaveData);
-        var stage = isRepair
-            ? BuildingModelFactory.BrokenStateName
-            : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit"
-            : progress < RoofStartProgress ? "" : "roof";
+        var stage = isRepair ? BuildingModelFactory.BrokenStateName : GetConstructionStage(building);
         if (stage == shownStage)
             return;
 
+        shownStage = stage;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        siteModel.ModelStateName = shownStage = stage;
+        siteModel.ModelStateName = stage;
+        PlaceSignAboveModel(building, stage);
+    }
 
-        // let the building's countdown float just above the new model. The building doesn't know this model yet if it has just been loaded
+    /// <summary>Returns the state of the model for a new building: a pit, then walls, and then also a roof. Decorations stay a pit.</summary>
+    static string GetConstructionStage(BuildingView building)
+    {
+        // the model shows the walls in its normal state, which has no name
+        const string pit = "pit", walls = "", roof = "roof";
+        if (building.buildingSaveData?.buildingType == BuildingType.DECORATION)
+            return pit;
+
+        var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
+        var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
+        if (progress < WallsStartProgress)
+            return pit;
+        return progress < RoofStartProgress ? walls : roof;
+    }
+
+    /// <summary>Lets the building's countdown float just above the new model.</summary>
+    void PlaceSignAboveModel(BuildingView building, string stage)
+    {
+        // read the model from this object, because a building doesn't know its model yet if it has just been loaded
         var model = Object.Get<BuildingModelComponent>()!;
         model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
     }
 
+    /// <summary>Shows a broken building inside a scaffold, instead of a new building site.</summary>
     void AddScaffold(string brokenModel)
     {
         siteModel.ModelName = brokenModel;
-        Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
-            .SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
+        var scaffold = Object.Add<UpgradeScaffold>(component => component.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model));
+        scaffold.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
 
         // show the whole building in close-ups. Until now, the camera was set up for a new building site, which is usually lower
-        (Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera)?
-            .SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
+        var closeUpCamera = Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera;
+        closeUpCamera?.SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
     }
 }

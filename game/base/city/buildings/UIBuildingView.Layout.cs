@@ -2,14 +2,23 @@ namespace Vantor;
 
 public partial class UIBuildingView
 {
+    /// <summary>The icon and the colours of each kind of pin, in the order of <see cref="PinType"/>.</summary>
     static readonly (string Icon, ButtonStyle Style)[] pinStyles =
-        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.Navigation), ("broken", ButtonStyle.Primary), ("broken", ButtonStyle.Primary),
-            ("important", ButtonStyle.Accent), ("check", ButtonStyle.Primary), ("important", ButtonStyle.Accent)];
+    [
+        ("lock_white", ButtonStyle.Disabled),
+        ("broken", ButtonStyle.Navigation),
+        ("broken", ButtonStyle.Primary),
+        ("broken", ButtonStyle.Primary),
+        ("important", ButtonStyle.Accent),
+        ("check", ButtonStyle.Primary),
+        ("important", ButtonStyle.Accent),
+    ];
 
     const float PinSize = 50, SmallPinSize = 34;
 
+    /// <summary>The pin of each kind, in the order of <see cref="PinType"/>. A pin is created when it is first shown; null before that.</summary>
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pinStyles.Length];
-    AllInOneTransition? collectView;
+    AllInOneTransition? incomeIcon;
 
     /// <summary>The countdown to the end of the current construction or upgrade. Created when the building first needs one; null before that.</summary>
     public TimerUI? timer { get; private set; }
@@ -33,10 +42,11 @@ public partial class UIBuildingView
             FloatingSignCanvas.SetSignHeight(buildingCanvas, newHeight);
         if (missionCanvas is not null)
             FloatingSignCanvas.SetSignHeight(missionCanvas, newHeight);
-        buildingNotificationsTriggerComponent?.SetBadgeHeight(newHeight);
+        badge?.SetBadgeHeight(newHeight);
         height = newHeight;
     }
 
+    /// <summary>Shows or hides the building's floating sign. The parts of the sign keep their own visibility.</summary>
     protected void ShowSign(bool isShown)
     {
         if (buildingCanvas is null && !isShown)
@@ -51,84 +61,100 @@ public partial class UIBuildingView
     {
         foreach (var pin in pinViews)
             pin?.SetState(false);
-        collectView?.SetState(false);
-        timer?.StopTimer();
-        timer?.Object.SetActive(false);
+        incomeIcon?.SetState(false);
+        HideTimer();
     }
 
     /// <summary>Shows this kind of pin above the building, and hides the pins of all other kinds.</summary>
     void ShowPin(PinType pin)
     {
         ShowSign(true);
-        var (icon, style) = pinStyles[(int)pin];
-        pinViews[(int)pin] ??= BuildPin(icon, style, pin is PinType.RepairTooExpensive or PinType.RepairLater ? SmallPinSize : PinSize);
+        pinViews[(int)pin] ??= BuildPin(pin);
 
         // pins that only inform the player are drawn behind the pins that the player should tap
-        if (style == ButtonStyle.Disabled)
+        if (pinStyles[(int)pin].Style == ButtonStyle.Disabled)
             SignCanvas.SetAsFirstSibling();
         else
             SignCanvas.SetAsLastSibling();
+
         for (var index = 0; index < pinViews.Length; index++)
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
     bool IsPinShown(PinType pin) => pinViews[(int)pin]?.hasEntered ?? false;
 
-    AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
-        (style == ButtonStyle.Disabled ? CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding)
-            : CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size)).AddScaleAndFadeTransition();
+    AllInOneTransition BuildPin(PinType type)
+    {
+        var (icon, style) = pinStyles[(int)type];
+        if (style == ButtonStyle.Disabled)
+            return CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding).AddScaleAndFadeTransition();
 
+        var isSmall = type is PinType.RepairTooExpensive or PinType.RepairLater;
+        return CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, isSmall ? SmallPinSize : PinSize).AddScaleAndFadeTransition();
+    }
+
+    /// <summary>Shows the icon of the currency that the building has earned. A tap on it collects the income.</summary>
     void ShowIncomeIcon(string currency)
     {
         ShowSign(true);
-        collectView ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
-        collectView.DoTween(true);
+        incomeIcon ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
+        incomeIcon.DoTween(true);
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
 
     /// <summary>Moves the income icon aside if there is a notification badge, or back to the middle if there is none.</summary>
     public void MoveIncomeIconForBadge(bool hasBadge)
     {
-        this.hasBadgeBeside = hasBadge;
-        collectView?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
+        hasBadgeBeside = hasBadge;
+        incomeIcon?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
         PlaceMissionPortrait();
     }
 
-    /// <summary>Shows a countdown to the given time above the building. Null hides the countdown.</summary>
+    /// <summary>Shows a countdown to the end of the building's current construction or upgrade.</summary>
     /// <param name="showsWarning">Whether to add a warning, because the player can't pay for the completion yet.</param>
-    void ShowTimer(DateTime? end, int totalSeconds, Action onEnded, bool showsWarning = false)
+    void ShowTimer(Action onEnded, bool showsWarning = false)
     {
-        if (end is null)
-        {
-            timer?.StopTimer();
-            timer?.Object.SetActive(false);
-            PlaceMissionPortrait();
-            return;
-        }
-
         ShowSign(true);
-        if (timer is null)
-        {
-            const float width = 136;
-            timer = SignCanvas.AddTimer(width, isOnDarkBackground: true);
-
-            // let the countdown continue while the player is in another place and the city is inactive
-            timer.stopOnDisable = false;
-            timer.Object.Add<CachedUiLayer>();
-            timer.Object.RunOnTap(OnTapBuilding);
-            timer.PinAt(Anchor.Bottom, size: new(width, 34));
-        }
-
+        timer ??= BuildTimer();
         if (showsWarning)
             warning ??= timer.Object.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(26), offset: new(16, 12));
         warning?.SetActive(showsWarning);
+
         timer.Object.SetActive(true);
-        timer.SetTimer(end, onEnded, TimeSpan.FromSeconds(totalSeconds));
+        timer.SetTimer(buildingView.GetEndDateTime(), onEnded, TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild()));
         PlaceMissionPortrait();
+    }
+
+    TimerUI BuildTimer()
+    {
+        const float width = 136;
+        var countdown = SignCanvas.AddTimer(width, isOnDarkBackground: true);
+
+        // let the countdown continue while the player is in another place and the city is inactive
+        countdown.stopOnDisable = false;
+        countdown.Object.Add<CachedUiLayer>();
+        countdown.Object.RunOnTap(OnTapBuilding);
+        countdown.PinAt(Anchor.Bottom, size: new(width, 34));
+        return countdown;
+    }
+
+    void HideTimer()
+    {
+        timer?.StopTimer();
+        timer?.Object.SetActive(false);
+    }
+
+    /// <summary>Shows a pin where the countdown was, because its time is over.</summary>
+    void ReplaceTimerWithPin(PinType pin)
+    {
+        HideTimer();
+        PlaceMissionPortrait();
+        ShowPin(pin);
     }
 
     // --- missions
 
+    /// <summary>Adds the component that marks the building while the player can complete the current mission there.</summary>
     void AddMissionNotification(MissionNotificationLocation location)
     {
         missionNotification = Object.Add<MissionNotificationComponent>(mission =>
@@ -146,19 +172,28 @@ public partial class UIBuildingView
         if (missionNotification is null)
             return;
 
-        var isCounting = timer is { Object.IsActiveSelf: true };
+        var hasCountdown = timer is { Object.IsActiveSelf: true };
         missionNotification.SetSideNotification(hasNotification || hasBadgeBeside);
-        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
-        missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (hasBadgeBeside, isCollectShown, isCounting) switch
-        {
-            (true, true, _) => new(30, 50),
-            (true, _, true) => new(-54, 42),
-            (true, _, _) => new(-54, 6),
-            (_, _, true) => new(48, 42),
-            _ => new(48, 8),
-        };
+        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, hasCountdown ? 38 : 0);
+        missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = GetSidePortraitPosition(hasCountdown);
     }
 
+    /// <summary>Returns where there is room for the portrait of a mission beside the building's other signs. (0, 0) is the middle of these signs.</summary>
+    Vector2 GetSidePortraitPosition(bool hasCountdown)
+    {
+        // above the income icon, which is at the right of the badge
+        if (hasBadgeBeside && isIncomeShown)
+            return new(30, 50);
+
+        // at the left of the badge, and higher if there is a countdown below the badge
+        if (hasBadgeBeside)
+            return new(-54, hasCountdown ? 42 : 6);
+
+        // at the right of the building's pin, or above the countdown
+        return new(48, hasCountdown ? 42 : 8);
+    }
+
+    /// <summary>Creates two portraits of the character who has given the mission: one for the middle, and a smaller one beside other signs.</summary>
     void BuildMissionSigns(MissionNotificationComponent mission)
     {
         missionCanvas = FloatingSignCanvas.AddSign(Object, height);

@@ -16,14 +16,21 @@ public partial class UIBuildingView : Component
 
     public BuildingView buildingView = null!;
 
-    BaseTransition? normalView;
-    BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
-    bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isSignShown;
+    BaseTransition? badgePanel;
+    BuildingNotificationsTriggerComponent? badge;
+    bool isNextRepair, isLoadingBadgePanel, showsRepairPin, isIncomeShown, isSignShown;
+
+    /// <summary>The version of the player's data for which the sign was last updated.</summary>
     int knownPlayerDataVersion;
-    DateTime? nextCollectTime, lastCollectTime;
+
+    /// <summary>The time from which the player can collect the building's income.</summary>
+    DateTime? nextCollectTime;
+
+    /// <summary>The time at which the player last collected the income.</summary>
+    DateTime? lastCollectTime;
 
     /// <summary>The building's state for which the sign was last updated.</summary>
-    BuildingStatus popupStatus;
+    BuildingStatus shownStatus;
 
     /// <summary>Whether the building needs the player's attention.</summary>
     public bool hasNotification { get; private set; }
@@ -32,14 +39,17 @@ public partial class UIBuildingView : Component
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
 
-    protected override void OnDestroyed() => LargeBadgeSelector.Find(World)?.SetRepairPrice(this, null);
+    protected override void OnDestroyed() => LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
 
     protected override void OnStarted()
     {
-        LoadNormalView().Forget();
-        if (buildingView.GetSettingBuildingPath() is { } path
-            && HelperCore.BuildingTypeToMissionLocation(path) is not MissionNotificationLocation.NONE and var place)
-            AddMissionNotification(place);
+        LoadBadgePanel().Forget();
+        if (buildingView.GetSettingBuildingPath() is not { } path)
+            return;
+
+        var missionLocation = HelperCore.BuildingTypeToMissionLocation(path);
+        if (missionLocation != MissionNotificationLocation.NONE)
+            AddMissionNotification(missionLocation);
     }
 
     public BuildingView GetBuildingView() => buildingView;
@@ -48,12 +58,14 @@ public partial class UIBuildingView : Component
 
     /// <summary>Returns whether a notification of this type is active in the building.</summary>
     public bool CheckHasActiveNotificationType(CityNotificationType notificationType) =>
-        buildingNotificationsTriggerComponent?.CheckHasActiveNotificationType(notificationType) ?? false;
+        badge?.CheckHasActiveNotificationType(notificationType) ?? false;
 
+    /// <summary>Sets whether the building needs the player's attention. The portrait of a mission then moves aside.</summary>
     public void SetHasNotication(bool hasNotification)
     {
         if (this.hasNotification == hasNotification)
             return;
+
         this.hasNotification = hasNotification;
         PlaceMissionPortrait();
     }
@@ -70,6 +82,7 @@ public partial class UIBuildingView : Component
 
     public void ForceSetState() => ShowUIView(true);
 
+    /// <summary>Updates the whole sign. Called when the sign becomes visible and when the building's state has changed.</summary>
     protected virtual void SetState()
     {
         if (IsVisiting && Status != BuildingStatus.NORMAL)
@@ -78,7 +91,7 @@ public partial class UIBuildingView : Component
             return;
         }
 
-        EndState();
+        ResetSign();
         knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
         switch (Status)
         {
@@ -96,109 +109,143 @@ public partial class UIBuildingView : Component
                 break;
         }
 
-        popupStatus = Status;
+        shownStatus = Status;
     }
 
     /// <summary>Hides all parts of the building's sign.</summary>
-    void EndState()
+    void ResetSign()
     {
-        if (popupStatus == BuildingStatus.NORMAL)
+        if (shownStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);
-        hasEnteredBrokenView = isCollectShown = isNextRepair = false;
-        LargeBadgeSelector.Find(World)?.SetRepairPrice(this, null);
-        normalView?.SetState(false);
-        buildingNotificationsTriggerComponent?.SetBadgeVisible(false);
+        showsRepairPin = isIncomeShown = isNextRepair = false;
+        LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
+        badgePanel?.SetState(false);
+        badge?.SetBadgeVisible(false);
         HideSignParts();
         ShowSign(false);
     }
 
     // --- working buildings
 
+    /// <summary>Shows what an intact building offers: its income or the time of its upgrade, and its notification badge.</summary>
     void ShowNormalState()
     {
         var record = buildingView.buildingSaveData;
         nextCollectTime = GetCollectTime(record);
         lastCollectTime = record?.collectDataStartTime;
-        var hasEnd = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
+
+        var hasUpgrade = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
             ShowIncome();
-        else if (hasEnd)
+        else if (hasUpgrade)
             SetStartUpgradeStatus();
-        ShowNormalView(isCollectShown ? besideIncome : hasEnd ? aboveCountdown : default);
+
+        if (isIncomeShown)
+            ShowBadgePanel(besideIncome);
+        else if (hasUpgrade)
+            ShowBadgePanel(aboveCountdown);
+        else
+            ShowBadgePanel(badgeOffset: default);
     }
 
+    /// <summary>Shows that the player can collect the building's income. Visitors don't see it.</summary>
     void ShowIncome()
     {
         if (IsVisiting)
             return;
 
-        isCollectShown = true;
-        ShowIncomeIcon(IsStatueSquare ? "net_worth" : (buildingView.GetCollectData()?.collectType ?? CurrencyType.SC).ToString());
+        isIncomeShown = true;
+        var currency = buildingView.GetCollectData()?.collectType ?? CurrencyType.SC;
+        ShowIncomeIcon(IsStatueSquare ? "net_worth" : currency.ToString());
         SetHasNotication(true);
     }
 
+    /// <summary>Shows the time that an upgrade still takes, or that it is finished. Called when the upgrade starts and when its time is over.</summary>
     protected virtual void SetStartUpgradeStatus()
     {
         var hasEnded = buildingView.CheckEndDateTime();
-        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartUpgradeStatus);
         if (hasEnded)
-            ShowPin(PinType.Finished);
+            ReplaceTimerWithPin(PinType.Finished);
+        else
+            ShowTimer(onEnded: SetStartUpgradeStatus);
         SetHasNotication(hasEnded);
     }
 
     /// <summary>Shows the notification badge. The offset moves it aside, so that it doesn't overlap the income icon or the countdown.</summary>
-    void ShowNormalView(Vector2 badgeOffset)
+    void ShowBadgePanel(Vector2 badgeOffset)
     {
-        if (loadingNormalView || normalView is null)
+        if (isLoadingBadgePanel || badgePanel is null)
             return;
 
+        // otherwise the sign is already visible, because it shows the income icon or the countdown
         if (badgeOffset == default)
             ShowSign(true);
-        buildingNotificationsTriggerComponent?.BadgeOffset = badgeOffset;
-        buildingNotificationsTriggerComponent?.SetBadgeVisible(true);
-        normalView.DoTween(true);
+        badge?.BadgeOffset = badgeOffset;
+        badge?.SetBadgeVisible(true);
+        badgePanel.DoTween(true);
     }
 
-    /// <summary>Loads the panel that contains the building's notification badge. Some features have their own panel for their building.</summary>
-    async Task LoadNormalView()
+    /// <summary>
+    /// Loads the panel that contains the building's notification badge. The badge then informs this sign whenever its notification may have changed.
+    /// </summary>
+    async Task LoadBadgePanel()
     {
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
 
-        var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-
-        // uses the default panel if the building has no panel of its own
-        if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
+        if (FindBadgePanelAddress(data) is not { } address)
             return;
 
-        loadingNormalView = true;
+        isLoadingBadgePanel = true;
         var panel = await HelperCity.LoadModelAndAwait(address, SignCanvas);
-        loadingNormalView = false;
-        if (panel?.Get<BaseTransition>() is not { } transition || IsDestroyed)
+        isLoadingBadgePanel = false;
+        if (panel is null || IsDestroyed)
             return;
 
-        normalView = transition;
-        normalView.SetState(false);
-        buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
-        buildingNotificationsTriggerComponent?.OnCheckActiveNotification += hasNotification =>
-        {
-            if (panel.IsActiveInHierarchy)
-                SetHasNotication(hasNotification || isCollectShown || IsPinShown(PinType.Finished));
-        };
-        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
+        badgePanel = panel.Get<BaseTransition>();
+        if (badgePanel is null)
+            return;
+
+        badgePanel.SetState(false);
+        badge = panel.Get<BuildingNotificationsTriggerComponent>();
+        badge?.OnCheckActiveNotification += OnBadgeChecked;
+        badge?.SetUIBuildingView(this);
         if (isSignShown && Status == BuildingStatus.NORMAL)
             SetState();
     }
 
+    /// <summary>Returns the asset address of the building's own panel or, if it has none, of the default panel. Returns null if neither exists.</summary>
+    string? FindBadgePanelAddress(BuildingData data)
+    {
+        var buildingName = HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath());
+        var ownPanel = string.Format(NORMAL_BUILDING_VIEW_FORMAT, buildingName);
+        if (World.Assets.Exists(ownPanel))
+            return ownPanel;
+
+        var defaultPanel = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "");
+        return World.Assets.Exists(defaultPanel) ? defaultPanel : null;
+    }
+
+    void OnBadgeChecked(bool hasBadge)
+    {
+        if (badgePanel!.Object.IsActiveInHierarchy)
+            SetHasNotication(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
+    }
+
     // --- building sites
 
+    /// <summary>
+    /// Shows the time that the construction still takes. When it is over, shows whether the player can pay for the completion. Called when the construction starts,
+    /// when its time is over, and when the player's data has changed.
+    /// </summary>
     protected virtual void SetStartBuildStatus()
     {
         var hasEnded = buildingView.CheckEndDateTime();
         var canPay = GameData.Wallet.CheckCosts(buildingView.GetFinalCosts());
-        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, showsWarning: !canPay);
         if (hasEnded)
-            ShowPin(canPay ? PinType.Finished : PinType.MissingMaterials);
+            ReplaceTimerWithPin(canPay ? PinType.Finished : PinType.MissingMaterials);
+        else
+            ShowTimer(onEnded: SetStartBuildStatus, showsWarning: !canPay);
         SetHasNotication(hasEnded);
     }
 
@@ -206,18 +253,28 @@ public partial class UIBuildingView : Component
 
     void ShowBrokenState()
     {
-        hasEnteredBrokenView = true;
+        showsRepairPin = true;
         UpdateRepairPin();
     }
 
+    /// <summary>Shows on a pin whether the player can repair the broken building now.</summary>
     void UpdateRepairPin()
     {
-        var isMet = buildingView.CheckRequirements();
+        var meetsRequirements = buildingView.CheckRequirements();
         var costs = buildingView.GetInitialCosts();
-        var canRepair = isMet && GameData.Wallet.CheckCosts(costs);
-        ShowPin(!isMet ? PinType.Locked : !canRepair ? PinType.RepairTooExpensive : isNextRepair ? PinType.RepairNow : PinType.RepairLater);
-        LargeBadgeSelector.Find(World)?.SetRepairPrice(this, canRepair ? costs.Sum(static cost => cost.price) : null);
-        SetHasNotication(isMet);
+        var canRepair = meetsRequirements && GameData.Wallet.CheckCosts(costs);
+        if (canRepair)
+        {
+            ShowPin(isNextRepair ? PinType.RepairNow : PinType.RepairLater);
+            LargeBadgeSelector.Find(World)?.SetRepairPrice(this, costs.Sum(static cost => cost.price));
+        }
+        else
+        {
+            ShowPin(meetsRequirements ? PinType.RepairTooExpensive : PinType.Locked);
+            LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
+        }
+
+        SetHasNotication(meetsRequirements);
     }
 
     /// <summary>Shows a large repair pin if the player should repair this building before all other broken ones, otherwise a small pin.</summary>
@@ -227,10 +284,11 @@ public partial class UIBuildingView : Component
             return;
 
         isNextRepair = isNext;
-        if (hasEnteredBrokenView)
+        if (showsRepairPin)
             ShowPin(isNext ? PinType.RepairNow : PinType.RepairLater);
     }
 
+    /// <summary>Shows that the building needs maintenance.</summary>
     protected virtual void SetStartMaintenanceStatus()
     {
         ShowPin(PinType.Maintenance);
@@ -247,20 +305,31 @@ public partial class UIBuildingView : Component
         UpdateView();
     }
 
+    /// <summary>Updates the parts of the sign that have changed. Called several times a second while the sign is visible.</summary>
     protected virtual void UpdateView()
     {
-        if (popupStatus != Status)
-            SetState();
-        else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
-            SetState();
-        else if (knownPlayerDataVersion != FloatingSignCanvas.SignContentVersion)
+        if (shownStatus != Status)
         {
-            knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
-            if (hasEnteredBrokenView)
-                UpdateRepairPin();
-            else if (popupStatus == BuildingStatus.BUILDING)
-                SetStartBuildStatus();
+            SetState();
+            return;
         }
+
+        var canGetIncomeIcon = shownStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting;
+        if (canGetIncomeIcon && IsIncomeReady())
+        {
+            SetState();
+            return;
+        }
+
+        // the player's money or level decides what a building site or a broken building shows
+        if (knownPlayerDataVersion == FloatingSignCanvas.SignContentVersion)
+            return;
+
+        knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
+        if (showsRepairPin)
+            UpdateRepairPin();
+        else if (shownStatus == BuildingStatus.BUILDING)
+            SetStartBuildStatus();
     }
 
     /// <summary>

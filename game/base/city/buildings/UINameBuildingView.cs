@@ -36,25 +36,29 @@ public class UINameBuildingView : Component
 
     protected override void OnStep()
     {
-        var isAsked = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
-        if (isAsked == isShown)
+        var mustBeShown = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
+        if (mustBeShown == isShown)
             return;
 
-        isShown = isAsked;
-        if (isAsked && nameTransition is null)
+        isShown = mustBeShown;
+        if (isShown && nameTransition is null)
             BuildNameSign();
-        nameTransition?.DoTween(isAsked);
+        nameTransition?.DoTween(isShown);
     }
 
     void BuildNameSign()
     {
-        var sign = FloatingSignCanvas.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }),
-            padding: new(12, 5), name: "name")
-            .PinAt(Anchor.Bottom, size: new(200, 32));
+        // in front of the building, a little above the middle of its height
+        var buildingHeight = buildingView.modelComponent?.height ?? 8;
+        var sign = FloatingSignCanvas.AddSign(Object, buildingHeight * 0.55f);
+
+        var label = sign.AddRow(padding: new(12, 5), name: "name");
+        // a player's name may contain characters that would otherwise be read as formatting
+        nameBuilding = label.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse });
+        nameBuilding.CatchesTouches = false;
+        label.PinAt(Anchor.Bottom, size: new(200, 32));
         label.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
         label.AddBackground(Theme.Pill);
-        nameBuilding!.CatchesTouches = false;
         nameTransition = label.AddScaleAndFadeTransition();
     }
 

@@ -16,16 +16,17 @@ sealed class CityButtonBadgeHighlighter : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        var isFirst = true;
+        var isMostImportant = true;
         foreach (var badge in badges)
         {
-            // skip the badges of hidden buttons, which have no size
+            // the badges of hidden buttons have no size
             if (badge.IsDestroyed || !badge.Object.IsActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
                 continue;
-            var style = isFirst ? Theme.Badge : quietStyle;
+
+            var style = isMostImportant ? Theme.Badge : quietStyle;
             if (badge.Style != style)
                 badge.Style = style;
-            isFirst = false;
+            isMostImportant = false;
         }
     }
 }

@@ -16,7 +16,11 @@ sealed class CityPageButtonRevealer : Component
 
     /// <summary>The names of the buttons that have already been revealed to the player. Null if all buttons count as revealed.</summary>
     List<string>? knownButtons;
+
+    /// <summary>The time at which a button last appeared with an animation. Buttons that belong to a tutorial don't count.</summary>
     double lastRevealTime = double.NegativeInfinity;
+
+    /// <summary>How long the player has seen the city's page. It isn't counted further after <see cref="StartSeconds"/>.</summary>
     float visibleSeconds;
 
     // during the first StartSeconds, all available buttons appear together. This time starts again when the player skips the first tutorials
@@ -27,6 +31,9 @@ sealed class CityPageButtonRevealer : Component
     protected override void OnStarted() =>
         knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.HasStagesLeft ? [] : null);
 
+    /// <summary>Hides a button, and reserves no space for it, until the player can use it.</summary>
+    /// <param name="isButtonUnlocked">Returns whether the player can use the button. Null if this is always so after the first tutorials.</param>
+    /// <param name="tutorial">The tutorial that explains the button; None if there is none.</param>
     public void HideButtonUntilUnlocked(SceneObject button, Func<SceneObject, bool>? isButtonUnlocked, TutorialStageType tutorial)
     {
         var layout = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
@@ -40,8 +47,8 @@ sealed class CityPageButtonRevealer : Component
         if (hiddenButtons.Count == 0 || GameData.Pages.currentPage != CityPages.Main)
             return;
 
-        var isStart = visibleSeconds < StartSeconds;
-        if (isStart && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
+        var hasPageJustOpened = visibleSeconds < StartSeconds;
+        if (hasPageJustOpened && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             visibleSeconds += World.Time.DeltaSeconds;
         if (!HelperCore.IsFrameToUpdate())
             return;
@@ -49,31 +56,53 @@ sealed class CityPageButtonRevealer : Component
         for (var index = hiddenButtons.Count - 1; index >= 0; index--)
         {
             var hidden = hiddenButtons[index];
-            if (!IsOpen(hidden) || hidden.Button.GetInBranch<Button>() is null)
-                continue;
-            var isTaught = hidden.Tutorial != TutorialStageType.None;
-            var isKnown = knownButtons?.Contains(hidden.Button.Name) != false;
-            if (!isStart && !isKnown && !isTaught && !CanReveal)
-                continue;
-            hiddenButtons.RemoveAt(index);
-            hidden.Layout.IgnoresLayout = hidden.IsPinned;
-            hidden.Button.LocalScale = Vector3.One;
-            if (isKnown)
-                continue;
-            knownButtons!.Add(hidden.Button.Name);
-            PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
-            if (isStart && !isTaught)
-                continue;
-            AnimateButton(hidden.Button);
-            lastRevealTime = isTaught ? lastRevealTime : World.Time.ScaledSeconds;
+            var needsNoPause = hasPageJustOpened || hidden.HasTutorial || IsKnown(hidden);
+            if (IsUsable(hidden) && (needsNoPause || CanRevealNextButton))
+            {
+                hiddenButtons.RemoveAt(index);
+                ShowButton(hidden, hasPageJustOpened);
+            }
         }
     }
 
-    static bool IsOpen(HiddenButton hidden) => GuidedTutorial.HasStagesLeft
-        ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
-        : hidden.IsUnlocked?.Invoke(hidden.Button) != false;
+    /// <summary>Shows a button. If the player doesn't know it yet, it appears with an animation, except among the first buttons of the page.</summary>
+    void ShowButton(HiddenButton hidden, bool hasPageJustOpened)
+    {
+        hidden.Layout.IgnoresLayout = hidden.NormallyIgnoresLayout;
+        hidden.Button.LocalScale = Vector3.One;
+        if (IsKnown(hidden))
+            return;
 
-    bool CanReveal => World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !GameData.Pages.HasPopupOpen && !HelperCore.HasTutorial();
+        knownButtons!.Add(hidden.Button.Name);
+        PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
+        if (hidden.HasTutorial)
+            AnimateButton(hidden.Button);
+        else if (!hasPageJustOpened)
+        {
+            AnimateButton(hidden.Button);
+            lastRevealTime = World.Time.ScaledSeconds;
+        }
+    }
+
+    /// <summary>Returns whether the button has already been revealed to the player.</summary>
+    bool IsKnown(HiddenButton hidden) => knownButtons is null || knownButtons.Contains(hidden.Button.Name);
+
+    /// <summary>Returns whether the player can use the button now. During the first tutorials, these are only the buttons that a tutorial has explained.</summary>
+    static bool IsUsable(HiddenButton hidden)
+    {
+        // a feature can deactivate its button, for example while there is no offer
+        var hasActiveButton = hidden.Button.GetInBranch<Button>() is not null;
+        if (!hasActiveButton)
+            return false;
+
+        if (GuidedTutorial.HasStagesLeft)
+            return hidden.HasTutorial && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial));
+        return hidden.IsUnlocked is null || hidden.IsUnlocked(hidden.Button);
+    }
+
+    /// <summary>Whether enough time has passed since the last new button, and the player sees the city's page without a popup or a tutorial.</summary>
+    bool CanRevealNextButton =>
+        World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !GameData.Pages.HasPopupOpen && !HelperCore.HasTutorial();
 
     static void AnimateButton(SceneObject button)
     {
@@ -82,5 +111,10 @@ sealed class CityPageButtonRevealer : Component
         HelperCore.TriggerAudio("way_opens");
     }
 
-    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsUnlocked, TutorialStageType Tutorial);
+    /// <param name="NormallyIgnoresLayout">Whether the visible button has a position of its own, instead of one in its row or column.</param>
+    sealed record HiddenButton(
+        SceneObject Button, LayoutElement Layout, bool NormallyIgnoresLayout, Func<SceneObject, bool>? IsUnlocked, TutorialStageType Tutorial)
+    {
+        public bool HasTutorial => Tutorial != TutorialStageType.None;
+    }
 }

@@ -17,7 +17,9 @@ public static class ScreenEdgeButtonFactory
         return button;
     }
 
-    /// <summary>Adds a smaller button for a temporary offer, with a picture, a short label and the time left.</summary>
+    /// <summary>
+    /// Adds a smaller button for a temporary offer, with a picture, a short label and the time left. The caller sets the picture and the time.
+    /// </summary>
     public static (Button Button, Image Picture, Text TimeLeft) AddTemporaryOfferButton(this SceneObject row, string name, LocalizedText label, Action action)
     {
         Image picture = null!;
@@ -30,12 +32,18 @@ public static class ScreenEdgeButtonFactory
         }).AddClickSound();
         button.Object.SetSize(SmallButtonSize, SmallButtonSize);
         button.Object.Rect!.SizeDelta = new(SmallButtonSize);
-        var clock = button.Object.AddChild("time").PinAt(Anchor.TopRight, size: new(34, 20), offset: new(5, 7));
-        clock.AddBackground(Theme.Pill);
-        var timeLeft = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
+        return (button, picture, AddTimeLeft(button.Object));
+    }
+
+    /// <summary>Adds a small text with the time left to the upper right corner of a button. It is hidden until <see cref="ShowTimeLeft"/> is called.</summary>
+    static Text AddTimeLeft(SceneObject button)
+    {
+        var background = button.AddChild("time").PinAt(Anchor.TopRight, size: new(34, 20), offset: new(5, 7));
+        background.AddBackground(Theme.Pill);
+        var timeLeft = background.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
         timeLeft.FillParent(2);
-        clock.SetActive(false);
-        return (button, picture, timeLeft);
+        background.SetActive(false);
+        return timeLeft;
     }
 
     /// <summary>Shows the remaining time in its largest unit only, such as "3h", because there is little space. Hides the text if no time is left.</summary>
@@ -43,6 +51,7 @@ public static class ScreenEdgeButtonFactory
     public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft, ref int shownSeconds)
     {
         var seconds = (int)Math.Max(0, timeLeft?.TotalSeconds ?? 0);
+
         // the text shows seconds only in the last minute
         if (seconds >= 60)
             seconds -= seconds % 60;
@@ -52,6 +61,10 @@ public static class ScreenEdgeButtonFactory
         shownSeconds = seconds;
         clock.Object.Parent!.SetActive(seconds > 0);
         if (seconds > 0)
-            clock.Content = HelperConvertAndFormat.SecondsToTimeText(seconds).Split(' ')[0].TrimStart('0');
+        {
+            // the whole text looks like "03h 25:00"
+            var largestUnit = HelperConvertAndFormat.SecondsToTimeText(seconds).Split(' ')[0];
+            clock.Content = largestUnit.TrimStart('0');
+        }
     }
 }

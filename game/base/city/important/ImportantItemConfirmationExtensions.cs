@@ -4,6 +4,24 @@ public static class ImportantItemConfirmationExtensions
 {
     const string IMPORTANT_ITEM_CHECKED_FEATURES = "important_item_checked_features";
 
+    /// <summary>Asks the player whether to give the item away. Returns true if the player agrees.</summary>
+    static async Task<bool> AskPlayer(RuntimeItemData item)
+    {
+        var answer = new WaitForEvent<OnImportantItemConfirmation>();
+        try
+        {
+            World.Current.GetSingleton<ImportantItemConfirmationView.ItemToGiveAway>().Item = item;
+            Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
+        }
+        catch
+        {
+            answer.Cancel();
+            throw;
+        }
+
+        return (await answer.Task).accepted;
+    }
+
     extension(NotificationHelper)
     {
         /// <summary>
@@ -17,23 +35,12 @@ public static class ImportantItemConfirmationExtensions
 
             // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
             GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
+
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (confirmedFeatures.Contains(featureTakingItem))
                 return true;
 
-            var answer = new WaitForEvent<OnImportantItemConfirmation>();
-            try
-            {
-                World.Current.GetSingleton<ImportantItemConfirmationView.ItemToGiveAway>().Item = item;
-                Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
-            }
-            catch
-            {
-                answer.Cancel();
-                throw;
-            }
-
-            var isGivenAway = (await answer.Task).accepted;
+            var isGivenAway = await AskPlayer(item);
             if (isGivenAway)
                 PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, featureTakingItem]);
             return isGivenAway;

@@ -8,23 +8,24 @@ partial class ImportantItemConfirmationView
     {
         var root = canvas.AddChild("important item").FillParent();
         var view = root.Add<ImportantItemConfirmationView>();
-        var page = root.AddDialog(new(TextTables.Rewards, "important_title"), panel =>
-        {
-            panel.AddRow(row =>
-            {
-                row.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
-                view.question = row.AddEmptyText(Theme.Body);
-                view.question.Object.SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildrenVertically();
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => view.AnswerAndClose(true));
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => view.AnswerAndClose(false))
-                    .PressOnEnterKey();
-            });
-        }, width: 620, view.ClosePopup).ConvertToPage(PageName);
+        var dialog = root.AddDialog(new(TextTables.Rewards, "important_title"), view.BuildPanel, width: 620, close: view.ClosePopup);
+        var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.OnExitPage);
         return page;
+    }
+
+    void BuildPanel(SceneObject panel)
+    {
+        var questionRow = panel.AddRow(spacing: Theme.SpacingM);
+        questionRow.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
+        question = questionRow.AddEmptyText(Theme.Body);
+        question.Object.SetSize(grow: 1);
+        questionRow.CentreChildrenVertically();
+
+        var buttons = panel.AddRow();
+        buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => AnswerAndClose(accepted: true));
+        buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => AnswerAndClose(accepted: false))
+            .PressOnEnterKey();
     }
 }

@@ -11,10 +11,11 @@ public partial class ImportantItemConfirmationView : Component
     public void OnEnterPage()
     {
         hasDecision = false;
-        // choose the text: the collection needs the item now, or only later, when the player completes the collection again
-        var isMissing = World.GetSingleton<ItemToGiveAway>().Item is not { } item
-            || GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
-        question.Localize(new(TextTables.Rewards, isMissing ? "important_text" : "important_later"));
+
+        // the collection needs the item now, or only later, when the player completes the collection again
+        var item = World.GetSingleton<ItemToGiveAway>().Item;
+        var isNeededNow = item is null || GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+        question.Localize(new(TextTables.Rewards, isNeededNow ? "important_text" : "important_later"));
     }
 
     public void OnExitPage()

@@ -7,11 +7,29 @@ public partial class LotView
 
     const float PinHeight = 3.2f;
 
-    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
-    ModelView? groundModel, selected;
-    SceneObject? worldCanvas, lockedPin, emptyPin;
+    /// <summary>The effects that play while the server processes a purchase.</summary>
+    FeedbacksSystem waitingEffects = null!;
+
+    /// <summary>The effects of a successful purchase.</summary>
+    FeedbacksSystem successEffects = null!;
+    FeedbacksSystem tapEffects = null!;
+    ModelView? groundModel, selectionMark;
+
+    /// <summary>The floating sign that contains the pins.</summary>
+    SceneObject? worldCanvas;
+
+    /// <summary>The pin of a lot that the player can buy.</summary>
+    SceneObject? lockedPin;
+
+    /// <summary>The pin of a lot that belongs to the player and has no building.</summary>
+    SceneObject? emptyPin;
     UILabelView? lockedLabel;
-    bool isForSale, showsAffordablePin;
+
+    /// <summary>Whether the ground shows that the player can buy the lot.</summary>
+    bool isForSale;
+
+    /// <summary>Whether <see cref="lockedPin"/> shows that the player has enough money for the lot.</summary>
+    bool showsAffordablePin;
 
     /// <summary>Creates a lot at the given position within its block.</summary>
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 position)
@@ -25,33 +43,33 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
-            view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
+            view.waitingEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.successEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.tapEffects = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
 
-    ModelView AddModel(string model, float height = 0) =>
-        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalEulerAngles = new(0, GetNumberLot() % 4 * 90, 0) }
-            .Add<ModelView>(view => view.ModelName = model);
+    ModelView AddModel(string model, float height = 0)
+    {
+        // neighbouring lots are turned differently, so that they don't look the same
+        var angle = GetNumberLot() % 4 * 90;
+        var modelObject = new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalEulerAngles = new(0, angle, 0) };
+        return modelObject.Add<ModelView>(view => view.ModelName = model);
+    }
 
     /// <summary>Shows a lot that doesn't belong to the player: cleared and fenced if the player can buy it, otherwise covered with trees.</summary>
     void ShowLockedGround(bool isForSale)
     {
         this.isForSale = isForSale;
-        ShowGround(isForSale ? "lot_for_sale" : $"lot_wild{1 + Math.Abs(GetNumberLot()) % 3}");
-    }
-
-    void ShowUnlocked(bool isUnlocked)
-    {
-        if (!isUnlocked)
+        if (isForSale)
         {
-            ShowLockedGround(CheckRequirements());
+            ShowGround("lot_for_sale");
             return;
         }
 
-        HideAllNotifications();
-        ShowGround("lot_ground");
+        // there are three models with trees
+        var variant = 1 + Math.Abs(GetNumberLot()) % 3;
+        ShowGround($"lot_wild{variant}");
     }
 
     void ShowGround(string model)
@@ -60,52 +78,55 @@ public partial class LotView
         groundModel.ModelName = model;
     }
 
+    /// <summary>Shows or hides the mark of the selected lot.</summary>
     public void SetSelected(bool active)
     {
-        if (!active && selected is null)
+        if (!active && selectionMark is null)
             return;
-        selected ??= AddModel("lot_mark", 0.12f);
-        selected.IsVisible = active;
+
+        selectionMark ??= AddModel("lot_mark", height: 0.12f);
+        selectionMark.IsVisible = active;
     }
 
     /// <summary>Sets whether the mark of the selected lot pulses. The mark pulses while the player drags a building to the lot.</summary>
     public void SetSelectionMarkPulsing(bool active)
     {
-        if (selected?.Object is not { } mark)
+        if (selectionMark?.Object is not { } mark)
             return;
 
         World.Tweens.Kill(mark);
         mark.LocalScale = Vector3.One;
-        if (active)
-            _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, new(1.08f, 5, 1.08f), value => mark.LocalScale = value, Vector3.Lerp)
-            {
-                Seconds = 0.3f,
-                Ease = Ease.SineInOut,
-                LoopCount = -1,
-                LoopType = LoopType.Yoyo,
-            };
+        if (!active)
+            return;
+
+        // the mark becomes a little wider and much higher, again and again
+        _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, new(1.08f, 5, 1.08f), value => mark.LocalScale = value, Vector3.Lerp)
+        {
+            Seconds = 0.3f,
+            Ease = Ease.SineInOut,
+            LoopCount = -1,
+            LoopType = LoopType.Yoyo,
+        };
     }
 
     // --- pins
 
     SceneObject SignCanvas => worldCanvas ??= FloatingSignCanvas.AddSign(Object, PinHeight, hidesBehindBuildings: true);
 
-    void ShowLockedPins(bool isAvailable, Func<bool> canPay)
+    /// <summary>Shows a pin on a lot that the player can buy. It has another icon and colour while the player doesn't have enough money.</summary>
+    void ShowLockedPin()
     {
-        HideAllNotifications();
-        if (!isAvailable)
-            return;
-
-        var isReady = canPay();
-        if (lockedPin is not null && isReady != showsAffordablePin)
+        var canAffordLot = CheckCosts();
+        if (canAffordLot != showsAffordablePin)
         {
-            lockedPin.Destroy();
+            lockedPin?.Destroy();
             lockedPin = null;
         }
 
-        showsAffordablePin = isReady;
-        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, isReady ? "lot_sign" : "lock_white",
-            isReady ? ButtonStyle.Primary : ButtonStyle.Disabled, OnTapLot, 42);
+        showsAffordablePin = canAffordLot;
+        lockedPin ??= canAffordLot
+            ? CityPinFactory.CreatePin(SignCanvas, "lot_sign", ButtonStyle.Primary, OnTapLot, size: 42)
+            : CityPinFactory.CreatePin(SignCanvas, "lock_white", ButtonStyle.Disabled, OnTapLot, size: 42);
         ShowPin(lockedPin);
     }
 
@@ -114,28 +135,44 @@ public partial class LotView
     {
         var isShown = !unlocked && !IsVisiting && !CheckRequirements();
         lockedLabel?.Object.SetActive(isShown);
-        if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
+        if (!isShown || lockedLabel is not null)
             return;
 
-        var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true).AddChild("level")
-            .PinAt(Anchor.Bottom, size: new(108, 34));
+        var levelRequirement = PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL);
+        if (levelRequirement is not null)
+            BuildLockedLabel(levelRequirement.value);
+    }
+
+    void BuildLockedLabel(string requiredLevel)
+    {
+        var sign = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true);
+        var label = sign.AddChild("level").PinAt(Anchor.Bottom, size: new(108, 34));
+
+        // hide the label while the player is doing something in the city
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
+
         var pill = label.AddChild("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
         pill.RunOnTap(OnTapLot);
-        var lockedText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
-        lockedText.CatchesTouches = false;
+        var levelText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), requiredLevel);
+        levelText.CatchesTouches = false;
+        levelText.FillParent(6);
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
-        lockedText.FillParent(6);
     }
 
-    void ShowEmptyPin(bool isShown)
+    /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there. Also updates the ground.</summary>
+    public void UpdateUnlockedPin()
     {
+        var isInUse = LotIsInUse();
         if (unlocked)
-            groundModel?.ModelStateName = LotIsInUse() ? "" : "empty";
+            groundModel?.ModelStateName = isInUse ? "" : "empty";
+
         emptyPin?.SetActive(false);
-        if (isShown)
-            ShowPin(emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot));
+        if (unlocked && !isInUse && !IsVisiting)
+        {
+            emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot);
+            ShowPin(emptyPin);
+        }
     }
 
     void ShowPin(SceneObject pin)
@@ -145,6 +182,7 @@ public partial class LotView
         FloatingSignCanvas.RequestPositionUpdate(SignCanvas);
     }
 
+    /// <summary>Hides all pins of the lot, and the label with the required level.</summary>
     public void HideAllNotifications()
     {
         lockedLabel?.Object.SetActive(false);

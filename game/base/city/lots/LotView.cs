@@ -17,6 +17,9 @@ public partial class LotView : Component, IHasTouchableParts
 
     static bool IsVisiting => GameData.Player.isVisitingCity;
 
+    /// <summary>Whether any player can ever own this lot. Some lots are only a part of the landscape.</summary>
+    bool CanBeOwned => !settingsLot.Data.locked;
+
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnPlayerDataChanged>(_ => UpdateForPlayer());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -25,29 +28,33 @@ public partial class LotView : Component, IHasTouchableParts
 
     public void InitializeLot()
     {
-        if (settingsLot.Data.locked)
+        if (!CanBeOwned)
             SetOffWorldCanvas();
         else if (!unlocked)
-            SetLockedState(true);
+            SetLockedState(force: true);
     }
 
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main || settingsLot.Data.locked)
+        if (change.pageState != CityPages.Main || !CanBeOwned)
             return;
 
         if (unlocked)
             UpdateUnlockedPin();
         else
-            SetLockedState(false);
+            SetLockedState(force: false);
     }
 
     /// <summary>Updates the lot and its pin after a change of the player's level or balance, because the player may now be able to buy the lot.</summary>
     void UpdateForPlayer()
     {
-        if (!unlocked && !settingsLot.Data.locked
-            && (CheckRequirements() != isForSale || lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin))
-            SetLockedState(false);
+        if (unlocked || !CanBeOwned)
+            return;
+
+        var isGroundOutdated = CheckRequirements() != isForSale;
+        var isPinOutdated = lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin;
+        if (isGroundOutdated || isPinOutdated)
+            SetLockedState(force: false);
     }
 
     // --- settings
@@ -58,7 +65,7 @@ public partial class LotView : Component, IHasTouchableParts
 
     public GridCell GetSizeLot() => settingsLot.Data.size;
 
-    public System.Numerics.Vector3 GetCenterPosition() => Object.Position;
+    public Vector3 GetCenterPosition() => Object.Position;
 
     public RequirementData[] GetRequirements() => settingsLot.Data.requirementsData;
 
@@ -78,30 +85,36 @@ public partial class LotView : Component, IHasTouchableParts
 
     // --- locked and unlocked
 
-    /// <param name="force">Whether to update the lot even if its state hasn't changed.</param>
+    /// <summary>Shows the ground and the pin of a lot that doesn't belong to the player.</summary>
+    /// <param name="force">Whether to update the ground even if it shows the right state already.</param>
     void SetLockedState(bool force)
     {
-        var isMet = CheckRequirements();
-        if (force || isMet != isForSale)
-            ShowLockedGround(isMet);
-        ShowLockedPins(isMet && !IsVisiting, CheckCosts);
+        var meetsRequirements = CheckRequirements();
+        if (force || meetsRequirements != isForSale)
+            ShowLockedGround(meetsRequirements);
+
+        HideAllNotifications();
+        if (meetsRequirements && !IsVisiting)
+            ShowLockedPin();
         CheckLockedLotText();
     }
 
-    /// <summary>Sets whether the lot belongs to the player, and updates its appearance.</summary>
+    /// <summary>Shows the lot as one that belongs to the player whose city is shown, or as one that doesn't.</summary>
+    /// <param name="doFeedback">Whether to play the effects for a lot that the player has just bought.</param>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
         if (!unlock)
         {
-            ShowUnlocked(false);
+            ShowLockedGround(isForSale: CheckRequirements());
             return;
         }
 
         unlocked = true;
-        ShowUnlocked(true);
+        HideAllNotifications();
+        ShowGround("lot_ground");
         UpdateUnlockedPin();
         if (doFeedback)
-            StartRoutine(Unlock());
+            StartRoutine(CelebratePurchase());
     }
 
     /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
@@ -110,55 +123,58 @@ public partial class LotView : Component, IHasTouchableParts
         Send(new TriggerCameraFocusPosition(Object));
         Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
-        startEditModelFeedback.PlayFeedbacks();
+        waitingEffects.PlayFeedbacks();
     }
 
     /// <summary>Stops the visual effects that play while the player buys this lot. Called when the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        startEditModelFeedback.StopFeedbacks();
+        waitingEffects.StopFeedbacks();
         AfterEndFeedback();
     }
 
-    IEnumerator Unlock()
+    IEnumerator CelebratePurchase()
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
-        startEditModelFeedback.StopFeedbacks();
-        endEditModelFeedback.PlayFeedbacks();
+        GameData.CityAnimation.BlockTaps();
+        waitingEffects.StopFeedbacks();
+        successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         AfterEndFeedback();
     }
 
+    /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()
     {
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
         Send(new TriggerChangePage(CityPages.Main));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
     }
-
-    /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there.</summary>
-    public void UpdateUnlockedPin() => ShowEmptyPin(unlocked && !IsVisiting && !LotIsInUse());
 
     // --- taps
 
+    /// <summary>Opens the build menu for an empty lot of the player, or the page where the player can buy the lot.</summary>
     public void OnTapLot()
     {
-        var page = GameData.PlayerCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
-        if (settingsLot.Data.locked || LotIsInUse())
+        if (!CanBeOwned || LotIsInUse())
             return;
 
+        var isOwned = GameData.PlayerCity.HasLotSaveData(GetId());
+        var page = isOwned ? CityPages.BuildMenu : CityPages.BuyLot;
         if (!ScenePages.HasPage(page))
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
             return;
         }
 
-        clickLotFeedback.PlayFeedbacks();
+        tapEffects.PlayFeedbacks();
         GameData.City.SetSelectedLot(this);
-        Send(page == CityPages.BuildMenu
-            ? CityCameraEventFactory.CreateFocusWithTargetAtTop(Object)
-            : CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
+
+        // the build menu is at the bottom of the screen, and the other page at the right
+        if (isOwned)
+            Send(CityCameraEventFactory.CreateFocusWithTargetAtTop(Object));
+        else
+            Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

@@ -13,6 +13,9 @@ public class ParkingSpotView : Component
     /// </summary>
     const float CarItemSize = 15;
 
+    /// <summary>The icons of the pins: the player can buy the parking spot, doesn't have enough money for it, or can park a vehicle there.</summary>
+    const string BuyIcon = "sc", TooExpensiveIcon = "lock_white", ParkIcon = "plus";
+
     public string id = "";
 
     /// <summary>How many seconds the view takes to move to <see cref="camera"/>.</summary>
@@ -23,11 +26,19 @@ public class ParkingSpotView : Component
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     readonly Listeners listeners = new();
-    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!;
+
+    /// <summary>The effects that play while the server processes a purchase.</summary>
+    FeedbacksSystem waitingEffects = null!;
+
+    /// <summary>The effects of a successful purchase.</summary>
+    FeedbacksSystem successEffects = null!;
     ModelView ground = null!;
-    ModelView? selectedObjects, vehicle;
+    ModelView? selectionMark, vehicle;
     SceneObject? pin;
-    string pinIcon = "", modelPrefix = "";
+    string pinIcon = "";
+
+    /// <summary>The start of the names of the two ground models, such as "mooring".</summary>
+    string modelPrefix = "";
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
@@ -37,7 +48,12 @@ public class ParkingSpotView : Component
     /// <summary>Creates a parking spot for one type of vehicle. The player can't tap it until <see cref="Fill"/> is called.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType vehicleType, Vector3 position, float angle)
     {
-        var modelPrefix = vehicleType switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
+        var modelPrefix = vehicleType switch
+        {
+            FrameType.WATERCRAFT => "mooring",
+            FrameType.AIRCRAFT => "airfield",
+            _ => "parking",
+        };
         var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
         spot.Add<BoxCollider>(static box =>
         {
@@ -45,44 +61,57 @@ public class ParkingSpotView : Component
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
-        var closeUp = new SceneObject("close-up", spot)
-        {
-            LocalPosition = new(-8.8f, 8.6f, 16.4f),
-            LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)),
-        };
-        closeUp.SetActive(false);
-        var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
+        var closeUpCamera = AddCloseUpCamera(spot);
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
             view.modelPrefix = modelPrefix;
-            view.camera = closeUp.Add<VirtualCamera>(camera =>
-            {
-                camera.Priority = 10;
-                camera.FollowedObject = middle;
-            });
+            view.camera = closeUpCamera;
             view.ground = spot.Add<ModelView>(model =>
             {
                 model.ModelName = $"{modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+            view.waitingEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
+            view.successEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(change =>
+    /// <summary>Adds a close-up camera, inactive at first, that looks at the parked vehicle.</summary>
+    static VirtualCamera AddCloseUpCamera(SceneObject spot)
+    {
+        var cameraObject = new SceneObject("close-up", spot)
+        {
+            // above the parking spot and in front of it, a little to one side
+            LocalPosition = new(-8.8f, 8.6f, 16.4f),
+            LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)),
+        };
+        cameraObject.SetActive(false);
+        var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
+        return cameraObject.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.FollowedObject = middle;
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnPlayerDataChanged>(_ => UpdatePinForPlayer());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void OnPageChanged(TriggerChangePage change)
     {
         if (change.pageState == CityPages.Main)
             SetPin();
-    }).Add<OnPlayerDataChanged>(_ =>
-    {
-        // update the pin if the parking spot may now be for sale, or if the player has gained or lost the money for it
-        if (pin is null || pin.IsActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
-            SetPin();
-    });
+    }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    /// <summary>Updates the pin if the parking spot may now be for sale, or if the player has gained or lost the money for it.</summary>
+    void UpdatePinForPlayer()
+    {
+        var outdatedIcon = CheckCosts() ? TooExpensiveIcon : BuyIcon;
+        if (pin is null || pin.IsActiveSelf && pinIcon == outdatedIcon)
+            SetPin();
+    }
 
     public string GetParkingSpotId() => id;
 
@@ -109,23 +138,26 @@ public class ParkingSpotView : Component
         SetPin();
         SetParkingSpotActive(true);
         if (parkingSpotSaveData is not null)
-            UnlockSpot(false);
+            UnlockSpot(doFeedback: false);
     }
 
+    /// <summary>Takes the save data of this parking spot out of a list for all parking spots.</summary>
     public void UpdateSaveData(List<ParkingSpotSaveData>? parkingSpotsSaveData)
     {
         if (parkingSpotsSaveData is not null && parkingSpotData is not null)
             parkingSpotSaveData = parkingSpotsSaveData.Find(spot => spot.id == id);
     }
 
+    /// <summary>Sets whether the player can tap the parking spot.</summary>
     public void SetParkingSpotActive(bool active) => Object.Get<BoxCollider>()!.Enabled = active;
 
     public void ShowSelected(bool selected)
     {
-        if (!selected && selectedObjects is null)
+        if (!selected && selectionMark is null)
             return;
-        selectedObjects ??= new SceneObject("selected", Object).Add<ModelView>(static view => view.ModelName = "parking_mark");
-        selectedObjects.IsVisible = selected;
+
+        selectionMark ??= new SceneObject("selected", Object).Add<ModelView>(static view => view.ModelName = "parking_mark");
+        selectionMark.IsVisible = selected;
     }
 
     // --- pins
@@ -138,19 +170,24 @@ public class ParkingSpotView : Component
             return;
 
         if (parkingSpotSaveData is null && CheckRequirements())
-            ShowPin(CheckCosts() ? "sc" : "lock_white");
+            ShowPin(CheckCosts() ? BuyIcon : TooExpensiveIcon);
         else if (parkingSpotSaveData?.HasItem() == false)
-            ShowPin("plus");
+            ShowPin(ParkIcon);
     }
 
     void ShowPin(string icon)
     {
         if (icon != pinIcon)
         {
+            var style = icon switch
+            {
+                BuyIcon => ButtonStyle.Primary,
+                ParkIcon => ButtonStyle.Navigation,
+                _ => ButtonStyle.Disabled,
+            };
             pin?.Destroy();
             pin = FloatingSignCanvas.AddSign(Object, PinHeight);
-            CityPinFactory.CreatePin(pin, icon,
-                icon == "sc" ? ButtonStyle.Primary : icon == "plus" ? ButtonStyle.Navigation : ButtonStyle.Disabled, OnTapParkingSpot, 38);
+            CityPinFactory.CreatePin(pin, icon, style, OnTapParkingSpot, size: 38);
             pinIcon = icon;
         }
 
@@ -162,26 +199,27 @@ public class ParkingSpotView : Component
 
     // --- vehicle
 
-    void ShowSpot(bool show)
-    {
-        ground.ModelName = show ? GetOwnedSpotModelName() : $"{modelPrefix}_locked";
-        UpdateModelItem();
-    }
-
     /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
     public void UpdateModelItem()
     {
-        var isParked = parkingSpotSaveData?.HasItem() == true;
-        if (isParked)
+        if (parkingSpotSaveData?.HasItem() != true)
         {
-            vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
-            vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale =
-                GameData.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale
-                * (GameData.Items.GetItemById(vehicle.ModelName)?.Data.size ?? CarItemSize) / CarItemSize;
+            vehicle?.IsVisible = false;
+            return;
         }
 
-        vehicle?.IsVisible = isParked;
+        vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
+        vehicle.ModelName = parkingSpotSaveData.vehicle!.itemConfigId;
+        vehicle.Object.LocalScale = GetVehicleScale(vehicle.ModelName);
+        vehicle.IsVisible = true;
+    }
+
+    Vector3 GetVehicleScale(string itemId)
+    {
+        var vehicleType = parkingSpotData?.type ?? FrameType.VEHICLE;
+        var typeScale = GameData.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(vehicleType);
+        var itemSize = GameData.Items.GetItemById(itemId)?.Data.size ?? CarItemSize;
+        return typeScale * VehicleScale * itemSize / CarItemSize;
     }
 
     // --- a purchase
@@ -189,40 +227,41 @@ public class ParkingSpotView : Component
     /// <summary>Moves the camera to the parking spot and plays a sound. Dust is shown there until the server has answered the purchase request.</summary>
     public void StartUnlockLotFeedback()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
+        var screenCentre = new Vector2(0.5f);
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, callbackTransition: null, cameraTime, screenCentre));
         Send(new TriggerAudio(unlockLotSound));
-        startEditModelFeedback.PlayFeedbacks();
+        waitingEffects.PlayFeedbacks();
     }
 
     /// <summary>Hides the dust and moves the camera back to the city, because the purchase of the parking spot has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        startEditModelFeedback.StopFeedbacks();
+        waitingEffects.StopFeedbacks();
         AfterEndFeedback();
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
     }
 
+    /// <summary>Shows that the parking spot belongs to the player.</summary>
+    /// <param name="doFeedback">Whether to play the effects for a parking spot that the player has just bought.</param>
     public void UnlockSpot(bool doFeedback)
     {
-        ShowSpot(false);
+        ground.ModelName = GetOwnedSpotModelName();
+        UpdateModelItem();
         if (doFeedback)
-            StartRoutine(Unlock());
-        else
-            ShowSpot(true);
+            StartRoutine(CelebratePurchase());
     }
 
-    IEnumerator Unlock()
+    IEnumerator CelebratePurchase()
     {
-        var doing = GameData.CityAnimation;
-        doing.SetDoingFeedback(true);
-        startEditModelFeedback.StopFeedbacks();
-        endEditModelFeedback.PlayFeedbacks();
-        ShowSpot(true);
+        GameData.CityAnimation.BlockTaps();
+        waitingEffects.StopFeedbacks();
+        successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         AfterEndFeedback();
-        doing.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
     }
 
+    /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
@@ -234,6 +273,7 @@ public class ParkingSpotView : Component
     {
         if (!ScenePages.HasPage(CityPages.ParkingSpot))
             return;
+
         GameData.City.SetSelectedParkingSpot(this);
         Send(new TriggerChangePage(CityPages.ParkingSpot));
     }

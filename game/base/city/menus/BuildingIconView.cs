@@ -10,9 +10,12 @@ public sealed class BuildingIconView : Component
     /// <summary>Shows the icon of this building. A building site already has the icon of the finished building.</summary>
     public void ShowIcon(BuildingView? building)
     {
-        if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING
-            ? building.settingsBuilding?.Data.addressableId
-            : building?.GetIconAddressableId()) is { } address)
+        if (building is null)
+            return;
+
+        var isBuildingSite = building.GetBuildingStatus() == BuildingStatus.BUILDING;
+        var address = isBuildingSite ? building.settingsBuilding?.Data.addressableId : building.GetIconAddressableId();
+        if (address is not null)
             ShowIcon(address).Forget();
     }
 

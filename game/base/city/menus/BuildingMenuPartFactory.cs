@@ -18,10 +18,13 @@ public static class BuildingMenuPartFactory
     {
         var slot = radialMenu.AddChild(label.key);
         slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
-        var button = slot.AddBoxButton(
-            Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
-            face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(RoundButtonSize * 0.5f))).AddClickSound();
+
+        var discStyle = Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White };
+        var button = slot.AddBoxButton(discStyle, action, name: icon,
+            buildContent: face => face.AddIcon(icon).PinAt(Anchor.Centre, size: new(RoundButtonSize * 0.5f)));
+        button.AddClickSound();
         button.FillParent();
+
         slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false })
             .PinAt(Anchor.Bottom, size: new(RoundButtonSize + 30, 24), offset: new(0, -26));
         return slot;
@@ -36,6 +39,7 @@ public static class BuildingMenuPartFactory
         var window = parent.AddChild("window").FillParent();
         if (closesOnOutsideTap)
             AddInvisibleCloseButton(window, onClose);
+
         var panel = window.AddPanel("", buildContent, SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         if (growsDownwards)
@@ -75,14 +79,14 @@ public static class BuildingMenuPartFactory
     /// <param name="panelWidth">The width of the panel at the right edge, beside which the right arrow is placed; 0 if there is no panel.</param>
     public static SceneObject AddPreviousNextArrows(this SceneObject parent, Action<bool> onTap, float panelWidth = 0)
     {
+        const float arrowSize = 64;
         var arrows = parent.AddChild("arrows").FillParent();
-        Arrow("left", new(0, 0.5f), Theme.SpacingXL, getBefore: true);
-        Arrow("right", new(1, 0.5f), -Theme.SpacingXL - panelWidth, getBefore: false);
+        arrows.AddIconButton(ButtonStyle.Navigation, "left", () => onTap(true), arrowSize)
+            .Object.PinAt(Anchor.Left, size: new(arrowSize), offset: new(Theme.SpacingXL, 0));
+        arrows.AddIconButton(ButtonStyle.Navigation, "right", () => onTap(false), arrowSize)
+            .Object.PinAt(Anchor.Right, size: new(arrowSize), offset: new(-Theme.SpacingXL - panelWidth, 0));
         arrows.SetActive(false);
         return arrows;
-
-        void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
-            arrows.AddIconButton(ButtonStyle.Navigation, icon, () => onTap(getBefore), 64).Object.PinAt(side, size: new(64), offset: new(offset, 0));
     }
 
     /// <summary>Adds a large picture of a building.</summary>
@@ -101,11 +105,13 @@ public static class BuildingMenuPartFactory
         var group = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingS), name: "requirement").SetSize(height: Theme.ButtonHeight);
         group.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         group.CentreChildrenVertically();
+
         group.AddIcon("lock", 32);
         var text = group.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);
         var button = group.AddActionButton(ButtonStyle.Navigation,
             CityPanelFactory.GetCityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
+
         return group.Add<UnmetRequirementView>(view =>
         {
             view.text = text;

@@ -57,32 +57,64 @@ public sealed class RadialMenuLayout : Component
     {
         this.building = building;
         var visibleSlots = buttonSlots.Where(static slot => slot.IsActiveSelf).ToArray();
-        for (var index = 0; index < visibleSlots.Length; index++)
-        {
-            var angle = (270 + (index - (visibleSlots.Length - 1) / 2f) * ButtonAngle) * MathF.PI / 180;
-            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * ArcRadius;
-        }
-
-        var (left, top) = visibleSlots.Length == 0 ? default : (visibleSlots[0].Rect!.AnchoredPosition.X, visibleSlots[0].Rect!.AnchoredPosition.Y);
-        var lowest = visibleSlots.Length == 0 ? 0 : visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f),
-            new(MathF.Max(MinBackgroundWidth, TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left), TwoButtonsBackgroundSize.Y + top - lowest),
-            new(0, (top + lowest) / 2 - BackgroundDrop));
+        PlaceButtonsOnArc(visibleSlots);
+        PlaceBackground(visibleSlots);
         UpdatePositions();
     }
 
+    /// <summary>Places the buttons on the lower part of a circle, symmetrically around its lowest point.</summary>
+    static void PlaceButtonsOnArc(SceneObject[] visibleSlots)
+    {
+        const float lowestPointAngle = 270;
+        var middleIndex = (visibleSlots.Length - 1) / 2f;
+        for (var index = 0; index < visibleSlots.Length; index++)
+        {
+            var angle = (lowestPointAngle + (index - middleIndex) * ButtonAngle) * MathF.PI / 180;
+
+            // the position is relative to the lowest point, and not to the centre of the circle
+            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * ArcRadius;
+        }
+    }
+
+    /// <summary>Makes the background as large as the buttons need it.</summary>
+    void PlaceBackground(SceneObject[] visibleSlots)
+    {
+        var (left, top, bottom) = (0f, 0f, 0f);
+        if (visibleSlots.Length > 0)
+        {
+            // the first button is the leftmost one, and no other button is higher
+            var firstPosition = visibleSlots[0].Rect!.AnchoredPosition;
+            (left, top) = (firstPosition.X, firstPosition.Y);
+            bottom = visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
+        }
+
+        // the margins around the buttons are the same as in a menu with two buttons
+        var width = TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left;
+        var height = TwoButtonsBackgroundSize.Y + top - bottom;
+        var middleY = (top + bottom) / 2;
+        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f), new(MathF.Max(MinBackgroundWidth, width), height), new(0, middleY - BackgroundDrop));
+    }
+
+    /// <summary>Moves the buttons in front of the building and the card above its roof, but keeps both on the screen. Runs in each frame.</summary>
     void UpdatePositions()
     {
-        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model
-            || World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
+        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model)
+            return;
+
+        // the building has no position on the screen while it is behind the camera
+        if (World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
 
         var screen = World.Ui.ScreenSizeInPixels;
-        var scale = Object.Parent!.WorldScale.X;
+        var pixelsPerUnit = Object.Parent!.WorldScale.X;
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
-        var x = Math.Clamp(roof.X, MinSpaceBeside * scale, screen.X - MinSpaceBeside * scale);
-        buttonParent.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, MinSpaceBelow * scale, screen.Y / 2), 0);
-        buildingCard.Position = new(x,
-            Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (ScreenTopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
+        var x = Math.Clamp(roof.X, MinSpaceBeside * pixelsPerUnit, screen.X - MinSpaceBeside * pixelsPerUnit);
+
+        var buttonsY = buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit;
+        buttonParent.Position = new(x, Math.Clamp(buttonsY, MinSpaceBelow * pixelsPerUnit, screen.Y / 2), 0);
+
+        var cardY = roof.Y + Theme.SpacingS * pixelsPerUnit;
+        var maxCardY = screen.Y - (ScreenTopBarHeight + buildingCard.Rect!.Size.Y) * pixelsPerUnit;
+        buildingCard.Position = new(x, Math.Clamp(cardY, screen.Y / 2, maxCardY), 0);
     }
 }

@@ -14,6 +14,7 @@ public sealed class UnmetRequirementView : Component
 
     public void Hide() => transition.DoTween(false);
 
+    /// <summary>Shows a message without the button that leads to another building.</summary>
     public void ShowRequirement(string message)
     {
         text.Content = message;
@@ -25,12 +26,18 @@ public sealed class UnmetRequirementView : Component
     public void ShowRequirement(IEnumerable<RequirementDataWithString> requirements)
     {
         var player = GameData.Player;
-        var missing = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
-        ShowRequirement(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
-        if (missing is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
+        var unmetRequirement = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
+        if (unmetRequirement is null)
+        {
+            ShowRequirement("");
             return;
+        }
 
-        requirementBuildingId = path;
-        goButton.Object.SetActive(true);
+        ShowRequirement(PlayerStatusData.GetRequirementText(unmetRequirement));
+        if (unmetRequirement is { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } buildingId })
+        {
+            requirementBuildingId = buildingId;
+            goButton.Object.SetActive(true);
+        }
     }
 }

@@ -4,7 +4,15 @@ namespace Vantor;
 public class AnimatedTruckView : Component
 {
     const string LoadedState = "loaded";
-    const float LookAhead = 0.025f, ExtraTutorialSeconds = 2, MaxWaitSeconds = 6;
+
+    /// <summary>How far ahead the car looks to turn in time, as a fraction of the path.</summary>
+    const float LookAhead = 0.025f;
+
+    /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
+    const float ExtraTutorialSeconds = 2;
+
+    /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
+    const float MaxWaitSeconds = 6;
 
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
@@ -31,30 +39,43 @@ public class AnimatedTruckView : Component
     readonly Listeners listeners = new();
     SceneObject? car;
     CameraManager? cameras;
-    bool isTapped, hasTouchedCity;
 
+    /// <summary>Whether the player has tapped the city since the last step.</summary>
+    bool isTapped;
+
+    /// <summary>Whether the player has touched the city since the car was loaded.</summary>
+    bool hasTouchedCity;
+
+    /// <summary>Called when the car has been unloaded at the storage.</summary>
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
 
+    /// <summary>Called when the car has left the city.</summary>
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
     /// <summary>Whether the player is watching the car. Popups wait until the view has returned to the city.</summary>
     public bool IsPlayerWatching { get; private set; }
 
-    protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
-    {
-        if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.NullIfDestroyed() is null)
-        {
-            IsPlayerWatching = true;
-            StartRoutine(DriveToStorageAndBack());
-        }
-    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
+    protected override void OnEnabled() => listeners
+        .Add<TriggerLoadObjCity>(OnTriggerLoadObject)
+        .Add<TriggerLoadScene>(_ => StopEngine())
+        .Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
         .Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
+
+    void OnTriggerLoadObject(TriggerLoadObjCity load)
+    {
+        var isDriving = car.NullIfDestroyed() is not null;
+        if (isDriving || load.cityObjectId != HelperCity.GetPlayerCarAnimationPosition(playerCarPosition))
+            return;
+
+        IsPlayerWatching = true;
+        StartRoutine(DriveToStorageAndBack());
+    }
 
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
         IsPlayerWatching = false;
-        if (car.NullIfDestroyed() is not { } left)
+        if (car.NullIfDestroyed() is not { } drivingCar)
             return;
 
         TrafficController.ReleaseReservedLane(World);
@@ -62,30 +83,43 @@ public class AnimatedTruckView : Component
 
         // stop moving the car's parent object, because the next car will use the same object
         World.Tweens.Kill(carParent);
-        left.Destroy();
+        drivingCar.Destroy();
         car = null;
     }
 
     IEnumerator DriveToStorageAndBack()
     {
         hasTouchedCity = false;
-        // hide the car until the road is free of other traffic
-        carParent.SetActive(false);
-        var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
-        yield return new WaitUntil(() => loading.IsCompleted);
-        if (loading.Result is not { } loaded)
+        yield return LoadCar();
+        if (car is null)
         {
             IsPlayerWatching = false;
             yield break;
         }
 
-        car = loaded;
-        car.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
         var route = new Path3D(path);
+        yield return DriveToStorage(route);
+        yield return WaitAtStorage();
+        yield return DriveBack(route);
+    }
+
+    IEnumerator LoadCar()
+    {
+        // hide the car until the road is free of other traffic
+        carParent.SetActive(false);
+        var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
+        yield return new WaitUntil(() => loading.IsCompleted);
+        car = loading.Result;
+        car?.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
+    }
+
+    IEnumerator DriveToStorage(Path3D route)
+    {
         carParent.Position = route.GetPoint(0);
         TrafficController.ReserveLane(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
+
         carParent.SetActive(true);
         EnableCam();
         isTapped = false;
@@ -93,12 +127,29 @@ public class AnimatedTruckView : Component
         yield return DriveAlong(route);
         TrafficController.ReleaseReservedLane(World);
         Send(new TriggerAudio(parkSound));
-        var departure = World.Time.ScaledSeconds + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
-        yield return new WaitUntil(() => ReturnCameraIfTapped() && World.Time.ScaledSeconds >= departure);
+    }
+
+    /// <summary>Waits while the car is unloaded. Then the player is free to do something else.</summary>
+    IEnumerator WaitAtStorage()
+    {
+        var departureTime = World.Time.ScaledSeconds + delayToGoBack;
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+            departureTime += ExtraTutorialSeconds;
+        do
+        {
+            yield return null;
+            ReturnCameraIfTapped();
+        }
+        while (World.Time.ScaledSeconds < departureTime);
+
         DisableCam();
         IsPlayerWatching = false;
-        car.GetInBranch<ModelView>()?.ModelStateName = "";
+        car!.GetInBranch<ModelView>()?.ModelStateName = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
+    }
+
+    IEnumerator DriveBack(Path3D route)
+    {
         TrafficController.ReserveLane(World, route);
         yield return WaitForLane();
         yield return DriveAlong(new Path3D([.. path.Reverse()]));
@@ -112,28 +163,45 @@ public class AnimatedTruckView : Component
     IEnumerator WaitForLane()
     {
         var deadline = World.Time.ScaledSeconds + MaxWaitSeconds;
+
+        // give all cars one step to report whether they are on the road
         yield return null;
         yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
+    /// <summary>Drives along the route. The camera stops following the car when the player taps.</summary>
     IEnumerator DriveAlong(Path3D route)
     {
         Send(new TriggerAudio(engineSound));
         var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAheadPathFraction = LookAhead };
-        yield return new WaitUntil(() => ReturnCameraIfTapped() && drive.IsDone);
+        do
+        {
+            yield return null;
+            ReturnCameraIfTapped();
+        }
+        while (!drive.IsDone);
+
         StopEngine();
     }
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
 
-    bool IsCameraOnCar => (cameras = cameras.NullIfDestroyed() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
+    bool IsCameraOnCar
+    {
+        get
+        {
+            cameras = cameras.NullIfDestroyed() ?? World.Scenes.Find<CameraManager>();
+            return cameras?.activeSecondaryVirtualCamera == virtualCamera;
+        }
+    }
 
     /// <summary>
     /// Makes the camera follow the haul car. Once the player has touched the city to look around, the camera follows the car only during a tutorial.
     /// </summary>
     public void EnableCam()
     {
-        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
+        var wantsToSeeCar = !hasTouchedCity || HelperCore.HasTutorial();
+        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && wantsToSeeCar)
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
@@ -146,28 +214,26 @@ public class AnimatedTruckView : Component
         if (!IsCameraOnCar)
             return;
 
-        if (Find(BuildingType.DEPOSIT) is { } storage && Find(BuildingType.PAWNSHOP) is { } shop)
+        var storage = FindBuilding(BuildingType.DEPOSIT);
+        var pawnshop = FindBuilding(BuildingType.PAWNSHOP);
+        if (storage is not null && pawnshop is not null)
         {
-            var half = (shop.Object.Position - storage.Object.Position) / 2;
-            Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: new(half.X, half.Z), imediate: true));
+            var halfWay = (pawnshop.Object.Position - storage.Object.Position) / 2;
+            Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: new(halfWay.X, halfWay.Z), imediate: true));
         }
 
         HelperCity.ReturnCameraToCity();
-
-        static BuildingView? Find(BuildingType type) =>
-            GameData.City.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
-    /// <summary>
-    /// Moves the camera back to the city if the player has tapped the screen. Always returns true, so that a wait condition can call it before its actual
-    /// check.
-    /// </summary>
-    bool ReturnCameraIfTapped()
+    static BuildingView? FindBuilding(BuildingType type) => GameData.City.BuildingsView.Find(view => view.GetBuildingType() == type);
+
+    /// <summary>Moves the camera back to the city if the player has tapped the city since the last step. Tutorials ignore the tap.</summary>
+    void ReturnCameraIfTapped()
     {
         if (isTapped && !HelperCore.HasTutorial())
             DisableCam();
         isTapped = false;
-        IsPlayerWatching &= IsCameraOnCar;
-        return true;
+        if (!IsCameraOnCar)
+            IsPlayerWatching = false;
     }
 }

@@ -27,6 +27,8 @@ public class BaseCityObjController : Component
 
     readonly Listeners listeners = new();
     Routine? endFeedbackRoutine;
+
+    /// <summary>The number of objects that have been requested. If it changes while an object is being loaded, this object is no longer needed.</summary>
     int loadCount;
 
     /// <summary>Called when the object has appeared and reacts to taps.</summary>
@@ -53,19 +55,21 @@ public class BaseCityObjController : Component
 
     // --- loading
 
+    /// <summary>Makes the object appear. Overrides can let it appear later or in another way; they set <see cref="IsLoadingObj"/> at once.</summary>
     public virtual void StartLoadObj()
     {
         IsLoadingObj = true;
         LoadObject().Forget();
     }
 
+    /// <summary>Removes the current object, loads a new one and then its tap handler. The new object stays null if it can't be loaded.</summary>
     protected virtual async Task LoadObject()
     {
         endFeedbackRoutine?.Stop();
         ResetCurrentObj();
+
         var loadId = ++loadCount;
-        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? HaulCarModels.SelectedCarAssetAddress : cityObjectAdressableId;
-        var loaded = address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
+        var loaded = await LoadModel();
         if (IsDestroyed || loadId != loadCount)
         {
             loaded?.Destroy();
@@ -84,29 +88,40 @@ public class BaseCityObjController : Component
             OnLoadedObjEvent?.Invoke();
     }
 
+    async Task<SceneObject?> LoadModel()
+    {
+        var isPlayerCar = adressableObjectType == CityAdressableObjectType.PLAYER_CAR;
+        var address = isPlayerCar ? HaulCarModels.SelectedCarAssetAddress : cityObjectAdressableId;
+        return address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
+    }
+
+    /// <summary>Called by the object when its tap handler has been loaded.</summary>
     public virtual void LoadedInteractableObject(BaseInteractableCityObjView view) => interactableCityObjView = view;
 
     // --- removing
 
+    /// <summary>Plays the effect for the object's disappearance, if there is one, and then removes the object.</summary>
     public virtual void DoEndObj()
     {
-        if (endFeedback is not { feedbacks.Count: > 0 } feedback || obj is null)
+        var hasEffect = endFeedback is { feedbacks.Count: > 0 };
+        if (obj is null || !hasEffect)
         {
             CompletedEndFeedback();
             return;
         }
 
         endFeedbackRoutine?.Stop();
-        endFeedbackRoutine = StartRoutine(End());
-
-        IEnumerator End()
-        {
-            feedback.PlayFeedbacks();
-            yield return new WaitSeconds(endFeedbackTime);
-            CompletedEndFeedback();
-        }
+        endFeedbackRoutine = StartRoutine(PlayEffectAndRemoveObject());
     }
 
+    IEnumerator PlayEffectAndRemoveObject()
+    {
+        endFeedback!.PlayFeedbacks();
+        yield return new WaitSeconds(endFeedbackTime);
+        CompletedEndFeedback();
+    }
+
+    /// <summary>Removes the object and reports that it has disappeared. Called when the effect has ended.</summary>
     protected virtual void CompletedEndFeedback()
     {
         ResetCurrentObj();
@@ -135,10 +150,12 @@ public class BaseCityObjController : Component
     public void ResetInstantiableObject()
     {
         var idPrefix = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();
-        cityObjectUniqueId = "";
-        cityObjectUniqueId = idPrefix + (1 + World.Scenes.FindAll<BaseCityObjController>().Count(place => place.cityObjectUniqueId.Contains(idPrefix)));
+        var otherPlaces = World.Scenes.FindAll<BaseCityObjController>().Where(place => place != this);
+        var sameKindCount = otherPlaces.Count(place => place.cityObjectUniqueId.Contains(idPrefix));
+        cityObjectUniqueId = $"{idPrefix}{sameKindCount + 1}";
     }
 
+    /// <summary>Makes this the place where the player's haul car appears after an auction.</summary>
     public void ResetPlayerCarPosition()
     {
         playerCarPosition = PlayerCarPosition.AFTER_AUCTION;

@@ -25,6 +25,7 @@ public class BaseCityObjectComponent : Component
         SetObjCollider(type != CityInteractableObjectType.NONE);
     }
 
+    /// <summary>Sets whether the player can tap the object.</summary>
     public void SetObjCollider(bool active) => objCollider?.Enabled = active;
 
     /// <summary>Loads the component that handles taps on the object. If there is none for its type, the object ignores taps.</summary>
@@ -33,33 +34,48 @@ public class BaseCityObjectComponent : Component
         if (cityInteractableObjectType == CityInteractableObjectType.NONE)
             return;
 
-        var address = string.Format(INTERACTABLE_FORMAT_ADRESSABLE_ID, cityInteractableObjectType.ToString().ToLowerInvariant());
-        var view = World.Assets.Exists(address) ? (await HelperCity.LoadModelAndAwait(address, Object))?.Get<BaseInteractableCityObjView>() : null;
+        var tapHandler = await LoadTapHandler();
         if (IsDestroyed)
             return;
 
-        Object.Layer = (int)(view is null ? LayerType.DEFAULT : LayerType.INTERACTABLE_OBJ);
-        if (view is null)
+        if (tapHandler is null)
         {
+            Object.Layer = (int)LayerType.DEFAULT;
             SetObjCollider(false);
             return;
         }
 
-        interactableCityObjView = view;
-        view.SetReferences(controller, this);
-        controller.LoadedInteractableObject(view);
+        Object.Layer = (int)LayerType.INTERACTABLE_OBJ;
+        interactableCityObjView = tapHandler;
+        tapHandler.SetReferences(controller, this);
+        controller.LoadedInteractableObject(tapHandler);
     }
 
-    /// <summary>Returns the type of the object, or NONE if it doesn't react to taps.</summary>
+    async Task<BaseInteractableCityObjView?> LoadTapHandler()
+    {
+        var address = string.Format(INTERACTABLE_FORMAT_ADRESSABLE_ID, cityInteractableObjectType.ToString().ToLowerInvariant());
+        if (!World.Assets.Exists(address))
+            return null;
+
+        var handlerObject = await HelperCity.LoadModelAndAwait(address, Object);
+        return handlerObject?.Get<BaseInteractableCityObjView>();
+    }
+
+    /// <summary>Returns the type of the object, or NONE if it doesn't react to taps. Objects that handle taps themselves return another type.</summary>
     public virtual CityInteractableObjectType GetCityInteractableObjectType() =>
         interactableCityObjView is null ? CityInteractableObjectType.NONE : cityInteractableObjectType;
 
-    /// <summary>Handles a tap on the object. Ignores it during a tutorial.</summary>
+    /// <summary>
+    /// Called when the player taps the object. Passes the tap to the object's tap handler, except during a tutorial. Objects that handle taps themselves override
+    /// this method.
+    /// </summary>
     public virtual void OnTapInteractableObj()
     {
-        if (cityInteractableObjectType == CityInteractableObjectType.NONE || interactableCityObjView is not { } view || HelperCore.HasTutorial()
-            || GameData.Player.isVisitingCity && !activeOnVisit)
+        if (cityInteractableObjectType == CityInteractableObjectType.NONE || HelperCore.HasTutorial())
             return;
-        view.OnInteractableObj();
+
+        var isActiveInThisCity = activeOnVisit || !GameData.Player.isVisitingCity;
+        if (isActiveInThisCity)
+            interactableCityObjView?.OnInteractableObj();
     }
 }

@@ -6,8 +6,12 @@ public abstract class BaseInteractableCityObjView : Component
     protected BaseCityObjController cityObjController = null!;
     protected BaseCityObjectComponent cityObjectComponent = null!;
 
-    public void SetReferences(BaseCityObjController controller, BaseCityObjectComponent component) =>
-        (cityObjController, cityObjectComponent) = (controller, component);
+    public void SetReferences(BaseCityObjController controller, BaseCityObjectComponent component)
+    {
+        cityObjController = controller;
+        cityObjectComponent = component;
+    }
 
+    /// <summary>Called when the player taps the object, unless a tutorial is running.</summary>
     public abstract void OnInteractableObj();
 }

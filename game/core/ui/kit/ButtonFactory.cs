@@ -100,7 +100,7 @@ public static class ButtonFactory
         var face = button.Object.Find("face")!.Rect!;
         var boxStyle = Theme.GetButtonStyle(style).Box;
 
-        // switches to the disabled state first: text colours are only replaced when a button enters or leaves that state
+        // first makes the button grey with its old style, because the new style only replaces the text colours of a grey button
         button.StateChanged?.Invoke(ControlState.Disabled);
         button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);
@@ -123,11 +123,12 @@ public static class ButtonFactory
         var textOnGrey = (Theme.DisabledTextColour, Theme.DisabledTextOutline);
         var isGrey = state == ControlState.Disabled || style == Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
         if (isGrey)
-            ReplaceTextColours(face.Object, textOnColour, textOnGrey);
+            ReplaceTextColours(face.Object, oldColours: textOnColour, newColours: textOnGrey);
         else
-            ReplaceTextColours(face.Object, textOnGrey, textOnColour);
+            ReplaceTextColours(face.Object, oldColours: textOnGrey, newColours: textOnColour);
     }
 
+    /// <summary>Returns the style of the button's background in a state: grey if it is disabled, and brighter under the mouse.</summary>
     static BoxStyle GetBackgroundStyle(BoxStyle normalStyle, ControlState state)
     {
         switch (state)

@@ -74,6 +74,8 @@ public static class DialogFactory
         var invertedCloseSound = owner.Add<InvertTransition>(inverted => inverted.transition = closeSound);
 
         windowTransition.groups = [.. windowTransition.groups, openSound, invertedCloseSound];
+
+        // the sounds begin in the same state as the window, which is hidden
         windowTransition.SetState(false);
         return windowTransition;
 

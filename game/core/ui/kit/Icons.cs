@@ -10,6 +10,7 @@ public static class Icons
     /// <summary>Maps "kind/name" to a file. Names are only looked up here and never used as paths.</summary>
     static readonly Dictionary<string, string> filesByKey = FindFiles();
 
+    /// <summary>Finds all picture files. The name of a file's folder is its kind.</summary>
     static Dictionary<string, string> FindFiles()
     {
         var found = new Dictionary<string, string>();
@@ -54,7 +55,10 @@ public static class Icons
             picture = PictureFiles.Load(file);
         else
             Log.Error($"There is no picture {key}");
-        return loadedPictures[key] = picture;
+
+        // also stores a missing picture, so that the error is logged only once
+        loadedPictures[key] = picture;
+        return picture;
     }
 
     static string GetKey(string kind, string name) => $"{kind}/{name}";

@@ -59,15 +59,16 @@ public static class IndicatorFactory
         var timer = parent.AddChild("timer").SetFixedSize(width, height);
         timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = height / 2 });
 
-        // the clock is smaller if it has to fit into the ring
+        // the clock is smaller if it has to fit into the ring, and the text begins further to the right
         var ring = hasRing ? AddTimerRing(timer) : null;
         var clockSize = hasRing ? 18 : 26;
         var clockDistanceFromLeft = hasRing ? 8 : 5;
+        var textDistanceFromLeft = hasRing ? 38 : 34;
         timer.AddIcon("clock").PinAt(Anchor.Left, size: new(clockSize), offset: new(clockDistanceFromLeft, 0));
 
         var text = timer.AddEmptyText(isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
         text.FillParent();
-        text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
+        text.Rect.OffsetMin = new(textDistanceFromLeft, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);
 
         return timer.Add<TimerUI>(ui =>

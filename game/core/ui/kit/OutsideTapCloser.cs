@@ -6,6 +6,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
     // a window may open some time after the tap that requested it, and the player may have tapped again meanwhile
     const double IgnoredSeconds = 0.4;
 
+    /// <summary>Time at which the window was opened, in unscaled seconds of the world's clock.</summary>
     double shownTime;
 
     /// <summary>Ignores taps outside of windows for some seconds.
@@ -13,6 +14,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
     public static void IgnoreOutsideTaps(World world, double seconds) =>
         world.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart = world.Time.UnscaledSeconds + seconds;
 
+    /// <summary>Makes an area close its window when it is tapped.</summary>
     /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
     public static Button AddTo(SceneObject area, Action onClose)
     {

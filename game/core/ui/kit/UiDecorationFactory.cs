@@ -85,12 +85,13 @@ public static class UiDecorationFactory
         });
         return [.. Enumerable.Range(0, count).Select(AddRay)];
 
-        // a ray is a narrow slice of a round glow; between two rays, a gap of the same width remains
         Image AddRay(int index)
         {
             var ray = rays.AddIcon("glow", diameter);
             ray.PinAt(Anchor.Centre, size: new(diameter));
             ray.Object.LocalEulerAngles = new Vector3(0, 0, index * 360f / count);
+
+            // a ray is a slice of a round glow; between two rays, a gap of the same width remains
             ray.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             ray.FillFraction = 0.5f / count;
             ray.Tint = colour;
@@ -107,8 +108,8 @@ public static class UiDecorationFactory
         container.Add<CachedUiLayer>();
 
         // the right shadow is the mirrored picture of the left one, and follows its width
-        var left = AddShadow("left", edge: 0);
-        var right = AddShadow("right", edge: 1);
+        var left = AddShadow("left", anchorX: 0);
+        var right = AddShadow("right", anchorX: 1);
         right.Object.LocalScale = new(-1, 1, 1);
         right.Object.Add<CopySizeRectTransform>(copy =>
         {
@@ -132,15 +133,16 @@ public static class UiDecorationFactory
             vignette.maxIntensityMutiplier = 1.6f;
         });
 
-        // the edge is 0 for the left side of the screen, and 1 for the right one
-        AnchoredRect AddShadow(string name, float edge)
+        AnchoredRect AddShadow(string name, float anchorX)
         {
             var image = container.AddIcon("edge_shade", width);
             image.Object.Name = name;
             image.Style = PictureStyle.Stretch;
             image.FillParent();
-            image.Rect.AnchorMin = new(edge, 0);
-            image.Rect.AnchorMax = new(edge, 1);
+
+            // a strip at the left (0) or right (1) edge of the screen, over its full height
+            image.Rect.AnchorMin = new(anchorX, 0);
+            image.Rect.AnchorMax = new(anchorX, 1);
             image.Rect.SizeDelta = new(width, 0);
             image.Rect.Pivot = new(0, 0.5f);
             return image.Rect;

@@ -43,12 +43,10 @@ public static class CityPages
             or BuildingPlacement or RoadTrash or BuyLot or ConstructionTimer or BuildingRepair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
-    public static bool IsCityMainPageOpen =>
-        GameData.Pages is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
+    public static bool IsCityMainPageOpen => !GameData.Pages.HasPopupOpen && IsCityMainPage(GameData.Pages.currentPage);
 
     /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupBlocker"/> is active.</summary>
-    public static bool IsCityInView => GameData.Pages is { currentPage: Main, HasPopupOpen: false }
-        && !IPopupBlocker.IsAnyActive;
+    public static bool IsCityInView => GameData.Pages.currentPage == Main && !GameData.Pages.HasPopupOpen && !IPopupBlocker.IsAnyActive;
 
     /// <summary>True if no page lies over the city.</summary>
     public static bool IsNoPageOpen => GameData.Pages.currentPage is "" or Transition;

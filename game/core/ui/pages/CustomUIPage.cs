@@ -8,20 +8,27 @@ public class CustomUIPage : UIPage
     /// <summary>True if a loading overlay covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
+    /// <summary>True while the page is visible. It is false while the opened page is still loading.</summary>
     bool isShown;
+
+    /// <summary>How often the page has been opened. This number identifies an opening, because an earlier one may still be loading.</summary>
     int openCount;
 
-    bool IsStillOpening(int opening) => isPageEnabled && opening == openCount && !IsDestroyed;
+    /// <summary>Checks that the page hasn't been closed or opened again since this opening.</summary>
+    bool IsStillOpening(int openingNumber) => isPageEnabled && openingNumber == openCount && !IsDestroyed;
 
     public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
+
         isPageEnabled = true;
-        Open(++openCount).Forget();
+        openCount++;
+        LoadOrClose(openCount).Forget();
     }
 
-    async Task Open(int opening)
+    /// <summary>Loads and shows the page. If this fails, closes it again.</summary>
+    async Task LoadOrClose(int openingNumber)
     {
         try
         {
@@ -29,7 +36,7 @@ public class CustomUIPage : UIPage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (IsStillOpening(opening))
+            if (IsStillOpening(openingNumber))
             {
                 // hides the page, because it may already have been visible when the failure occurred
                 DoPageClose();
@@ -50,32 +57,23 @@ public class CustomUIPage : UIPage
         base.DoPageClose();
     }
 
+    /// <summary>Loads the data, and shows the page behind a loading overlay. Completes when the overlay is gone.</summary>
     protected virtual async Task LoadPage()
     {
-        var opening = openCount;
-        var loading = Task.CompletedTask;
-        SetMinimalLoading(true);
-        try
-        {
-            loading = Object.Get<ILoadPage>()?.Load() ?? loading;
-        }
-        finally
-        {
-            SetMinimalLoading(false);
-        }
-
-        if (!IsStillOpening(opening))
+        var openingNumber = openCount;
+        var dataLoading = StartLoadingData();
+        if (!IsStillOpening(openingNumber))
         {
             OnCancelPageOpen();
             return;
         }
 
-        var fading = SetFadeLoading(true);
+        Task overlayHiding;
         try
         {
-            await fading;
-            await loading;
-            if (!IsStillOpening(opening))
+            await SetFadeLoading(true);
+            await dataLoading;
+            if (!IsStillOpening(openingNumber))
             {
                 OnCancelPageOpen();
                 return;
@@ -87,16 +85,31 @@ public class CustomUIPage : UIPage
         }
         finally
         {
-            fading = SetFadeLoading(false);
+            overlayHiding = SetFadeLoading(false);
         }
 
-        await fading;
+        await overlayHiding;
+    }
+
+    /// <summary>Starts to load the page's data, and returns a task that completes when it is loaded. The minimal overlay is only shown during this
+    /// call.</summary>
+    Task StartLoadingData()
+    {
+        SetMinimalLoading(true);
+        try
+        {
+            return Object.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
+        }
+        finally
+        {
+            SetMinimalLoading(false);
+        }
     }
 
     /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() { }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, sortOrder: 1);
 
     public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.CloseOrOpenScreenGates(isShow) : Task.CompletedTask;
 }

@@ -5,6 +5,7 @@ namespace Oskel.UI;
 /// <summary>A page whose content is created each time it opens, and destroyed a second after it closes.</summary>
 public class CustomUIPageAddressable : UIBasePage
 {
+    /// <summary>Seconds until the content of a closed page is destroyed.</summary>
     public const float DELAY_TO_RELEASE = 1;
 
     /// <summary>Asset address of a template whose root object has a <see cref="UIPage"/>.</summary>
@@ -13,38 +14,49 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>True if a loading overlay covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
+    /// <summary>The content of this page. It still exists for a second after the page has closed.</summary>
     public SceneObject? spawnedPage;
 
+    /// <summary>How often the page has been opened. This number identifies an opening, because an earlier one may still be loading.</summary>
     int openCount;
 
+    bool HasContent => spawnedPage.NullIfDestroyed() is not null;
+
+    /// <summary>Checks that the page hasn't been closed or opened again since this opening.</summary>
     protected bool IsStillOpening(int openingNumber) => isPageEnabled && openingNumber == openCount && !IsDestroyed;
 
     public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
+
         isPageEnabled = true;
-        Open(++openCount).Forget();
+        openCount++;
+        Open(openCount).Forget();
     }
 
     async Task Open(int openingNumber)
     {
         SetMinimalLoading(true);
+
         // waits until the page's previous content has been destroyed
-        while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(openingNumber))
+        while (HasContent && IsStillOpening(openingNumber))
             await Wait.NextFrame();
+
         if (IsStillOpening(openingNumber))
         {
-            await Load(openingNumber);
+            await LoadOrClose(openingNumber);
             return;
         }
 
         SetMinimalLoading(false);
-        if (openingNumber == openCount)
+        var wasOpenedAgain = openingNumber != openCount;
+        if (!wasOpenedAgain)
             OnCancelPageOpen();
     }
 
-    async Task Load(int openingNumber)
+    /// <summary>Loads and shows the page. If this fails, closes it again.</summary>
+    async Task LoadOrClose(int openingNumber)
     {
         try
         {
@@ -61,6 +73,7 @@ public class CustomUIPageAddressable : UIBasePage
     {
         if (!IsStillOpening(openingNumber))
             return;
+
         OnCancelPageOpen();
         CloseAfterFailure();
     }
@@ -69,6 +82,7 @@ public class CustomUIPageAddressable : UIBasePage
     {
         if (!isPageEnabled)
             return;
+
         isPageEnabled = false;
         UnloadPageAsync(spawnedPage).Forget();
     }
@@ -77,85 +91,96 @@ public class CustomUIPageAddressable : UIBasePage
     protected virtual async Task LoadPage()
     {
         var openingNumber = openCount;
-        SceneObject? spawned;
-        UIPage page;
-        var loading = Task.CompletedTask;
+        SceneObject? content;
+        Task dataLoading;
         try
         {
-            spawned = await World.Assets.Instantiate(assetReference, Object);
-            if (spawned is null)
+            content = await World.Assets.Instantiate(assetReference, Object);
+            if (content is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
                 CancelFailedOpening(openingNumber);
                 return;
             }
 
-            if (openingNumber == openCount)
-                spawnedPage = spawned;
-            page = spawned.Get<UIPage>()!;
-            page.controller = controller;
-            spawned.LocalScale = Vector3.One;
-            spawned.Rect?.FillParent();
-            loading = spawned.Get<ILoadPage>()?.Load() ?? loading;
+            var wasOpenedAgain = openingNumber != openCount;
+            if (!wasOpenedAgain)
+                spawnedPage = content;
+            PrepareContent(content);
+            dataLoading = content.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
         }
         finally
         {
             SetMinimalLoading(false);
         }
 
-        if (!IsStillOpening(openingNumber))
-        {
-            DiscardContent(openingNumber, spawned);
-            return;
-        }
+        if (IsStillOpening(openingNumber))
+            await ShowContentWhenLoaded(openingNumber, content, dataLoading);
+        else
+            DiscardContent(openingNumber, content);
+    }
 
-        var fading = SetFadeLoading(true);
+    void PrepareContent(SceneObject content)
+    {
+        content.Get<UIPage>()!.controller = controller;
+        content.LocalScale = Vector3.One;
+        content.Rect?.FillParent();
+    }
+
+    /// <summary>Shows the content behind a loading overlay. Completes when the overlay is gone.</summary>
+    async Task ShowContentWhenLoaded(int openingNumber, SceneObject content, Task dataLoading)
+    {
+        Task overlayHiding;
         try
         {
-            await fading;
-            await loading;
+            await SetFadeLoading(true);
+            await dataLoading;
             if (!IsStillOpening(openingNumber))
             {
-                DiscardContent(openingNumber, spawned);
+                DiscardContent(openingNumber, content);
                 return;
             }
 
+            var page = content.Get<UIPage>()!;
             page.SetPageEnableStatus(true);
             Send(new OnPageLoad(page));
         }
         finally
         {
-            fading = SetFadeLoading(false);
+            overlayHiding = SetFadeLoading(false);
         }
 
-        await fading;
+        await overlayHiding;
     }
 
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
-    void DiscardContent(int openingNumber, SceneObject spawned)
+    void DiscardContent(int openingNumber, SceneObject content)
     {
-        if (openingNumber == openCount)
-            OnCancelPageOpen();
+        var wasOpenedAgain = openingNumber != openCount;
+        if (wasOpenedAgain)
+            UnloadPageAsync(content).Forget();
         else
-            UnloadPageAsync(spawned).Forget();
+            OnCancelPageOpen();
     }
 
     /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() => UnloadPageAsync(spawnedPage).Forget();
 
+    /// <summary>Closes the content, and destroys it a second later, after its closing animation.</summary>
     async Task UnloadPageAsync(SceneObject? content)
     {
-        if (content.NullIfDestroyed() is not { } closedContent)
+        if (content is null || content.IsDestroyed)
             return;
 
-        closedContent.Get<UIPage>()!.SetPageEnableStatus(false);
+        content.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
-        closedContent.Destroy();
-        if (spawnedPage == closedContent)
+
+        content.Destroy();
+        if (spawnedPage == content)
             spawnedPage = null;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, sortOrder: 1);
 
     public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.CloseOrOpenScreenGates(isShow) : Task.CompletedTask;
 }

@@ -36,15 +36,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (hasDelay)
                 await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION);
             await LoadPageData();
-            var unloadedScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
-            var load = StartLoading(sceneName, OpenTargetPage);
-            await UnloadScenes();
-            if (await load.Task)
-                Send(new OnPageLoad(this));
-            else
-                // if the new scene can't be loaded, loads the scenes again that have just been unloaded
-                foreach (var name in unloadedScenes)
-                    await StartLoading(name).Task;
+            await ReplaceScenes();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -53,22 +45,53 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
         finally
         {
+            // only the page in the other scene stays open
             isPageEnabled = false;
             HelperCore.FinishLoading(loadingScreenType);
         }
     }
 
-    TriggerLoadScene StartLoading(string name, Action<TriggerLoadScene>? completed = null)
+    /// <summary>Loads this page's scene, and unloads the scenes in <see cref="unloadSceneNames"/> meanwhile.</summary>
+    async Task ReplaceScenes()
     {
-        var load = new TriggerLoadScene(name, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
-        load.OnCompleteOperation += () => completed?.Invoke(load);
-        Send(load);
-        return load;
+        var scenesToUnload = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
+
+        // opens the page as soon as its scene is loaded, even if other scenes are still being unloaded
+        var sceneLoad = CreateSceneLoad(sceneName);
+        sceneLoad.OnCompleteOperation += () =>
+        {
+            var isLoaded = sceneLoad.Task.Result;
+            if (isLoaded)
+                OpenTargetPage();
+        };
+
+        Send(sceneLoad);
+        await UnloadScenes();
+
+        if (await sceneLoad.Task)
+            Send(new OnPageLoad(this));
+        else
+            await LoadScenesAgain(scenesToUnload);
     }
+
+    /// <summary>Restores the previous scenes, because the new one can't be loaded.</summary>
+    async Task LoadScenesAgain(List<string> sceneNames)
+    {
+        foreach (var name in sceneNames)
+        {
+            var sceneLoad = CreateSceneLoad(name);
+            Send(sceneLoad);
+            await sceneLoad.Task;
+        }
+    }
+
+    TriggerLoadScene CreateSceneLoad(string name) =>
+        new(name, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
 
     async Task LoadPageData()
     {
-        if (Object.Get<ILoadPage>() is not { } loader)
+        var loader = Object.Get<ILoadPage>();
+        if (loader is null)
             return;
 
         SetMinimalLoading(true);
@@ -82,11 +105,8 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
     }
 
-    void OpenTargetPage(TriggerLoadScene load)
+    void OpenTargetPage()
     {
-        if (!load.Task.Result)
-            return;
-
         if (typeOpenPage == TypeOpenPage.Page)
             Send(new TriggerChangePage(targetPage));
         else if (typeOpenPage == TypeOpenPage.Popup)
@@ -97,12 +117,13 @@ public class CustomUIPageAnotherScene : UIBasePage
     public async Task UnloadScenes()
     {
         var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));
-        unloads.ForEach(Send);
+        foreach (var unload in unloads)
+            Send(unload);
         foreach (var unload in unloads)
             await unload.Task;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.GATE_TRANSITION, sortOrder: 1);
 
     /// <summary>The kind of page that is opened after a new scene has been loaded.</summary>
     public enum TypeOpenPage

@@ -10,7 +10,10 @@ public class FloatingChangePosition : Component
     public bool autoDisappearAfterSeconds;
 
     public float secondsToDisappear = 3;
+
+    /// <summary>True if <see cref="TriggerFloatingView"/> opens this popup. If false, its owner calls <see cref="FillFloating"/>.</summary>
     public bool canListenToEvents;
+
     public bool isOpen;
 
     readonly Listeners listeners = new();
@@ -30,39 +33,60 @@ public class FloatingChangePosition : Component
     void ShowView(TriggerFloatingView view) =>
         FillFloating(view.title, view.message, view.yes, view.no, view.yesAction, view.noAction, view.referencePosition);
 
+    /// <summary>Opens the popup above an object. An empty title, and buttons without an action, are hidden.</summary>
     public void FillFloating(string title, string message, string yes, string no, Action? yesAction, Action? noAction, SceneObject referencePosition)
     {
         runtimePagesDelayState.Value.Data.SetPagesDelayState();
         popupChoice.Object.Position = referencePosition.Position;
         popupChoice.ConfigurePopup(title, message, yes, no, yesAction, noAction);
         popupChoice.txtTitle.Object.SetActive(title.Length > 0);
-        popupChoice.btYes.Object.SetActive(yesAction is not null);
-        popupChoice.btNo.Object.SetActive(noAction is not null);
-        popupChoice.btNo.Object.Parent!.SetActive((yesAction ?? noAction) is not null);
+        ShowButtons(hasYes: yesAction is not null, hasNo: noAction is not null);
         popupChoice.OpenPopup();
         isOpen = true;
+
+        // the popup's size depends on its texts, and is known only after the layout has been updated
         World.Ui.UpdateLayouts();
         PlaceAbove(referencePosition);
         KeepOnScreen();
+
         if (autoDisappearAfterSeconds)
-            StartRoutine("DelayedCancelAction", DelayedCancelAction());
+            StartRoutine(nameof(DelayedCancelAction), DelayedCancelAction());
     }
 
-    void PlaceAbove(SceneObject target) =>
-        popupChoice.Rect.Pivot = new(0.5f, -((target.Rect?.Height ?? 0) / 2 + Theme.SpacingXS) / popupChoice.Rect.Height);
+    void ShowButtons(bool hasYes, bool hasNo)
+    {
+        popupChoice.btYes.Object.SetActive(hasYes);
+        popupChoice.btNo.Object.SetActive(hasNo);
+        var buttonRow = popupChoice.btNo.Object.Parent!;
+        buttonRow.SetActive(hasYes || hasNo);
+    }
+
+    /// <summary>Places the popup above an object whose position it already has.</summary>
+    void PlaceAbove(SceneObject target)
+    {
+        var targetHeight = target.Rect?.Height ?? 0;
+        var distanceFromTargetCentre = targetHeight / 2 + Theme.SpacingXS;
+
+        // the pivot lies below the popup's lower edge; it is a fraction of the popup's height
+        popupChoice.Rect.Pivot = new(0.5f, -distanceFromTargetCentre / popupChoice.Rect.Height);
+    }
 
     /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
+        // the popup's edges, relative to its position
         var bounds = popupChoice.Rect.LocalBounds;
-        var screen = World.Ui.ScreenSizeInPixels;
-        var scale = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
-        var min = -bounds.Min * scale;
-        var max = screen - bounds.Max * scale;
+        var pixelsPerUnit = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
+
+        // the positions at which the popup touches the lower left and the upper right corner of the screen
+        var min = -bounds.Min * pixelsPerUnit;
+        var max = World.Ui.ScreenSizeInPixels - bounds.Max * pixelsPerUnit;
+
         var position = popupChoice.Object.Position;
         popupChoice.Object.Position = new(Maths.Clamp(position.X, min.X, max.X), Maths.Clamp(position.Y, min.Y, max.Y), position.Z);
     }
 
+    /// <summary>Waits for <see cref="secondsToDisappear"/>, and then closes the popup as if the player had answered "no".</summary>
     IEnumerator DelayedCancelAction()
     {
         yield return new WaitSeconds(secondsToDisappear);
@@ -86,6 +110,6 @@ public class FloatingChangePosition : Component
         runtimePagesDelayState.Value.Data.SetPagesDelayState();
         popupChoice.ClosePopup();
         isOpen = false;
-        StopRoutine("DelayedCancelAction");
+        StopRoutine(nameof(DelayedCancelAction));
     }
 }

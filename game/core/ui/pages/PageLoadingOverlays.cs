@@ -8,6 +8,7 @@ static class PageLoadingOverlays
     /// <summary>Seconds to wait until the gates, a loading overlay, have certainly covered or uncovered the screen.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
+    /// <param name="sortOrder">If several overlays are shown, the one with the highest number covers the others.</param>
     public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int sortOrder) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShown, type, sortOrder));
 
@@ -15,8 +16,15 @@ static class PageLoadingOverlays
     /// When closing, doesn't wait if the gates are closed already.</summary>
     public static Task CloseOrOpenScreenGates(bool shouldClose)
     {
-        var closedSeconds = shouldClose ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
-        ShowOrHideOverlay(shouldClose, LoadingScreenType.GATE_TRANSITION, 0);
-        return closedSeconds < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - closedSeconds) : Task.CompletedTask;
+        var remainingSeconds = DELAY_FADE_TRANSITION;
+        if (shouldClose)
+        {
+            var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>();
+            var secondsSinceClosing = loadingScreen?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0;
+            remainingSeconds -= secondsSinceClosing;
+        }
+
+        ShowOrHideOverlay(shouldClose, LoadingScreenType.GATE_TRANSITION, sortOrder: 0);
+        return remainingSeconds > 0 ? Wait.Seconds(remainingSeconds) : Task.CompletedTask;
     }
 }

@@ -33,18 +33,19 @@ public class ScenePages : Component
     /// <summary>Returns the definitions of all pages and popups, in all scenes.</summary>
     public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().Definitions.Values;
 
-    /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
+    /// <summary>Returns the names of all pages that keep the top bar visible, and of such popups of the city.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
-        GetDefinitions(world)
-            .Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, SceneName: GameSceneNames.City })
-            .Select(static definition => definition.Name);
+        from definition in GetDefinitions(world)
+        let isPopupOfOtherScene = definition.IsPopup && definition.SceneName != GameSceneNames.City
+        where definition.KeepsTopBar && !isPopupOfOtherScene
+        select definition.Name;
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
-    public static bool HasPage(string page) => World.Current.GetSingleton<PageRegistry>().Definitions.Values.Any(definition => definition.Name == page);
+    public static bool HasPage(string page) => GetDefinitions(World.Current).Any(definition => definition.Name == page);
 
     /// <summary>Checks whether a page covers the whole city, see <see cref="PageDefinition.CoversCity"/>.</summary>
     public static bool CoversCity(string page) =>
-        World.Current.GetSingleton<PageRegistry>().Definitions.Values.Any(definition => definition.CoversCity && definition.Name == page);
+        GetDefinitions(World.Current).Any(definition => definition.CoversCity && definition.Name == page);
 
     /// <summary>Adds a layer to a popup. The layer covers the page and its toasts, but not the top bar.
     /// Rewards that fly to the top bar therefore stay visible.</summary>
@@ -59,9 +60,11 @@ public class ScenePages : Component
     public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
     {
         var layer = page.AddChild(name).FillParent();
+        var pageSortOrder = page.GetInParents<Canvas>()?.SortOrder ?? 0;
+
         // deactivated for a moment: if several canvases have the same sort order, the one that was activated last lies on top
         layer.SetActive(false);
-        layer.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
+        layer.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, pageSortOrder);
         layer.SetActive(true);
         return layer;
     }
@@ -91,59 +94,87 @@ public class ScenePages : Component
     void RebuildInNewLanguage()
     {
         // a page that is still loading has no selection yet; the selection from before the last change of language is then kept
-        selectionToRestore = pages.Object.GetInBranch<IRestorableSelection>()?.SelectionIndex ?? selectionToRestore;
+        var currentSelection = pages.Object.GetInBranch<IRestorableSelection>()?.SelectionIndex;
+        selectionToRestore = currentSelection ?? selectionToRestore;
         RebuildPages();
     }
 
     void RestoreSelection(OnPageLoad load)
     {
-        if (selectionToRestore is not { } index || load.page.Object.GetInBranch<IRestorableSelection>() is not { } view)
+        if (selectionToRestore is not { } index)
             return;
+
+        var view = load.page.Object.GetInBranch<IRestorableSelection>();
+        if (view is null)
+            return;
+
         selectionToRestore = null;
         view.RestoreSelection(index);
     }
 
+    /// <summary>Creates all pages anew, and opens the current page again.</summary>
     void RebuildPages()
     {
-        var lastPages = pages;
-        var lastPopups = popups;
+        var oldPages = pages;
+        var oldPopups = popups;
         BuildPages();
-        Reopen().Forget();
+        ReplaceOldPages(oldPages, oldPopups).Forget();
+    }
 
-        async Task Reopen()
-        {
-            // waits one frame, because the components of the new pages start in the next frame
-            await Wait.NextFrame();
-            if (IsDestroyed)
-                return;
+    /// <summary>Opens the same page as before, and destroys the old pages and popups.</summary>
+    async Task ReplaceOldPages(UIPagesController oldPages, UIPopupsController oldPopups)
+    {
+        // waits one frame, because the components of the new pages start in the next frame
+        await Wait.NextFrame();
+        if (IsDestroyed)
+            return;
 
-            // opens the last page again, but not in an inactive city.
-            // The last page of an inactive city has loaded the player's current scene, and would load that scene again
-            if (Object.IsActiveInHierarchy)
-                pages.ShowSamePageAs(lastPages);
-            lastPages.Object.Destroy();
-            lastPopups.Object.Destroy();
-        }
+        // an inactive city must not open its last page again, because this page would also load the player's current scene again
+        if (Object.IsActiveInHierarchy)
+            pages.ShowSamePageAs(oldPages);
+        oldPages.Object.Destroy();
+        oldPopups.Object.Destroy();
     }
 
     void BuildPages()
     {
         var registry = World.GetSingleton<PageRegistry>();
-        // a scene's own popup replaces the city's popup with the same name
-        var definitions = registry.Definitions.Values.Where(definition => definition.SceneName == sceneName
-            || definition is { IsPopup: true, SceneName: GameSceneNames.City } && !registry.Definitions.ContainsKey((sceneName, definition.Name))).ToArray();
+        var definitions = registry.Definitions.Values.Where(definition => IsPartOfScene(definition, registry)).ToArray();
         pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
-        string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
-            .Select(static definition => definition.Name)];
-        if (withTopBar.Length > 0 && registry.CreateTopBarPage?.Invoke(pages.Object) is { } topBar)
-        {
-            topBar.showOn = [.. withTopBar];
-            topBar.Object.Add<Canvas>().SortOrder = TopBarOrder;
-            pages.AddPage(topBar);
-        }
+
+        var pagesWithTopBar = definitions
+            .Where(static definition => definition.KeepsTopBar && !definition.IsPopup)
+            .Select(static definition => definition.Name)
+            .ToList();
+        if (pagesWithTopBar.Count > 0)
+            BuildTopBar(registry, pagesWithTopBar);
     }
 
+    /// <summary>Checks whether a page or popup can open in this scene. Popups of the city open in all scenes, unless the scene has its own popup with
+    /// the same name.</summary>
+    bool IsPartOfScene(PageDefinition definition, PageRegistry registry)
+    {
+        if (definition.SceneName == sceneName)
+            return true;
+
+        var isCityPopup = definition.IsPopup && definition.SceneName == GameSceneNames.City;
+        return isCityPopup && !registry.Definitions.ContainsKey((sceneName, definition.Name));
+    }
+
+    /// <summary>Adds the top bar, which is one page that is shown together with each of the given pages.</summary>
+    void BuildTopBar(PageRegistry registry, List<string> pagesWithTopBar)
+    {
+        var topBar = registry.CreateTopBarPage?.Invoke(pages.Object);
+        if (topBar is null)
+            return;
+
+        topBar.showOn = pagesWithTopBar;
+        topBar.Object.Add<Canvas>().SortOrder = TopBarOrder;
+        pages.AddPage(topBar);
+    }
+
+    /// <summary>Creates a canvas with a controller for pages or popups. Most of them are created only when they are first opened.</summary>
     T BuildController<T>(string name, int sortOrder, IEnumerable<PageDefinition> definitions) where T : UIBaseController, new()
     {
         var canvas = Canvas.Create(name, sortOrder, Object).Object;
@@ -151,19 +182,23 @@ public class ScenePages : Component
         {
             controller.listenToGlobalEvents = true;
             foreach (var definition in definitions)
-                if (definition.IsCreatedInAdvance && definition.SceneName == sceneName)
-                    controller.AddPage(Build(definition));
+            {
+                // a popup of the city that can also open in this scene is always created late
+                var isCreatedNow = definition.IsCreatedInAdvance && definition.SceneName == sceneName;
+                if (isCreatedNow)
+                    controller.AddPage(BuildPage(definition, canvas));
                 else
-                    controller.AddLazyPage(definition.Name, () => Build(definition));
+                    controller.AddLazyPage(definition.Name, () => BuildPage(definition, canvas));
+            }
         });
+    }
 
-        UIBasePage Build(PageDefinition definition)
-        {
-            var page = definition.Build(canvas);
-            if (!page.showOn.Contains(definition.Name))
-                page.showOn.Add(definition.Name);
-            return page;
-        }
+    static UIBasePage BuildPage(PageDefinition definition, SceneObject canvas)
+    {
+        var page = definition.Build(canvas);
+        if (!page.showOn.Contains(definition.Name))
+            page.showOn.Add(definition.Name);
+        return page;
     }
 
     /// <summary>Creates all pages that haven't been opened yet, for tests.</summary>
@@ -173,6 +208,7 @@ public class ScenePages : Component
         popups.CreateAllPages();
     }
 
+    /// <summary>The pages of all scenes, and the function that creates the top bar. One object exists for each world.</summary>
     sealed class PageRegistry
     {
         public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> Definitions = [];

@@ -9,10 +9,13 @@ public class UIAddressablePage : UIBasePage
     /// <summary>Asset address of a template whose root object has a <see cref="UIPage"/>.</summary>
     public string assetReference = "";
 
+    /// <summary>The page's content. Null or destroyed while the page is closed.</summary>
     public SceneObject? spawnedPage;
 
     bool isLoading;
     int closeCount;
+
+    bool HasContent => spawnedPage.NullIfDestroyed() is not null;
 
     public override void DoPageOpen()
     {
@@ -22,21 +25,13 @@ public class UIAddressablePage : UIBasePage
 
     async Task Open()
     {
+        // the content that is already loading will be shown
         if (isLoading)
             return;
 
-        if (spawnedPage.NullIfDestroyed() is null)
+        if (!HasContent)
         {
-            isLoading = true;
-            try
-            {
-                spawnedPage = await World.Assets.Instantiate(assetReference, Object);
-            }
-            finally
-            {
-                isLoading = false;
-            }
-
+            await LoadContent();
             if (spawnedPage is null)
             {
                 if (isPageEnabled)
@@ -50,25 +45,44 @@ public class UIAddressablePage : UIBasePage
 
         var page = spawnedPage!.Get<UIPage>()!;
         page.controller = controller;
+
+        // the page may have been closed while its content was loading
         if (isPageEnabled)
             page.SetPageEnableStatus(true);
         else
             Release();
     }
 
+    async Task LoadContent()
+    {
+        isLoading = true;
+        try
+        {
+            spawnedPage = await World.Assets.Instantiate(assetReference, Object);
+        }
+        finally
+        {
+            isLoading = false;
+        }
+    }
+
     public override void DoPageClose()
     {
         isPageEnabled = false;
-        if (!isLoading && spawnedPage.NullIfDestroyed() is not null)
+        if (HasContent && !isLoading)
             Close().Forget();
     }
 
+    /// <summary>Closes the content, and destroys it a second later, unless the page has been opened or closed again meanwhile.</summary>
     async Task Close()
     {
-        var closing = ++closeCount;
+        closeCount++;
+        var closeNumber = closeCount;
         spawnedPage!.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
-        if (!isPageEnabled && closing == closeCount)
+
+        var isLastClose = closeNumber == closeCount;
+        if (!isPageEnabled && isLastClose)
             Release();
     }
 

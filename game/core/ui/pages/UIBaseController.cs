@@ -14,13 +14,19 @@ public abstract class UIBaseController : Component
     protected bool ReceivesEvents => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
+
+    /// <summary>Functions that create the pages which haven't been opened yet, by the pages' names.</summary>
     readonly Dictionary<string, Func<UIBasePage>> lazyPages = [];
+
+    /// <summary>How often <see cref="UpdatePages"/> was called.</summary>
     int updateCount;
     string openPageName = "";
 
     /// <summary>Registers the event listeners through which this controller reacts to navigation events.</summary>
     protected abstract void AddEventListeners();
+
     protected virtual void RemoveEventListeners() => listeners.RemoveAll();
+
     public abstract void GoToPreviousPage();
     public abstract void GoToPage(string page);
 
@@ -63,6 +69,7 @@ public abstract class UIBaseController : Component
             AddPage(CreateLazyPage(name));
     }
 
+    /// <summary>Creates a page that was registered by <see cref="AddLazyPage"/>. Returns null if it exists already.</summary>
     UIBasePage? CreateLazyPage(string name)
     {
         if (!lazyPages.Remove(name, out var createPage))
@@ -78,7 +85,8 @@ public abstract class UIBaseController : Component
     {
         try
         {
-            if (CreateLazyPage(name) is not { } page)
+            var page = CreateLazyPage(name);
+            if (page is null)
                 return;
 
             await Wait.NextFrame();
@@ -98,15 +106,22 @@ public abstract class UIBaseController : Component
     /// <summary>Called when the current page or popup could not be shown. Subclasses override this method to return to the previous one.</summary>
     public virtual void ReturnFromFailedPage() { }
 
-    /// <summary>Passes the name of the open page on to all pages.
-    /// If one of them opens another page meanwhile, the loop ends, because all pages have then received the newer name.</summary>
+    /// <summary>Passes the name of the open page on to all pages. Ends early if one of them opens another page, because all pages have then already
+    /// received the newer name.</summary>
     protected void UpdatePages(string page)
     {
-        var update = ++updateCount;
+        updateCount++;
+        var updateNumber = updateCount;
         openPageName = page;
-        for (var index = 0; index < controlledPages.Count && update == updateCount; index++)
+        for (var index = 0; index < controlledPages.Count; index++)
+        {
             controlledPages[index].UpdatePageState(page);
-        if (lazyPages.ContainsKey(page) && update == updateCount)
+            var hasOpenedAnotherPage = updateNumber != updateCount;
+            if (hasOpenedAnotherPage)
+                return;
+        }
+
+        if (lazyPages.ContainsKey(page))
             OpenLazyPage(page).Forget();
     }
 }

@@ -5,7 +5,10 @@ namespace Oskel.UI;
 public abstract class UIBasePage : Component
 {
     public List<string> showOn = [];
+
+    /// <summary>True while the page is open, also while it is still loading.</summary>
     public bool isPageEnabled;
+
     public UIBaseController? controller;
 
     public abstract void DoPageOpen();
@@ -19,8 +22,10 @@ public abstract class UIBasePage : Component
 
     public void GoToPreviousPage() => controller?.GoToPreviousPage();
 
+    /// <summary>Opens the page if it belongs to the name that its controller shows now, and closes it otherwise.</summary>
     public void UpdatePageState(string currentPage) => SetPageEnableStatus(showOn.Contains(currentPage));
 
+    /// <summary>Opens or closes the page. Does nothing if it is already open or closed.</summary>
     public void SetPageEnableStatus(bool doEnable)
     {
         if (doEnable == isPageEnabled)

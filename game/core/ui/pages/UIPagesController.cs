@@ -13,6 +13,7 @@ public class UIPagesController : UIBaseController
         .Add<TriggerChangePage>(change => GoToPage(change.pageState))
         .Add<TriggerGoToPreviousPage>(_ => GoToPage(wasOnPage));
 
+    /// <summary>Shows a page without informing other listeners.</summary>
     public override void GoToPage(string page)
     {
         wasOnPage = currentPage ?? "";
@@ -33,12 +34,14 @@ public class UIPagesController : UIBaseController
     /// <summary>Returns to the previous page. If that one couldn't be shown either, no page is opened, to prevent an endless loop.</summary>
     public override void ReturnFromFailedPage()
     {
-        var pageToOpen = wasOnPage == failedPage ? "" : wasOnPage;
+        var hasPreviousPageFailed = wasOnPage == failedPage;
+        var pageToOpen = hasPreviousPageFailed ? "" : wasOnPage;
         failedPage = currentPage;
         ChangePage(pageToOpen);
         Send(new OnPageFailed(hasNoPreviousPage: pageToOpen == ""));
     }
 
+    /// <summary>Opens a page by an event if this controller listens to events, so that other listeners know the new page, too.</summary>
     void ChangePage(string page)
     {
         if (ReceivesEvents)

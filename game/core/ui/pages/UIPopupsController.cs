@@ -3,7 +3,9 @@ namespace Oskel.UI;
 /// <summary>Shows the topmost open popup, unless it belongs to another controller. When a popup closes, the one below it opens again.</summary>
 public class UIPopupsController : UIBaseController
 {
-    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(_ => ShowTopPopup()).Add<TriggerClosePopup>(_ => ShowTopPopup());
+    protected override void AddEventListeners() => listeners
+        .Add<TriggerOpenPopup>(_ => ShowTopPopup())
+        .Add<TriggerClosePopup>(_ => ShowTopPopup());
 
     protected override void OnEnabled()
     {

@@ -8,12 +8,15 @@ public class UISubPagesController : UIBaseController
     public string? currentSubPage;
     public string wasOnSubPage = "";
 
-    protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change =>
+    protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(ChangeSubPage);
+
+    void ChangeSubPage(TriggerChangeSubPage change)
     {
         // ignores names of sub-pages that this page doesn't have, because they can belong to a popup over this page
-        if (change.subPageState.Length == 0 || HasPage(change.subPageState))
+        var doClose = change.subPageState == "";
+        if (doClose || HasPage(change.subPageState))
             GoToPage(change.subPageState);
-    });
+    }
 
     public override void GoToPage(string subpage)
     {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Opens queued pages one at a time, when nothing else needs the player's attention.</summary>
 public abstract class PageQueue : UIBaseController
 {
-    const float CheckDelay = 0.05f;
+    const float CheckDelaySeconds = 0.05f;
 
     /// <summary>Names of the pages over which every queued page may open.</summary>
     public List<string> pagesQueueCanRun = [];
@@ -11,8 +11,16 @@ public abstract class PageQueue : UIBaseController
     /// <summary>All pages that can be queued.</summary>
     public List<QueuedPageData> controlledPagesProperties = [];
 
+    /// <summary>The waiting pages, in the order in which they will open.</summary>
     readonly List<QueuedPageData> queue = [];
-    string currentPage = "", lastPage = "";
+
+    /// <summary>The open page. Empty between two pages, and while something happens in the city.</summary>
+    string currentPage = "";
+
+    /// <summary>The last open page whose name wasn't empty.</summary>
+    string lastPage = "";
+
+    /// <summary>True while a check of the queue is planned.</summary>
     bool isCheckingQueuePage;
 
     protected override void OnCreated()
@@ -34,14 +42,15 @@ public abstract class PageQueue : UIBaseController
     protected override void OnDisabled()
     {
         base.OnDisabled();
+
+        // a disabled component doesn't perform its planned calls
         isCheckingQueuePage = false;
     }
 
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        // currentPage is empty between two pages, and while something happens in the city; this doesn't count as a change of page
-        if (currentPage.Length > 0)
+        if (currentPage != "")
         {
             OnPageChanged(lastPage, currentPage);
             lastPage = currentPage;
@@ -62,7 +71,8 @@ public abstract class PageQueue : UIBaseController
     public void Reset()
     {
         queue.Clear();
-        currentPage = lastPage = "";
+        currentPage = "";
+        lastPage = "";
     }
 
     public override void GoToPreviousPage() { }
@@ -71,19 +81,24 @@ public abstract class PageQueue : UIBaseController
 
     /// <summary>Adds a page to the queue, behind those with the same priority.</summary>
     /// <param name="canAccumulate">Adds the page even if it is already waiting.</param>
+    /// <param name="ignoreTutorial">Lets the page open even while a tutorial stage is running.</param>
     public void AddPageToQueue(string targetPage, bool canAccumulate, bool ignoreTutorial)
     {
-        if (!canAccumulate && queue.Exists(waiting => waiting.page == targetPage))
+        var isAlreadyWaiting = queue.Exists(waiting => waiting.page == targetPage);
+        if (isAlreadyWaiting && !canAccumulate)
             return;
 
-        if (controlledPagesProperties.Find(known => known.page == targetPage) is not { } page)
+        var page = controlledPagesProperties.Find(known => known.page == targetPage);
+        if (page is null)
         {
             Log.Error($"Trying to queue page which is not known in the controller. Quitting: {targetPage}");
             return;
         }
 
-        var index = queue.FindIndex(waiting => waiting.priority > page.priority);
-        queue.Insert(index < 0 ? queue.Count : index, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
+        var nextIndex = queue.FindIndex(waiting => waiting.priority > page.priority);
+        if (nextIndex < 0)
+            nextIndex = queue.Count;
+        queue.Insert(nextIndex, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
         CheckQueue();
     }
 
@@ -94,7 +109,7 @@ public abstract class PageQueue : UIBaseController
             return;
 
         isCheckingQueuePage = true;
-        CallLater(CheckDelay, () =>
+        CallLater(CheckDelaySeconds, () =>
         {
             isCheckingQueuePage = false;
             if (CanOpenQueuePage())
@@ -102,19 +117,28 @@ public abstract class PageQueue : UIBaseController
         });
     }
 
-    bool CanOpenQueuePage() =>
-        queue is [var first, ..]
-        && !GameData.Pages.HasPopupOpen
-        && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
-        && CanOpen(first);
+    /// <summary>Checks whether the first page of the queue may open over the current page now.</summary>
+    bool CanOpenQueuePage()
+    {
+        if (queue.Count == 0 || GameData.Pages.HasPopupOpen)
+            return false;
+
+        var next = queue[0];
+        var canOpenOverCurrentPage = pagesQueueCanRun.Contains(currentPage) || next.pagesQueueCanRun.Contains(currentPage);
+        return canOpenOverCurrentPage && CanOpen(next);
+    }
 
     void OpenQueuePage()
     {
-        var page = queue[0];
+        var next = queue[0];
         queue.RemoveAt(0);
-        OnOpening(page);
-        Send(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
+        OnOpening(next);
+        if (next.isPopup)
+            Send(new TriggerOpenPopup(next.page));
+        else
+            Send(new TriggerChangePage(next.page));
     }
 
+    /// <summary>Called directly before a page of the queue opens.</summary>
     protected virtual void OnOpening(QueuedPageData page) { }
 }

@@ -27,12 +27,17 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : ReusableCell<T
 
     public override void UpdateContent(TItemData[] contents)
     {
+        // Index is the number of this row or column
+        var firstItemIndex = Index * Cells.Length;
         for (var index = 0; index < Cells.Length; index++)
         {
             var cell = Cells[index];
-            cell.Index = Index * Cells.Length + index;
-            cell.SetVisible(index < contents.Length);
-            if (index < contents.Length)
+            cell.Index = firstItemIndex + index;
+
+            // the last row or column of a grid may have fewer items than cells
+            var hasItem = index < contents.Length;
+            cell.SetVisible(hasItem);
+            if (hasItem)
                 cell.UpdateContent(contents[index]);
         }
     }

@@ -6,7 +6,9 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Space between neighbouring cells in the same row or, if the grid scrolls sideways, in the same column.</summary>
     public float startAxisSpacing;
 
+    /// <summary>Number of cells in each row or, if the grid scrolls sideways, in each column.</summary>
     public int startAxisCellCount = 4;
+
     public Vector2 cellSize = new(100);
 
     PooledTemplate<ReusableCell<TItemData[], TContext>>? cellGroupTemplate;
@@ -29,6 +31,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Calls Setup with the type of the groups and the template of the cells. A group is a row or column of the grid.</summary>
     protected abstract void SetupCellTemplate();
 
+    /// <summary>Sets the type of the groups, and the template of their cells.</summary>
     protected virtual void Setup<TGroup>(PooledTemplate<ReusableCell<TItemData, TContext>> cellTemplate)
         where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
@@ -39,7 +42,8 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     public virtual void UpdateContents(IReadOnlyList<TItemData> items)
     {
         DataCount = items.Count;
-        UpdateContents([.. items.Chunk(startAxisCellCount)]);
+        TItemData[][] groups = [.. items.Chunk(startAxisCellCount)];
+        UpdateContents(groups);
     }
 
     protected override void JumpTo(int itemIndex, float alignment = 0.5f) => base.JumpTo(itemIndex / startAxisCellCount, alignment);
@@ -53,6 +57,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Base class for the groups of a grid. A group is a row or column of cells.</summary>
     public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
 
+    /// <summary>Holds the template from which all groups of one type are created.</summary>
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
         public static readonly PooledTemplate<ReusableCell<TItemData[], TContext>> Template = new("Group",

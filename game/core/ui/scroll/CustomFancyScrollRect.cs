@@ -24,36 +24,50 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>True if the list is longer than its view.</summary>
     protected virtual bool Scrollable => MaxScrollPosition > RoundingTolerance;
 
+    /// <summary>Distance between the starts of two neighbouring cells. The following lengths are multiples of it: they count in items.</summary>
     float CellDistance => CellSize + spacing;
 
-    // number of items that fit into the visible area and the margins around it; 1 / cellInterval counts one item more
+    /// <summary>Length of the visible area and the margins around it, in items. The area in which cells exist, 1 / cellInterval, is one item
+    /// longer.</summary>
     float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
-    // length of the visible area, as a number of items
+
+    /// <summary>Length of the visible area, in items.</summary>
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
-    // length of the space before the first item, as a number of items
+
+    /// <summary>Length of the space before the first item, in items. Half a <see cref="spacing"/> already belongs to that item.</summary>
     float PaddingHeadLength => (paddingHead - 0.5f * spacing) / CellDistance;
-    // distance that can be scrolled, as a number of items
+
+    /// <summary>Distance that can be scrolled, in items.</summary>
     float MaxScrollPosition => ItemsSource.Count - ScrollLength + 2 * reuseCellMarginCount + (paddingHead + paddingTail - spacing) / CellDistance;
+
+    /// <summary>Index of the last item, but at least 1, because other values are divided by it.</summary>
     int LastItemIndex => Math.Max(ItemsSource.Count - 1, 1);
 
     protected override void Initialize()
     {
         Context.ScrollDirection = Scroller.ScrollDirection;
-        Context.CalculateScrollSize = () =>
-        {
-            var reuseMargin = CellDistance * reuseCellMarginCount;
-            return (Scroller.ViewportSize + CellDistance + 2 * reuseMargin, reuseMargin);
-        };
+        Context.CalculateScrollSize = CalculateScrollSize;
         AdjustCellIntervalAndScrollOffset();
         Scroller.ValueChanged = OnScrollerValueChanged;
     }
 
+    (float ScrollSize, float ReuseMargin) CalculateScrollSize()
+    {
+        var reuseMargin = CellDistance * reuseCellMarginCount;
+        var scrollSize = Scroller.ViewportSize + CellDistance + 2 * reuseMargin;
+        return (scrollSize, reuseMargin);
+    }
+
     protected override void UpdateContents(IReadOnlyList<TItemData> itemsSource)
     {
+        // the cells depend on the size of the view, which the layout determines
         World.Ui.UpdateLayouts();
         AdjustCellIntervalAndScrollOffset();
+
+        // a new list begins with the space before its first item
         if (!initialized)
             currentPosition = -PaddingHeadLength;
+
         base.UpdateContents(itemsSource);
         Scroller.TotalCount = itemsSource.Count;
         RefreshScroller();
@@ -71,11 +85,14 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     }
 
     /// <summary>Scrolls immediately so that an item is in the middle of the view.</summary>
-    protected new void UpdatePosition(float position) => Scroller.Position = ToScrollerPosition(position, 0.5f);
+    protected new void UpdatePosition(float position) => Scroller.Position = ToScrollerPosition(position, alignment: 0.5f);
 
+    /// <summary>Scrolls immediately to an item.</summary>
     /// <param name="alignment">0 places the item at the start of the view, 1 at its end.</param>
     protected virtual void JumpTo(int itemIndex, float alignment = 0.5f) => Scroller.Position = ToScrollerPosition(itemIndex, alignment);
 
+    /// <summary>Scrolls to an item within some seconds.</summary>
+    /// <param name="alignment">0 places the item at the start of the view, 1 at its end.</param>
     protected virtual void ScrollTo(int itemIndex, float duration, float alignment = 0.5f, Action? onComplete = null) =>
         Scroller.ScrollTo(ToScrollerPosition(itemIndex, alignment), duration, onComplete);
 
@@ -84,10 +101,12 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     public void ResetScroll() => JumpTo(0);
 
+    /// <summary>Adapts the distance between the cells, which is a fraction of the area in which cells exist, to the size of the view.</summary>
     void AdjustCellIntervalAndScrollOffset()
     {
         lastViewportSize = Scroller.ViewportSize;
-        cellInterval = CellDistance / (lastViewportSize + CellDistance * (1 + 2 * reuseCellMarginCount));
+        var cellAreaLength = lastViewportSize + CellDistance * (1 + 2 * reuseCellMarginCount);
+        cellInterval = CellDistance / cellAreaLength;
         scrollOffset = cellInterval * (1 + reuseCellMarginCount);
     }
 
@@ -98,47 +117,68 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
             Relayout();
     }
 
+    /// <summary>Converts a position of the <see cref="Scroller"/> to a scroll position of this list.</summary>
     float ToFancyScrollViewPosition(float position) => position / LastItemIndex * MaxScrollPosition - PaddingHeadLength;
 
     /// <summary>Converts a scroll position of this list to a position of the <see cref="Scroller"/>. Returns 0 if the list can't be scrolled.</summary>
     float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * LastItemIndex : 0;
 
-    float ToScrollerPosition(float position, float alignment)
+    /// <summary>Returns the position of the <see cref="Scroller"/> that shows an item at the start (0) or the end (1) of the view, or between them.</summary>
+    float ToScrollerPosition(float itemPosition, float alignment)
     {
-        var offset = alignment * (ScrollLength - (1 + 2 * reuseCellMarginCount)) + (1 - alignment - 0.5f) * spacing / CellDistance;
-        return ToScrollerPosition(Maths.Clamp(position - offset, -PaddingHeadLength, MaxScrollPosition - PaddingHeadLength));
+        // the length of the view without one item
+        var freeLength = ScrollLength - (1 + 2 * reuseCellMarginCount);
+
+        // half a spacing belongs to each end of an item; another half separates it from the edge of the view
+        var distanceFromEdge = (1 - alignment - 0.5f) * spacing / CellDistance;
+        var position = itemPosition - (alignment * freeLength + distanceFromEdge);
+
+        var firstPosition = -PaddingHeadLength;
+        var lastPosition = MaxScrollPosition - PaddingHeadLength;
+        return ToScrollerPosition(Maths.Clamp(position, firstPosition, lastPosition));
     }
 
+    /// <summary>Adapts the <see cref="Scroller"/> and its scrollbar to the number of items and the size of the view.</summary>
     void RefreshScroller()
     {
         Scroller.Draggable = Scrollable;
+
+        // the list follows the finger: a swipe across the whole view scrolls by the length of the view
         Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
         Scroller.CorrectPosition(ToScrollerPosition(currentPosition));
-        if (Scroller.Scrollbar is not { } scrollbar)
-            return;
 
-        scrollbar.Object.SetActive(Scrollable);
+        Scroller.Scrollbar?.Object.SetActive(Scrollable);
         UpdateScrollbarSize(ViewportLength);
     }
 
     void OnScrollerValueChanged(float position)
     {
         base.UpdatePosition(ToFancyScrollViewPosition(Scrollable ? position : 0), forceRefresh: false);
-        if (Scroller.Scrollbar is null)
-            return;
 
-        if (position > ItemsSource.Count - 1)
-            ShrinkScrollbar(position - (ItemsSource.Count - 1));
+        var lastPosition = ItemsSource.Count - 1;
+        if (position > lastPosition)
+            ShrinkScrollbar(position - lastPosition);
         else if (position < 0)
             ShrinkScrollbar(-position);
     }
 
     /// <summary>Makes the scrollbar shorter while the player pulls the list beyond its end.</summary>
-    void ShrinkScrollbar(float offset) => UpdateScrollbarSize(ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset));
+    /// <param name="offset">How far the list is pulled, as a distance of the <see cref="Scroller"/>.</param>
+    void ShrinkScrollbar(float offset)
+    {
+        // ToFancyScrollViewPosition subtracts the padding too, so that only the distance remains
+        var visibleLength = ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset);
+        UpdateScrollbarSize(visibleLength);
+    }
 
-    void UpdateScrollbarSize(float viewportLength) => Scroller.Scrollbar?.VisibleFraction = Scrollable
-        ? Math.Clamp(viewportLength / MathF.Max(ItemsSource.Count + (paddingHead + paddingTail - spacing) / CellDistance, 1), 0, 1)
-        : 1;
+    /// <summary>Sets the length of the scrollbar's handle, if the list has a scrollbar.</summary>
+    /// <param name="visibleLength">Length of the visible part of the list, in items.</param>
+    void UpdateScrollbarSize(float visibleLength)
+    {
+        var totalLength = ItemsSource.Count + (paddingHead + paddingTail - spacing) / CellDistance;
+        var visibleFraction = Math.Clamp(visibleLength / MathF.Max(totalLength, 1), 0, 1);
+        Scroller.Scrollbar?.VisibleFraction = Scrollable ? visibleFraction : 1;
+    }
 }
 
 /// <summary>A scrolling list whose cells share only the data in <see cref="ScrollListSharedData"/>.</summary>

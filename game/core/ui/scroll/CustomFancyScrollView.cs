@@ -48,6 +48,8 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
     protected virtual void UpdatePosition(float position) => UpdatePosition(position, forceRefresh: false);
 
+    /// <summary>Scrolls to a position, which is counted in items.</summary>
+    /// <param name="forceRefresh">True to update the content of all cells, false to update only those that show another item now.</param>
     protected void UpdatePosition(float position, bool forceRefresh)
     {
         if (!initialized)
@@ -57,17 +59,25 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
         }
 
         currentPosition = position;
-        var start = position - scrollOffset / cellInterval;
-        var firstIndex = (int)MathF.Ceiling(start);
-        var firstPosition = (MathF.Ceiling(start) - start) * cellInterval;
-        if (firstPosition + pool.Count * cellInterval < 1)
+
+        // the scroll position at which the area with cells begins
+        var areaStart = position - scrollOffset / cellInterval;
+
+        // the first item in this area, and its position there, from 0 to 1
+        var firstIndex = (int)MathF.Ceiling(areaStart);
+        var firstPosition = (MathF.Ceiling(areaStart) - areaStart) * cellInterval;
+
+        var areCellsMissing = firstPosition + pool.Count * cellInterval < 1;
+        if (areCellsMissing)
             ResizePool(firstPosition);
         UpdateCells(firstPosition, firstIndex, forceRefresh);
     }
 
+    /// <summary>Creates as many cells as are needed to fill the area from the first cell's position (0 to 1) to its end.</summary>
     void ResizePool(float firstPosition)
     {
-        for (var missing = (int)MathF.Ceiling((1 - firstPosition) / cellInterval) - pool.Count; missing > 0; missing--)
+        var neededCells = (int)MathF.Ceiling((1 - firstPosition) / cellInterval);
+        while (pool.Count < neededCells)
         {
             var cell = CellPrefab.Take(cellContainer);
             cell.SetContext(Context);
@@ -77,33 +87,52 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
         }
     }
 
+    /// <summary>Gives each visible item a cell, places all cells, and hides those that aren't needed.</summary>
     void UpdateCells(float firstPosition, int firstIndex, bool forceRefresh)
     {
         for (var cellNumber = 0; cellNumber < pool.Count; cellNumber++)
         {
             var index = firstIndex + cellNumber;
             var position = firstPosition + cellNumber * cellInterval;
+
+            // an item keeps its cell while the list scrolls
             var cell = pool[CircularIndex(index, pool.Count)];
             if (loop)
                 index = CircularIndex(index, ItemsSource.Count);
-            if (index < 0 || index >= ItemsSource.Count || position > 1)
+
+            var hasItem = index >= 0 && index < ItemsSource.Count;
+            if (!hasItem || position > 1)
             {
                 cell.SetVisible(false);
                 continue;
             }
 
-            if (forceRefresh || cell.Index != index || !cell.IsVisible)
-            {
-                cell.Index = index;
-                cell.SetVisible(true);
-                cell.UpdateContent(ItemsSource[index]);
-            }
-
+            ShowItem(cell, index, forceRefresh);
             cell.UpdatePosition(position);
         }
     }
 
-    protected static int CircularIndex(int index, int size) => size < 1 ? 0 : index < 0 ? size - 1 + (index + 1) % size : index % size;
+    /// <summary>Shows an item in a cell. If the cell already shows it, updates the cell's content only if <paramref name="forceRefresh"/> is true.</summary>
+    void ShowItem(ReusableCell<TItemData, TContext> cell, int index, bool forceRefresh)
+    {
+        var isAlreadyShown = cell.IsVisible && cell.Index == index;
+        if (isAlreadyShown && !forceRefresh)
+            return;
+
+        cell.Index = index;
+        cell.SetVisible(true);
+        cell.UpdateContent(ItemsSource[index]);
+    }
+
+    /// <summary>Returns the index in a circular list of the given size: the first item follows after the last one.</summary>
+    protected static int CircularIndex(int index, int size)
+    {
+        if (size < 1)
+            return 0;
+
+        var remainder = index % size;
+        return remainder < 0 ? remainder + size : remainder;
+    }
 
     protected override void OnEnabled()
     {

@@ -21,6 +21,7 @@ public class FancyGridViewContext : ScrollListSharedData
     /// <summary>Returns the number of cells in each row of the grid or, if it scrolls sideways, in each column.</summary>
     public Func<int> GetGroupCount { get; set; } = static () => 1;
 
+    /// <summary>Returns the space between neighbouring cells of the same row or, if the grid scrolls sideways, of the same column.</summary>
     public Func<float> GetStartAxisSpacing { get; set; } = static () => 0;
 
     /// <summary>Returns the size of a cell across the scrolling direction.</summary>

@@ -5,6 +5,9 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     where TCell : ObjectScrollCell<TItem, TCell, TContext>
     where TContext : class
 {
+    /// <summary>Positions whose squared distance is smaller than this count as equal.</summary>
+    const float SquaredTolerance = 1e-10f;
+
     /// <summary>If true, the player can move the carousel by swiping.</summary>
     public bool interactable = true;
 
@@ -13,7 +16,12 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public DirectionType directionType = DirectionType.Horizontal;
     public MovementType movementType;
+
+    /// <summary>Number of cells, which is the number of items that exist at the same time. It is odd, so that the current item is in the middle.</summary>
     public int poolCellsCount = 5;
+
+    /// <summary>Speed with which the carousel moves to an item: units per second for linear movement, otherwise fractions of the remaining distance per
+    /// second.</summary>
     public float speed = 10;
 
     /// <summary>Distance between two items.</summary>
@@ -34,9 +42,16 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     protected IReadOnlyList<TItem> items = [];
     protected readonly List<TCell> poolCellList = [];
 
+    /// <summary>Indexes of the first and the last item that have a cell.</summary>
     int startIndexCheckRefresh, endIndexCheckRefresh;
+
+    /// <summary>Index of the item that is in the middle now, while the carousel may still be moving to <see cref="Index"/>.</summary>
     int currentIndex;
+
+    /// <summary>Position of the container at which the item with the current <see cref="Index"/> is in the middle.</summary>
     Vector3 targetContainerPosition;
+
+    /// <summary>True while a finger moves the carousel.</summary>
     bool isPressed;
 
     /// <summary>Index of the item that the carousel moves to. It can be negative or larger than the number of items, because the carousel has no end.</summary>
@@ -45,6 +60,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary><see cref="Index"/>, wrapped around so that it is a valid index in the list of items.</summary>
     public int NormalizedIndex { get; private set; }
 
+    /// <summary>Direction from one item to the next.</summary>
     Vector3 Axis => directionType switch
     {
         DirectionType.Horizontal => Vector3.UnitX,
@@ -52,19 +68,25 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         _ => throw new InvalidOperationException("DirectionType is invalid!"),
     };
 
+    /// <summary>Returns the position of an item in the container.</summary>
     Vector3 GetPosition(int index) => Axis * (spacing * index);
 
+    /// <summary>Returns the index of the item that is nearest to a position in the container.</summary>
     int GetIndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
 
+    /// <summary>Returns the cell of a visible item.</summary>
     TCell GetCell(int index) => poolCellList.GetItemNormalized(index);
 
+    /// <summary>Replaces all items, and shows the first one. The task completes when all cells have loaded their contents.</summary>
     public virtual async Task UpdateItems(IReadOnlyList<TItem> newItems)
     {
         items = newItems;
+
         foreach (var cell in poolCellList)
             cell.Object.Destroy();
         poolCellList.Clear();
         CreatePoolCells();
+
         await JumpTo(0);
     }
 
@@ -78,13 +100,15 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         }
     }
 
+    /// <summary>Chooses the item to which the carousel moves in the next frames.</summary>
     protected virtual void SetTargetIndex(int index)
     {
         targetContainerPosition = -GetPosition(index);
         if (index == Index)
             return;
 
-        (Index, NormalizedIndex) = (index, HelperConvertAndFormat.NormalizeIndex(index, items.Count));
+        Index = index;
+        NormalizedIndex = HelperConvertAndFormat.NormalizeIndex(index, items.Count);
         OnIndexChange.Invoke(index);
     }
 
@@ -95,10 +119,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         UpdateVisibleRange();
         SetTargetIndex(index);
         await Refresh();
+
+        // the carousel may have been destroyed while its cells were loading
         if (!IsDestroyed)
             container.LocalPosition = targetContainerPosition;
     }
 
+    /// <summary>Moves the carousel to an item with an animation.</summary>
     public virtual void ScrollTo(int index) => SetTargetIndex(index);
 
     public void Next() => ScrollTo(Index + 1);
@@ -109,13 +136,21 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public List<TCell> GetCells() => [.. poolCellList];
 
-    void UpdateVisibleRange() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
+    void UpdateVisibleRange()
+    {
+        var cellsOnEachSide = poolCellsCount / 2;
+        startIndexCheckRefresh = currentIndex - cellsOnEachSide;
+        endIndexCheckRefresh = currentIndex + cellsOnEachSide;
+    }
 
     /// <summary>Shows the current items in all cells of the carousel again.</summary>
     public virtual Task Refresh()
     {
+        if (items.Count == 0)
+            return Task.CompletedTask;
+
         var tasks = new List<Task>();
-        for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
+        for (var index = startIndexCheckRefresh; index <= endIndexCheckRefresh; index++)
             tasks.Add(RefreshItem(index));
         return Task.WhenAll(tasks);
     }
@@ -123,11 +158,19 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Updates only those cells of the carousel that have to show another item now.</summary>
     protected virtual void RefreshIfNecessary()
     {
-        for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
-            if (Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index)) >= 1e-10f)
+        if (items.Count == 0)
+            return;
+
+        for (var index = startIndexCheckRefresh; index <= endIndexCheckRefresh; index++)
+        {
+            // a cell that shows another item is still at the position of that item
+            var squaredDistance = Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index));
+            if (squaredDistance >= SquaredTolerance)
                 RefreshItem(index).Forget();
+        }
     }
 
+    /// <summary>Moves a cell to an item's position, and shows the item in it.</summary>
     Task RefreshItem(int index)
     {
         var cell = GetCell(index);
@@ -146,20 +189,35 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     bool MoveContainer()
     {
         var touches = World.Input.Touches;
+
         // ends the swipe if the finger has disappeared without ending its touch
-        isPressed &= touches.Count > 0;
-        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position)))
+        if (touches.Count == 0)
+            isPressed = false;
+        else if (interactable && CanSwipe(touches[0]))
             return FollowFinger(touches[0]);
 
-        container.LocalPosition = movementType switch
-        {
-            MovementType.Linear => MoveTowards(container.LocalPosition, targetContainerPosition, speed * World.Time.DeltaSeconds),
-            MovementType.Lerp => Vector3.Lerp(container.LocalPosition, targetContainerPosition, Math.Clamp(speed * World.Time.DeltaSeconds, 0, 1)),
-            _ => throw new InvalidOperationException("MovementType is invalid!"),
-        };
+        MoveTowardsTarget();
         return true;
     }
 
+    /// <summary>Checks whether a touch may move the carousel. A swipe can't begin on a button or another part of the interface, but it may continue
+    /// there.</summary>
+    bool CanSwipe(in Touch touch) => isPressed || !World.Ui.Input.IsOverInterface(touch.Position);
+
+    void MoveTowardsTarget()
+    {
+        var position = container.LocalPosition;
+        var step = speed * World.Time.DeltaSeconds;
+        container.LocalPosition = movementType switch
+        {
+            MovementType.Linear => MoveTowards(position, targetContainerPosition, maxDistance: step),
+            MovementType.Lerp => Vector3.Lerp(position, targetContainerPosition, Math.Clamp(step, 0, 1)),
+            _ => throw new InvalidOperationException("MovementType is invalid!"),
+        };
+    }
+
+    /// <summary>Moves the container with the finger, and chooses the next item when the finger is lifted.
+    /// Returns false if this touch began elsewhere, and therefore doesn't move the carousel.</summary>
     bool FollowFinger(in Touch touch)
     {
         if (touch.State == TouchState.Began)
@@ -168,19 +226,36 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return false;
 
         if (touch.State == TouchState.Moved)
-            container.LocalPosition += new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0) * Axis * (GameTime.StepSeconds * scrollSensitivity);
-        if (touch.State is not (TouchState.Ended or TouchState.Cancelled))
-            return true;
+        {
+            var movedUnits = new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0);
+            container.LocalPosition += movedUnits * Axis * (GameTime.StepSeconds * scrollSensitivity);
+        }
+        else if (touch.State is TouchState.Ended or TouchState.Cancelled)
+        {
+            isPressed = false;
+            SetTargetIndex(GetIndexAfterSwipe());
+        }
 
-        isPressed = false;
-        var index = GetIndexAt(-container.LocalPosition);
-        var distance = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
-        if (index == Index && MathF.Abs(distance) > spacing * inertiaRate)
-            index += distance < 0 ? 1 : -1;
-        SetTargetIndex(index);
         return true;
     }
 
+    /// <summary>Returns the index of the nearest item. If this is the item at which the swipe began, a short swipe already leads to its neighbour.</summary>
+    int GetIndexAfterSwipe()
+    {
+        var nearestIndex = GetIndexAt(-container.LocalPosition);
+        if (nearestIndex != Index)
+            return nearestIndex;
+
+        // the item's distance from the middle; negative if the player has swiped towards the next item
+        var distance = Vector3.Dot(GetPosition(nearestIndex) + container.LocalPosition, Axis);
+        var isLongEnough = MathF.Abs(distance) > spacing * inertiaRate;
+        if (!isLongEnough)
+            return nearestIndex;
+
+        return distance < 0 ? nearestIndex + 1 : nearestIndex - 1;
+    }
+
+    /// <summary>Moves cells from one end of the carousel to the other when another item has reached the middle.</summary>
     void RearrangeCells()
     {
         var index = GetIndexAt(-container.LocalPosition);
@@ -192,6 +267,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         RefreshIfNecessary();
     }
 
+    /// <summary>Returns the position that is at most the given distance away from the first position, in the direction of the second.</summary>
     static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance)
     {
         var difference = to - from;
@@ -207,7 +283,10 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public enum MovementType
     {
+        /// <summary>Moves with constant speed.</summary>
         Linear = 0,
+
+        /// <summary>Moves by a fraction of the remaining distance in each frame, and therefore becomes slower.</summary>
         Lerp = 1,
     }
 }

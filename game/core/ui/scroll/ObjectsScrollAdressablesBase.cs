@@ -24,8 +24,10 @@ public class AddressableObjectScrollCellBase<TContext> : ObjectScrollCell<string
 
     async Task Load(AddressableInstanceAsset asset)
     {
-        if (await asset.Load() is not { } instance)
+        var instance = await asset.Load();
+        if (instance is null)
             return;
+
         instance.LocalPosition = Vector3.Zero;
         instanceGameObject = instance;
     }

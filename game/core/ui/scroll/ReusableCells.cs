@@ -30,13 +30,18 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
         var (scrollSize, reuseMargin) = Context.CalculateScrollSize();
         var fraction = Math.Clamp(position, 0, 1);
         var viewLength = scrollSize - 2 * reuseMargin;
-        UpdatePosition(viewLength == 0 ? 0 : (fraction * scrollSize - reuseMargin) / viewLength, (0.5f - fraction) * scrollSize);
+        var distanceFromViewStart = fraction * scrollSize - reuseMargin;
+        var normalizedPosition = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
+        var distanceFromMiddle = (0.5f - fraction) * scrollSize;
+        UpdatePosition(normalizedPosition, localPosition: distanceFromMiddle);
     }
 
     /// <param name="normalizedPosition">The cell's position: 0 if it lies directly before the start of the view, 1 if directly after its end.</param>
     /// <param name="localPosition">The cell's distance from the middle of the view, positive towards the start of the view.</param>
     protected virtual void UpdatePosition(float normalizedPosition, float localPosition) =>
-        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);
+        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal
+            ? new Vector3(-localPosition, 0, 0)
+            : new Vector3(0, localPosition, 0);
 }
 
 /// <summary>A cell that calculates its own position in a grid.</summary>
@@ -44,10 +49,14 @@ public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCe
 {
     protected override void UpdatePosition(float normalizedPosition, float localPosition)
     {
-        var count = Context.GetGroupCount();
-        var across = (Context.GetCellSize() + Context.GetStartAxisSpacing()) * (Index % count - (count - 1) * 0.5f);
+        // the cell's distance from the middle of its row or column
+        var cellsInGroup = Context.GetGroupCount();
+        var indexInGroup = Index % cellsInGroup;
+        var middleIndex = (cellsInGroup - 1) * 0.5f;
+        var distanceFromMiddle = (Context.GetCellSize() + Context.GetStartAxisSpacing()) * (indexInGroup - middleIndex);
+
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal
-            ? new Vector3(-localPosition, -across, 0)
-            : new Vector3(across, localPosition, 0);
+            ? new Vector3(-localPosition, -distanceFromMiddle, 0)
+            : new Vector3(distanceFromMiddle, localPosition, 0);
     }
 }

@@ -15,6 +15,7 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
 
     public TContext Context { get; } = new();
 
+    /// <summary>Removes all cells.</summary>
     public virtual void Dispose() => cellPool.DespawnAll();
 
     public virtual void UpdateContents(IReadOnlyList<TItem> newItems)
@@ -23,6 +24,7 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
         if (!spawnIfNecessary)
             Dispose();
         cellPool.AjustTheNumberOfCells(cellPrefab, scrollView.Content.Object, items.Count);
+
         for (var index = 0; index < items.Count; index++)
         {
             cellPool[index].SetContext(Context);

@@ -4,16 +4,21 @@ namespace Vantor.UI;
 public class DoTriggerChangePage : Component
 {
     public ChangePageType changePageType;
+
+    /// <summary>The page that is opened if the type is <see cref="ChangePageType.OTHER"/>.</summary>
     public string page = "";
+
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();
 
     public void DipatchEvent() => Send(new TriggerChangePage(GetPage()));
 
+    PagesData Pages => runtimePagesScriptableRefrence.Value.Data;
+
     string GetPage() => changePageType switch
     {
         ChangePageType.OTHER => page,
-        ChangePageType.PREVIOUS => runtimePagesScriptableRefrence.Value.Data.previousPage,
-        ChangePageType.CURRENT => runtimePagesScriptableRefrence.Value.Data.currentPage,
+        ChangePageType.PREVIOUS => Pages.previousPage,
+        ChangePageType.CURRENT => Pages.currentPage,
         _ => "",
     };
 

@@ -21,6 +21,7 @@ public class PageDelayController : Component
     {
         if (change.pageState == DelayState.lastPageDelay)
             return;
+
         DelayState.lastPageDelay = change.pageState;
         DelayState.SetPagesDelayState();
     }

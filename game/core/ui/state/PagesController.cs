@@ -13,7 +13,10 @@ public class PagesController : Component
     public string defaultPage = "";
 
     readonly Listeners listeners = new();
+
+    /// <summary>Time at which the back key last pressed a back button, in seconds of the world's clock.</summary>
     double timeCount;
+
     string wasOnPage = "";
 
     PagesData Pages => runtimePagesScriptable.Data;
@@ -24,6 +27,7 @@ public class PagesController : Component
         runtimePagesScriptable.ResetScriptable();
         if (defaultPage != "")
             Pages.SetCurrentPage(defaultPage);
+
         listeners
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
@@ -36,15 +40,27 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // inside a building, only pages of the open scenes can be shown; any other page is an error.
-        // The main page is an exception, because it is requested shortly before the city is visible
-        if (page != CityPages.Main && ScenePages.HasPage(page)
-            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding) && !CanShow<UIPagesController>(page))
-            LogUnavailablePage(page);
+        LogErrorIfUnavailable(page);
         World.Ui.Input.IgnoreDoubleTap();
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
+    }
+
+    /// <summary>Logs an error if the player is inside a building, and the page belongs to another scene. It would be invisible.</summary>
+    void LogErrorIfUnavailable(string page)
+    {
+        // the main page is requested shortly before the city is visible
+        if (page == CityPages.Main)
+            return;
+
+        // a name without a page, such as an empty one, only closes the current page
+        if (!ScenePages.HasPage(page))
+            return;
+
+        var isInsideBuilding = World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding);
+        if (isInsideBuilding && !CanShow<UIPagesController>(page))
+            LogUnavailablePage(page);
     }
 
     void ChangeSubPage(TriggerChangeSubPage change)
@@ -56,6 +72,7 @@ public class PagesController : Component
     void OpenPopup(TriggerOpenPopup open)
     {
         World.Ui.Input.IgnoreDoubleTap();
+
         // a popup that isn't part of the current scenes would be invisible and could not be closed
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
@@ -63,6 +80,8 @@ public class PagesController : Component
             LogUnavailablePage(open.targetPopup);
     }
 
+    /// <summary>Checks whether a page or popup belongs to one of the open scenes.</summary>
+    /// <typeparam name="T">The type of the controllers that show pages or popups.</typeparam>
     bool CanShow<T>(string page) where T : UIBaseController => World.Scenes.FindAll<T>().Exists(controller => controller.HasPage(page));
 
     void LogUnavailablePage(string page) => Log.Error($"\"{page}\" can't open here, over \"{Pages.currentPage}\"");
@@ -71,6 +90,7 @@ public class PagesController : Component
     {
         if (Pages.HasPopupOpen)
             World.Ui.Input.IgnoreDoubleTap();
+
         if (close.closeAllPopups)
             Pages.CloseAllPopups();
         else
@@ -83,16 +103,23 @@ public class PagesController : Component
             GoBack();
     }
 
+    /// <summary>Presses the newest back button. If there is none, or if the back key was pressed twice, asks whether to quit the game.</summary>
     void GoBack()
     {
         var now = World.Time.ScaledSeconds;
-        if (now - timeCount > TIME_CLICK_TO_QUIT && Pages.GetBackButtonUI() is { } button)
+        var wasPressedTwice = now - timeCount <= TIME_CLICK_TO_QUIT;
+        var backButton = Pages.GetBackButtonUI();
+        if (backButton is not null && !wasPressedTwice)
         {
             timeCount = now;
-            button.OnBack();
+            backButton.OnBack();
+            return;
         }
+
         // an invisible loading screen blocks touches during animations; the back key must not open the popup for quitting then either
-        else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
+        var loadingScreen = World.Scenes.Find<UILoadingScreen>();
+        var areTouchesBlocked = loadingScreen is not null && loadingScreen.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE);
+        if (!areTouchesBlocked)
             quitGamePopup?.DoPageOpen();
     }
 }

@@ -49,6 +49,7 @@ public class PagesData
         OnChangeSubPageEvent?.Invoke(subPage);
     }
 
+    /// <summary>Adds a popup on top of the others, or replaces the top one.</summary>
     public void AddOpenPopup(string popup, bool closeCurrentOpenPopup)
     {
         if (closeCurrentOpenPopup)
@@ -57,10 +58,12 @@ public class PagesData
         OnChangePopupEvent?.Invoke();
     }
 
+    /// <summary>Closes the top popup.</summary>
     public void ClosePopup()
     {
         if (!popupStack.TryPop(out _))
             return;
+
         RecordCloseTime();
         OnChangePopupEvent?.Invoke();
     }
@@ -76,6 +79,7 @@ public class PagesData
         OnChangePopupEvent?.Invoke();
     }
 
+    /// <summary>Stores the current time if the last popup has just been closed.</summary>
     void RecordCloseTime()
     {
         if (!HasPopupOpen)
@@ -87,5 +91,6 @@ public class PagesData
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
     /// <summary>Returns the newest back button that nothing covers. If all are covered, returns the newest.</summary>
-    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.CanBeTapped) ?? backButtonList.LastOrDefault();
+    public BackButtonUI? GetBackButtonUI() =>
+        backButtonList.FindLast(static button => button.CanBeTapped) ?? backButtonList.LastOrDefault();
 }

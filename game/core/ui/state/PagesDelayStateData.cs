@@ -5,6 +5,7 @@ public class PagesDelayStateData
 {
     const float TIME_PAGES_DELAY = 1;
 
+    /// <summary>True while the delay is running.</summary>
     public bool pagesDelayState;
 
     /// <summary>Remaining seconds of the delay after the last change of page or popup.</summary>
@@ -14,9 +15,18 @@ public class PagesDelayStateData
     public string lastPageDelay = "";
 
     /// <summary>Starts the delay after a change of page or popup. If a delay is already running, it begins again.</summary>
-    public void SetPagesDelayState() => (pagesDelayState, curentPagesDelayTime) = (true, TIME_PAGES_DELAY);
+    public void SetPagesDelayState()
+    {
+        pagesDelayState = true;
+        curentPagesDelayTime = TIME_PAGES_DELAY;
+    }
 
-    public void SetNotPagesDelay() => (pagesDelayState, curentPagesDelayTime) = (false, 0);
+    /// <summary>Ends the delay.</summary>
+    public void SetNotPagesDelay()
+    {
+        pagesDelayState = false;
+        curentPagesDelayTime = 0;
+    }
 
     public void CountTime(float seconds) => curentPagesDelayTime -= seconds;
 }

@@ -37,72 +37,120 @@ public class AllInOneTransition : BaseTransition
             return;
 
         hasEntered = doEnable;
-        var element = objectToTween;
         if (killTweens)
-        {
-            if (targetCanvas is not null)
-                World.Tweens.SkipToEnd(targetCanvas);
-            World.Tweens.SkipToEnd(element);
-        }
+            SkipRunningTweens();
 
-        if (move is { enabled: true, isLocal: true })
-            Apply(move, move.refs[Index]!.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
-        else if (move.enabled)
-            Apply(move, move.refs[Index]!.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+        if (move.enabled)
+            Move(animated);
         if (scale.enabled)
-            Apply(scale, scale.refs[Index], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
-        if (rotate is { enabled: true, isLocal: true })
-            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
-        else if (rotate.enabled)
-            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+            Scale(animated);
+        if (rotate.enabled)
+            Rotate(animated);
         if (canvasGroup.enabled)
             Fade(animated);
-
-        void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
-        {
-            if (animated)
-                StartTween(element, group, to, getValue, setValue, interpolate);
-            else
-                setValue(to);
-        }
     }
 
-    int Index => hasEntered ? 1 : 0;
+    void SkipRunningTweens()
+    {
+        if (targetCanvas is not null)
+            World.Tweens.SkipToEnd(targetCanvas);
+        World.Tweens.SkipToEnd(objectToTween);
+    }
 
-    ValueTween<T> StartTween<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+    void Move(bool animated)
+    {
+        var element = objectToTween;
+        var destination = move.GetValue(hasEntered)!;
+        if (move.isLocal)
+            SetOrAnimate(move, animated, destination.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
+        else
+            SetOrAnimate(move, animated, destination.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+    }
+
+    void Scale(bool animated)
+    {
+        var element = objectToTween;
+        SetOrAnimate(scale, animated, scale.GetValue(hasEntered), () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
+    }
+
+    void Rotate(bool animated)
+    {
+        var element = objectToTween;
+        var rotation = Maths.AnglesToRotation(rotate.GetValue(hasEntered));
+        if (rotate.isLocal)
+            SetOrAnimate(rotate, animated, rotation, () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
+        else
+            SetOrAnimate(rotate, animated, rotation, () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+    }
+
+    /// <summary>Changes a value of the element, either immediately or with the animation that the settings describe.</summary>
+    void SetOrAnimate<TRef, T>(
+        TweenGroup<TRef> settings, bool animated, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
+    {
+        if (animated)
+            StartTween(objectToTween, settings, to, getValue, setValue, interpolate);
+        else
+            setValue(to);
+    }
+
+    ValueTween<T> StartTween<TRef, T>(
+        object target, TweenGroup<TRef> settings, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
         new(target, getValue, to, setValue, interpolate)
         {
-            Seconds = group.movementTime,
-            Ease = group.tweenType,
-            DelaySeconds = hasEntered ? group.enterDelay : group.exitDelay,
+            Seconds = settings.movementTime,
+            Ease = settings.tweenType,
+            DelaySeconds = hasEntered ? settings.enterDelay : settings.exitDelay,
             IgnoresTimeScale = true,
         };
 
-    /// <summary>Fades the element in or out. Its buttons react only while it is fully visible.</summary>
     void Fade(bool animated)
     {
-        var group = TargetCanvas;
-        var doEnable = hasEntered;
-        if (canvasGroup.disableGOWhenDone && (doEnable || !animated))
-            objectToTween.SetActive(doEnable);
-        if (!doEnable || !animated)
-            group.IsInteractable = doEnable;
-        group.CatchesTouches = doEnable;
-        var alpha = canvasGroup.refs[Index];
         if (!animated)
-        {
-            group.Alpha = alpha;
-            return;
-        }
+            ShowOrHide();
+        else if (hasEntered)
+            FadeIn();
+        else
+            FadeOut();
+    }
 
-        StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+    void ShowOrHide()
+    {
+        var group = TargetCanvas;
+        if (canvasGroup.disableGOWhenDone)
+            objectToTween.SetActive(hasEntered);
+        group.IsInteractable = hasEntered;
+        group.CatchesTouches = hasEntered;
+        group.Alpha = canvasGroup.GetValue(hasEntered);
+    }
+
+    /// <summary>Makes the element visible. Its buttons react only when it is fully visible.</summary>
+    void FadeIn()
+    {
+        var group = TargetCanvas;
+        if (canvasGroup.disableGOWhenDone)
+            objectToTween.SetActive(true);
+        group.CatchesTouches = true;
+
+        var fade = StartFade(group);
+        fade.OnEnd = () => group.IsInteractable = true;
+    }
+
+    void FadeOut()
+    {
+        var group = TargetCanvas;
+        group.IsInteractable = false;
+        group.CatchesTouches = false;
+
+        var fade = StartFade(group);
+        fade.OnEnd = () =>
         {
-            if (doEnable)
-                group.IsInteractable = true;
-            else if (canvasGroup.disableGOWhenDone && !hasEntered)
+            if (canvasGroup.disableGOWhenDone && !hasEntered)
                 objectToTween.SetActive(false);
         };
     }
+
+    ValueTween<float> StartFade(CanvasGroup group) =>
+        StartTween(group, canvasGroup, canvasGroup.GetValue(hasEntered), () => group.Alpha, alpha => group.Alpha = alpha, Maths.Lerp);
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences()
@@ -127,6 +175,9 @@ public class AllInOneTransition : BaseTransition
 
         /// <summary>Two values: the first is used while the element is hidden, the second while it is visible.</summary>
         public T[] refs = new T[2];
+
+        /// <summary>Returns the value for the visible or for the hidden element.</summary>
+        public T GetValue(bool isVisible) => isVisible ? refs[1] : refs[0];
     }
 
     public class TweenCanvasGroup : TweenGroup<float>

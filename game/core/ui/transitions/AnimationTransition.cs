@@ -26,15 +26,16 @@ public class AnimationTransition : BaseTransition
         hasEntered = doEnable;
         StopAllRoutines();
         foreach (var settings in animationSettings)
-            StartRoutine(WaitAndSet(settings));
-
-        IEnumerator WaitAndSet(AnimationSettings settings)
-        {
-            yield return new WaitSeconds(doEnable ? settings.delayEnter : settings.delayExit);
-            SetAnimation(settings, doEnable);
-        }
+            StartRoutine(SetAnimationLater(settings, doEnable));
     }
 
+    IEnumerator SetAnimationLater(AnimationSettings settings, bool doEnable)
+    {
+        yield return new WaitSeconds(doEnable ? settings.delayEnter : settings.delayExit);
+        SetAnimation(settings, doEnable);
+    }
+
+    /// <summary>Sets a parameter of the animator to its value for the shown or the hidden element.</summary>
     void SetAnimation(AnimationSettings settings, bool doEnable)
     {
         switch (settings.paramType)
@@ -46,7 +47,7 @@ public class AnimationTransition : BaseTransition
                 animator.ResetTrigger(settings.paramName);
                 break;
             case ParameterType.BOOL:
-                animator.SetBool(settings.paramName, doEnable == settings.boolParamValue);
+                animator.SetBool(settings.paramName, doEnable ? settings.boolParamValue : !settings.boolParamValue);
                 break;
             case ParameterType.INTEGER:
                 animator.SetInt(settings.paramName, doEnable ? settings.enterIntParamValue : settings.exitIntParamValue);

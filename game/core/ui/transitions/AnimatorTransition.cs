@@ -12,6 +12,7 @@ public class AnimatorTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         myAnimator?.SetBool(animatorEnablePropertyName, doEnable);
     }

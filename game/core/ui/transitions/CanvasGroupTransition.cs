@@ -16,24 +16,45 @@ public class CanvasGroupTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var group = TargetCanvas;
-        if (disableGOWhenDone && (doEnable || !animated))
-            Element.SetActive(doEnable);
-        group.CatchesTouches = doEnable;
-        if (!doEnable || !animated)
-            group.IsInteractable = doEnable;
-        var alpha = alphaRefs[doEnable ? 1 : 0];
         if (!animated)
-        {
-            group.Alpha = alpha;
-            return;
-        }
+            ShowOrHide(doEnable);
+        else if (doEnable)
+            FadeIn();
+        else
+            FadeOut();
+    }
 
-        StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+    void ShowOrHide(bool isShown)
+    {
+        var group = TargetCanvas;
+        if (disableGOWhenDone)
+            Element.SetActive(isShown);
+        group.CatchesTouches = isShown;
+        group.IsInteractable = isShown;
+        group.Alpha = isShown ? alphaRefs[1] : alphaRefs[0];
+    }
+
+    void FadeIn()
+    {
+        var group = TargetCanvas;
+        if (disableGOWhenDone)
+            Element.SetActive(true);
+        group.CatchesTouches = true;
+
+        var fade = StartTween(() => group.Alpha, alphaRefs[1], alpha => group.Alpha = alpha, Maths.Lerp);
+        fade.OnEnd = () => group.IsInteractable = true;
+    }
+
+    void FadeOut()
+    {
+        var group = TargetCanvas;
+        group.CatchesTouches = false;
+        group.IsInteractable = false;
+
+        var fade = StartTween(() => group.Alpha, alphaRefs[0], alpha => group.Alpha = alpha, Maths.Lerp);
+        fade.OnEnd = () =>
         {
-            if (doEnable)
-                group.IsInteractable = true;
-            else if (disableGOWhenDone && !hasEntered)
+            if (disableGOWhenDone && !hasEntered)
                 Element.SetActive(false);
         };
     }

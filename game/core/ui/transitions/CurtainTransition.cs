@@ -6,7 +6,10 @@ public class CurtainTransition : TweenTransition
 {
     public MovingPart[] parts = [];
 
+    /// <summary>How far the parts have moved in: 0 if they are off the screen, 1 if they cover it.</summary>
     float coveredFraction = 1;
+
+    /// <summary>An invisible graphic over the whole screen. It blocks touches.</summary>
     BoxGraphic? touchBlocker;
 
     protected override void Apply(bool doEnable, bool animated)
@@ -15,16 +18,21 @@ public class CurtainTransition : TweenTransition
         touchBlocker.CatchesTouches = doEnable;
         foreach (var part in parts)
             part.element.SetActive(true);
-        var to = doEnable ? 1 : 0;
+
+        var newFraction = doEnable ? 1 : 0;
         if (animated)
-            StartTween(() => coveredFraction, to, MoveParts, Maths.Lerp).OnEnd = FinishMovement;
+        {
+            var movement = StartTween(() => coveredFraction, newFraction, MoveParts, Maths.Lerp);
+            movement.OnEnd = FinishMovement;
+        }
         else
         {
-            MoveParts(to);
+            MoveParts(newFraction);
             FinishMovement();
         }
     }
 
+    /// <summary>Places all parts for the given value of <see cref="coveredFraction"/>.</summary>
     void MoveParts(float newFraction)
     {
         coveredFraction = newFraction;
@@ -41,6 +49,7 @@ public class CurtainTransition : TweenTransition
         }
     }
 
+    /// <summary>Deactivates the parts if they don't cover the screen any more.</summary>
     void FinishMovement()
     {
         foreach (var part in parts)

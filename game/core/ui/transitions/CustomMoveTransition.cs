@@ -13,28 +13,31 @@ public class CustomMoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var destination = moveRefs[doEnable ? 1 : 0]!;
+        var destination = (doEnable ? moveRefs[1] : moveRefs[0])!;
+        if (animated)
+            StartMovement(destination);
+        else if (typeTransition == TypeTransition.Wolrd)
+            Element.Position = destination.Position;
+        else if (typeTransition == TypeTransition.Local)
+            Element.LocalPosition = destination.LocalPosition;
+
+        var callbacks = doEnable ? onEnterTransition : onExitTransition;
+        callbacks.Invoke();
+    }
+
+    void StartMovement(SceneObject destination)
+    {
         switch (typeTransition)
         {
-            case TypeTransition.Wolrd when animated:
+            case TypeTransition.Wolrd:
                 MoveTo(destination);
                 break;
-            case TypeTransition.Wolrd:
-                Element.Position = destination.Position;
-                break;
-            case TypeTransition.Local when animated:
+            case TypeTransition.Local:
                 StartTween(() => Element.LocalPosition, destination.LocalPosition, value => Element.LocalPosition = value, Vector3.Lerp);
                 break;
-            case TypeTransition.Local:
-                Element.LocalPosition = destination.LocalPosition;
-                break;
             default:
-                if (animated)
-                    throw new InvalidOperationException($"{this} can't move by {typeTransition}");
-                break;
+                throw new InvalidOperationException($"{this} can't move by {typeTransition}");
         }
-
-        (doEnable ? onEnterTransition : onExitTransition).Invoke();
     }
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>

@@ -10,9 +10,16 @@ public class CustomTransition : DelayedTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         SetEvent();
     }
 
-    public override void SetEvent() => (hasEntered ? OnEnterState : OnExitState).Invoke();
+    public override void SetEvent()
+    {
+        if (hasEntered)
+            OnEnterState.Invoke();
+        else
+            OnExitState.Invoke();
+    }
 }

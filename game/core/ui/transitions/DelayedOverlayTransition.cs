@@ -14,6 +14,7 @@ public class DelayedOverlayTransition : BaseTransition
     /// During this time, the overlay stays invisible, because the player sees that the game is running. The delay begins afterwards.</summary>
     public Func<bool>? shouldRestartDelay;
 
+    /// <summary>Time at which the delay has begun, in real seconds.</summary>
     double waitStart;
 
     public override void SetState(bool doEnable)
@@ -33,7 +34,10 @@ public class DelayedOverlayTransition : BaseTransition
         canvasGroup.CatchesTouches = doEnable;
 
         // skips the delay if the overlay is still fading out
-        waitStart = canvasGroup.Alpha > 0 ? World.Time.RealSeconds - delaySeconds : World.Time.RealSeconds;
+        waitStart = World.Time.RealSeconds;
+        if (canvasGroup.Alpha > 0)
+            waitStart -= delaySeconds;
+
         content.SetActive(true);
     }
 
@@ -44,10 +48,14 @@ public class DelayedOverlayTransition : BaseTransition
 
         if (hasEntered && shouldRestartDelay?.Invoke() == true)
             waitStart = World.Time.RealSeconds;
-        var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delaySeconds;
+
+        var isDelayOver = World.Time.RealSeconds - waitStart >= delaySeconds;
+        var isFadingIn = hasEntered && isDelayOver;
         var alphaStep = World.Time.UnscaledDeltaSeconds / fadeSeconds;
-        canvasGroup.Alpha = Math.Clamp(canvasGroup.Alpha + (isVisible ? alphaStep : -alphaStep), 0, 1);
-        if (!hasEntered && canvasGroup.Alpha == 0)
+        canvasGroup.Alpha = Math.Clamp(canvasGroup.Alpha + (isFadingIn ? alphaStep : -alphaStep), 0, 1);
+
+        var hasFadedOut = !hasEntered && canvasGroup.Alpha == 0;
+        if (hasFadedOut)
             content.SetActive(false);
     }
 }

@@ -15,13 +15,16 @@ public abstract class DelayedTransition : BaseTransition
             return;
 
         hasEntered = doEnable;
-        World.Routines.Start(Wait(doEnable ? enterDelay : exitDelay));
+        var delay = doEnable ? enterDelay : exitDelay;
 
-        IEnumerator Wait(float seconds)
-        {
-            yield return new WaitSeconds(seconds);
-            if (!IsDestroyed)
-                SetEvent();
-        }
+        // started by the world, because a routine of this component would stop when the object becomes inactive
+        World.Routines.Start(PerformLater(delay));
+    }
+
+    IEnumerator PerformLater(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        if (!IsDestroyed)
+            SetEvent();
     }
 }

@@ -3,6 +3,7 @@ namespace Oskel.Transition;
 /// <summary>Copies settings from one object to another of the same type.</summary>
 public static class ExtensionMethods
 {
+    /// <summary>Copies position, rotation and scale.</summary>
     public static void CopyValuesFrom(this SceneObject target, SceneObject source)
     {
         target.Position = source.Position;
@@ -16,8 +17,11 @@ public static class ExtensionMethods
         target.Object.CopyValuesFrom(source.Object);
     }
 
-    public static void CopyValuesFrom(this Canvas target, Canvas source) =>
-        (target.SortOrder, target.SizeInUnits) = (source.SortOrder, source.SizeInUnits);
+    public static void CopyValuesFrom(this Canvas target, Canvas source)
+    {
+        target.SortOrder = source.SortOrder;
+        target.SizeInUnits = source.SizeInUnits;
+    }
 
     public static void CopyValuesFrom(this LayoutElement target, LayoutElement source)
     {
@@ -32,11 +36,13 @@ public static class ExtensionMethods
 
     /// <summary>Moves all marker objects in a list to an element's position.
     /// Replaces null entries with new markers that have the same parent as the element.</summary>
+    /// <param name="owner">The object whose name the new markers contain.</param>
     public static void MoveMarkersTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
     {
         for (var index = 0; index < markers.Length; index++)
         {
-            var marker = markers[index] ??= new SceneObject($"MoveRef_{index}_{owner.Name}", element.Parent, rect: element.Rect is not null);
+            markers[index] ??= new SceneObject($"MoveRef_{index}_{owner.Name}", element.Parent, rect: element.Rect is not null);
+            var marker = markers[index]!;
             marker.CopyValuesFrom(element);
             marker.Rect?.CopyValuesFrom(element.Rect!);
         }

@@ -10,6 +10,7 @@ public class InvertTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         transition.SetState(!doEnable);
     }
@@ -18,6 +19,7 @@ public class InvertTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
+
         hasEntered = doEnable;
         transition.DoTween(!doEnable);
     }

@@ -12,9 +12,11 @@ public class LinearElementsTransition : BaseTransition
     /// <summary>True if each element is deactivated until it is shown.</summary>
     public bool disableChildsFirst;
 
-    public float enterDelay;
+    /// <summary>Seconds until the first element is shown, and seconds until the first element is hidden.</summary>
+    public float enterDelay, exitDelay;
+
+    /// <summary>Seconds from one element to the next.</summary>
     public float childsTransitionDelay = 0.15f;
-    public float exitDelay;
 
     public override void SetState(bool doEnable)
     {
@@ -35,13 +37,14 @@ public class LinearElementsTransition : BaseTransition
         StartRoutine(PlayChildren(doEnable));
     }
 
+    /// <summary>Plays the transitions of the elements, each <see cref="childsTransitionDelay"/> seconds after the previous one.</summary>
     IEnumerator PlayChildren(bool doEnable)
     {
         yield return new WaitSeconds(doEnable ? enterDelay : exitDelay);
         if (doEnable)
             content.SetActive(true);
-        var children = new Queue<BaseTransition>(content.Children.Where(static child => child.IsActiveSelf)
-            .Select(static child => child.Get<BaseTransition>()).OfType<BaseTransition>());
+
+        var children = GetChildTransitions();
         foreach (var child in children)
         {
             if (setStateFirst)
@@ -68,6 +71,20 @@ public class LinearElementsTransition : BaseTransition
 
         if (!doEnable)
             content.SetActive(false);
+    }
+
+    /// <summary>Returns the transitions of all active elements, in the order in which they are played.</summary>
+    Queue<BaseTransition> GetChildTransitions()
+    {
+        var transitions = new Queue<BaseTransition>();
+        foreach (var child in content.Children)
+        {
+            var transition = child.Get<BaseTransition>();
+            if (transition is not null && child.IsActiveSelf)
+                transitions.Enqueue(transition);
+        }
+
+        return transitions;
     }
 
     /// <summary>Completes an interrupted transition immediately.</summary>

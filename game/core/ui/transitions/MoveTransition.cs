@@ -8,7 +8,7 @@ public class MoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var destination = moveRefs[doEnable ? 1 : 0]!;
+        var destination = (doEnable ? moveRefs[1] : moveRefs[0])!;
         if (animated)
             MoveTo(destination);
         else

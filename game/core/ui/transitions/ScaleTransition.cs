@@ -11,18 +11,22 @@ public class ScaleTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var to = scaleRefs[doEnable ? 1 : 0];
-        if (disableGOWhenDone && (doEnable || !animated))
+        // an element that is hidden with an animation is deactivated when this animation ends
+        var isShrinking = animated && !doEnable;
+        if (disableGOWhenDone && !isShrinking)
             Element.SetActive(doEnable);
+
+        var scale = doEnable ? scaleRefs[1] : scaleRefs[0];
         if (!animated)
         {
-            Element.LocalScale = to;
+            Element.LocalScale = scale;
             return;
         }
 
-        StartTween(() => Element.LocalScale, to, value => Element.LocalScale = value, Vector3.Lerp).OnEnd = () =>
+        var tween = StartTween(() => Element.LocalScale, scale, value => Element.LocalScale = value, Vector3.Lerp);
+        tween.OnEnd = () =>
         {
-            if (disableGOWhenDone && !doEnable && !hasEntered)
+            if (disableGOWhenDone && isShrinking && !hasEntered)
                 Element.SetActive(false);
         };
     }

@@ -4,6 +4,7 @@ namespace Oskel.Transition;
 /// together.</summary>
 public class StaggeredTransition : BaseTransition
 {
+    /// <summary>The children that are being shown one after another.</summary>
     readonly List<CanvasGroup> hiddenChildren = [];
 
     public override void SetState(bool doEnable)
@@ -22,12 +23,18 @@ public class StaggeredTransition : BaseTransition
         if (!doEnable)
             return;
 
-        // skips children with their own transition, because other code shows them
+        HideChildren();
+        StartRoutine(nameof(ShowChildren), ShowChildren());
+    }
+
+    /// <summary>Makes the children transparent. Skips children with their own transition, because other code shows them.</summary>
+    void HideChildren()
+    {
         foreach (var child in Object.Children)
             if (child.Get<BaseTransition>() is null)
                 hiddenChildren.Add(child.Get<CanvasGroup>() ?? child.Add<CanvasGroup>());
-        hiddenChildren.ForEach(static child => child.Alpha = 0);
-        StartRoutine(nameof(ShowChildren), ShowChildren());
+        foreach (var child in hiddenChildren)
+            child.Alpha = 0;
     }
 
     IEnumerator ShowChildren()
@@ -46,7 +53,8 @@ public class StaggeredTransition : BaseTransition
     void ShowAllChildren()
     {
         StopAllRoutines();
-        hiddenChildren.ForEach(static child => child.Alpha = 1);
+        foreach (var child in hiddenChildren)
+            child.Alpha = 1;
         hiddenChildren.Clear();
     }
 

@@ -49,6 +49,7 @@ public abstract class TweenTransition : BaseTransition
     /// <summary>Moves the element to the position of another object, even if that object moves meanwhile because the size of the window changes.</summary>
     protected Tween MoveTo(SceneObject destination)
     {
+        // animates the progress instead of the position, so that each frame uses the destination's current position
         var from = Element.Position;
         return StartTween(static () => 0f, 1, progress => Element.Position = Vector3.Lerp(from, destination.Position, progress), Maths.Lerp);
     }

@@ -3,5 +3,9 @@ namespace Vantor.SettingsData;
 /// <summary>Container of the settings for <see cref="UpdatableValue"/>.</summary>
 public class SettingsValueFeedback : SettingsScriptable<ValueFeedbackData>
 {
-    public SettingsValueFeedback() => (EditorData.raiseColor, EditorData.decreaseColor) = (Theme.GainColour, Theme.LossColour);
+    public SettingsValueFeedback()
+    {
+        EditorData.raiseColor = Theme.GainColour;
+        EditorData.decreaseColor = Theme.LossColour;
+    }
 }

@@ -47,22 +47,30 @@ public class UpdatableValue : Component
 
     readonly FeedbackData feedbackValueData = new();
     readonly FeedbackData feedbackMaxValueData = new();
+
+    /// <summary>Called when the number has finished counting.</summary>
     Action? updateCallback;
+
+    /// <summary>True while the number counts.</summary>
     bool doingFeedback;
+
+    /// <summary>The target value that decides the colour of the number. Null if the colour only shows whether the number rises or falls.</summary>
     long? desiredTier;
 
     ValueFeedbackData Settings => feedbackSettings.Data;
 
+    /// <summary>Shows a new value, or begins to count to it if <paramref name="doFeedback"/> is true.</summary>
     /// <param name="maxValue">0 if there is no maximum.</param>
     /// <param name="callback">Called when the number has finished counting. Not called if it doesn't count.</param>
     public void SetValue(long value, long maxValue = 0, bool doFeedback = false, Action? callback = null)
     {
         updateCallback = callback;
-        if (!doFeedback || !Object.IsActiveInHierarchy && !triggerFeedbackOnEnable)
+        var canCount = Object.IsActiveInHierarchy || triggerFeedbackOnEnable;
+        if (!doFeedback || !canCount)
         {
             feedbackValueData.SetValue(value, FeedbackValueColor);
             feedbackMaxValueData.SetValue(maxValue, FeedbackMaxValueColor);
-            UpdateText(1);
+            UpdateText(scale: 1);
             return;
         }
 
@@ -72,6 +80,7 @@ public class UpdatableValue : Component
         doingFeedback |= hasChanged;
     }
 
+    /// <summary>Begins to count to a new value. Returns false if the value hasn't changed.</summary>
     bool CheckChangeValue(FeedbackData data, long value)
     {
         if (value == data.lastValue)
@@ -98,8 +107,9 @@ public class UpdatableValue : Component
     // shows the value in the new language; during an animation, this isn't needed, because OnStep then writes the text in each frame
     void UpdateLanguage()
     {
-        if (!doingFeedback && feedbackValueData.lastValue >= 0)
-            UpdateText(1);
+        var hasValue = feedbackValueData.lastValue >= 0;
+        if (hasValue && !doingFeedback)
+            UpdateText(scale: 1);
     }
 
     protected override void OnStep()
@@ -107,47 +117,82 @@ public class UpdatableValue : Component
         if (!doingFeedback)
             return;
 
-        if (feedbackValueData.valueTimeFeedback > 0 || feedbackMaxValueData.valueTimeFeedback > 0)
+        var isStillCounting = feedbackValueData.valueTimeFeedback > 0 || feedbackMaxValueData.valueTimeFeedback > 0;
+        if (isStillCounting)
         {
             UpdateText(Settings.scaleChange);
             feedbackValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
             feedbackMaxValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
-            return;
         }
+        else
+            FinishCounting();
+    }
 
+    void FinishCounting()
+    {
         doingFeedback = false;
         feedbackValueData.SetValue(feedbackValueData.lastValue, FeedbackValueColor);
         feedbackMaxValueData.SetValue(feedbackMaxValueData.lastValue, FeedbackMaxValueColor);
-        UpdateText(1);
+        UpdateText(scale: 1);
         updateCallback?.Invoke();
     }
 
+    /// <summary>Shows the number that the counting has reached now.</summary>
     void UpdateText(float scale)
     {
-        valueText.Content = FormatText(skipsCounting ? feedbackValueData.lastValue : (long)feedbackValueData.GetCurrentValue(Settings.lerpTime),
-            feedbackMaxValueData.GetCurrentValue(Settings.lerpTime));
-        valueText.Object.LocalScale = new Vector3(
-            limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
-        fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);
+        var value = skipsCounting ? feedbackValueData.lastValue : (long)feedbackValueData.GetCurrentValue(Settings.lerpTime);
+        var maxValue = feedbackMaxValueData.GetCurrentValue(Settings.lerpTime);
+        if (desiredTier is { } tier)
+            UpdateTierColour(value, tier);
+
+        valueText.Content = FormatText(value, maxValue);
+        valueText.Object.LocalScale = new Vector3(limitsScaleToWidth ? LimitScaleToWidth(scale) : scale);
+
+        var hasMaximum = feedbackMaxValueData.tempValue >= 1;
+        var isAtMaximum = hasMaximum && feedbackValueData.lastValue == feedbackMaxValueData.lastValue;
+        fullFeedbackLabel?.SetActive(isAtMaximum && !doingFeedback);
+    }
+
+    void UpdateTierColour(long value, long tier)
+    {
+        FeedbackValueColor = value < tier ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
+        feedbackValueData.valueColor = FeedbackValueColor;
+    }
+
+    /// <summary>Returns the largest scale, from 1 to the given one, at which the number fits into its text area.</summary>
+    float LimitScaleToWidth(float scale)
+    {
+        if (scale <= 1)
+            return scale;
+
+        var textWidth = MathF.Max(1, valueText.Layout.Size.X);
+        return Math.Clamp(valueText.Rect.Width / textWidth, 1, scale);
     }
 
     string FormatText(long value, double maxValue)
     {
-        if (desiredTier is { } tier)
-            feedbackValueData.valueColor = FeedbackValueColor = value < tier ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
-        if (showMaxTextWhenMax && maxValue > 0 && maxValue == value)
+        var hasMaximum = maxValue > 0;
+        if (hasMaximum && showMaxTextWhenMax && value == maxValue)
             return StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY);
 
-        var maximum = maxValue > 0 && !hideMaxValue
-            ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
-            : "";
-        return Localize(prefix, prefixIsLocalizationKey) + AddTextTags(value.ToString(format), feedbackValueData, editFontSizeTextValue)
-            + maximum + Localize(sufix, sufixIsLocalizationKey);
+        var number = AddTextTags(value.ToString(format), feedbackValueData, editFontSizeTextValue);
+        var maximum = hasMaximum && !hideMaxValue ? FormatMaximum(maxValue) : "";
+        return Localize(prefix, prefixIsLocalizationKey) + number + maximum + Localize(sufix, sufixIsLocalizationKey);
+    }
+
+    /// <summary>Returns the maximum, with the text that separates it from the value.</summary>
+    string FormatMaximum(double maxValue)
+    {
+        var separator = Localize(textBetweenValues, textBetweenIsLocalizationKey);
+        return separator + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue);
     }
 
     static string Localize(string text, bool isKey) => isKey ? StringTables.Get(TextTables.Common, text) : text;
 
-    static string AddTextTags(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
+    /// <summary>Adds tags for the colour and the size of a number.</summary>
+    /// <param name="addedSize">Number of points by which the font is enlarged.</param>
+    static string AddTextTags(string number, FeedbackData data, int addedSize) =>
+        $"<size=+{addedSize}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
 
     /// <summary>The state of a number that counts to its new value.</summary>
     sealed class FeedbackData
@@ -162,8 +207,17 @@ public class UpdatableValue : Component
         public float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
 
-        public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
+        /// <summary>Sets the value without counting to it.</summary>
+        public void SetValue(long value, FeedbackColor colour)
+        {
+            lastValue = value;
+            tempValue = value;
+            valueTimeFeedback = 0;
+            valueColor = colour;
+        }
 
+        /// <summary>Returns the number between the old and the new value that is shown now.</summary>
+        /// <param name="lerpTime">Seconds in which the number counts to its new value.</param>
         public double GetCurrentValue(float lerpTime)
         {
             var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);

@@ -15,6 +15,7 @@ public class UpdatableValueSimple : Component
     /// <summary>The number that is shown now.</summary>
     public int displayedValue { get; private set; }
 
+    /// <summary>Sets the value that the displayed number approaches.</summary>
     public void SetValue(int value) => currentValue = value;
 
     public void SetFormatNumber(IFormart format) => this.format = format;
@@ -38,6 +39,9 @@ public class UpdatableValueSimple : Component
 
         var difference = (double)currentValue - displayedValue;
         var step = Math.Max(Math.Abs(difference) / DifferenceDivisor, 1);
-        SetDisplayedValue(Math.Abs(difference) <= step ? currentValue : (int)(displayedValue + Math.Sign(difference) * step));
+        if (Math.Abs(difference) <= step)
+            SetDisplayedValue(currentValue);
+        else
+            SetDisplayedValue((int)(displayedValue + Math.Sign(difference) * step));
     }
 }

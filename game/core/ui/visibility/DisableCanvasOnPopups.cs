@@ -10,7 +10,9 @@ public class DisableCanvasOnPopups : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<TriggerOpenPopup>(_ => UpdateCanvas()).Add<TriggerClosePopup>(_ => UpdateCanvas());
+        listeners
+            .Add<TriggerOpenPopup>(_ => UpdateCanvas())
+            .Add<TriggerClosePopup>(_ => UpdateCanvas());
         UpdateCanvas();
     }
 

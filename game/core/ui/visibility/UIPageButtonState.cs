@@ -37,8 +37,17 @@ public class UIPageButtonState : Component
         Show(currentButton.State);
     }
 
-    void Show(ControlState state) => Get<Image>()!.Picture =
-        isButtonSelected ? selectedSprite : state == ControlState.Disabled ? disabledSprite : normalSprite;
+    /// <summary>Updates the picture. A selected button has the same picture in every state.</summary>
+    void Show(ControlState state)
+    {
+        var image = Get<Image>()!;
+        if (isButtonSelected)
+            image.Picture = selectedSprite;
+        else if (state == ControlState.Disabled)
+            image.Picture = disabledSprite;
+        else
+            image.Picture = normalSprite;
+    }
 
     public void AddPage(string page) => activatedOn.Add(page);
 

@@ -10,7 +10,7 @@ public class UIPageHideOnPopup : UIPageHiderState
         base.OnEnabled();
         popupListeners
             .Add<TriggerOpenPopup>(open => Show(!hideOn.Contains(open.targetPopup)))
-            .Add<TriggerClosePopup>(_ => Show(true));
+            .Add<TriggerClosePopup>(_ => Show(show: true));
     }
 
     protected override void OnDisabled() => popupListeners.RemoveAll();

@@ -19,18 +19,28 @@ public class UIPageHiderState : Component
     public List<string> showOnlyOn = [];
 
     protected readonly Listeners listeners = new();
+
+    /// <summary>True if the element should be visible now.</summary>
     bool doShow = true;
+
+    /// <summary>True until the component is enabled for the first time.</summary>
     bool isFirst = true;
-    string lastPage = "";
-    string lastPopup = "";
-    string lastSubPage = "";
+
+    /// <summary>Names of the open page, popup and sub-page. Empty if none is open.</summary>
+    string lastPage = "", lastPopup = "", lastSubPage = "";
 
     public bool IsVisible => doShow;
 
     protected override void OnCreated()
     {
-        if (runtimePagesScriptableReference.Get(ignoreError: true)?.Data is { } pages)
-            (lastPage, lastPopup, lastSubPage) = (pages.currentPage, pages.GetCurrentPopup(), pages.currentSubPage);
+        var pages = runtimePagesScriptableReference.Get(ignoreError: true)?.Data;
+        if (pages is not null)
+        {
+            lastPage = pages.currentPage;
+            lastPopup = pages.GetCurrentPopup();
+            lastSubPage = pages.currentSubPage;
+        }
+
         if (checkOnPages)
             listeners.Add<TriggerChangePage>(ChangePage);
         if (checkOnPopups)
@@ -57,7 +67,11 @@ public class UIPageHiderState : Component
         CheckVisibility(lastPage);
     }
 
-    void OpenPopup(TriggerOpenPopup open) => CheckVisibility(lastPopup = open.targetPopup);
+    void OpenPopup(TriggerOpenPopup open)
+    {
+        lastPopup = open.targetPopup;
+        CheckVisibility(lastPopup);
+    }
 
     void ClosePopup(TriggerClosePopup _)
     {
@@ -65,24 +79,33 @@ public class UIPageHiderState : Component
         CheckVisibility(lastPage);
     }
 
-    void ChangeSubPage(TriggerChangeSubPage change) => CheckVisibility(lastSubPage = change.subPageState);
+    void ChangeSubPage(TriggerChangeSubPage change)
+    {
+        lastSubPage = change.subPageState;
+        CheckVisibility(lastSubPage);
+    }
 
     /// <summary>Checks whether the element is visible on a page, popup or sub-page.</summary>
     public virtual bool CheckPage(string page) => onlyShowOnListedPages ? showOnlyOn.Contains(page) : !hideOn.Contains(page);
 
+    /// <summary>Checks whether the element is visible now. The open popup decides this or, if none is open, the sub-page or the page.</summary>
     public bool CheckPageByLastPages()
     {
-        if (checkOnPopups && !string.IsNullOrWhiteSpace(lastPopup))
+        var hasPopup = !string.IsNullOrWhiteSpace(lastPopup);
+        if (checkOnPopups && hasPopup)
             return CheckPage(lastPopup);
-        if (checkOnSubPages && !string.IsNullOrWhiteSpace(lastSubPage))
+
+        var hasSubPage = !string.IsNullOrWhiteSpace(lastSubPage);
+        if (checkOnSubPages && hasSubPage)
             return CheckPage(lastSubPage);
 
         return checkOnPages && CheckPage(lastPage);
     }
 
-    /// <summary>Shows or hides the element, depending on the open popup or, if none is open, on the open sub-page or page.</summary>
+    /// <summary>Shows or hides the element, as <see cref="CheckPageByLastPages"/> decides.</summary>
     public void CheckBasedOnLastPages() => Show(CheckPageByLastPages());
 
+    /// <summary>Shows or hides the element, depending on the page, popup or sub-page with the given name.</summary>
     public void CheckVisibility(string page) => Show(CheckPage(page));
 
     protected void Show(bool show)
@@ -91,6 +114,7 @@ public class UIPageHiderState : Component
         UpdateVisibility(force: false);
     }
 
+    /// <param name="force">True to show or hide the element immediately, false to play the animation.</param>
     void UpdateVisibility(bool force)
     {
         if (!transitionHide.Object.IsActiveInHierarchy)

@@ -3,17 +3,29 @@ namespace Vantor.UI;
 /// <summary>Compares two bars that lie on top of each other. While their values differ, a marker shows the value of the back bar.</summary>
 public class BarGaugeController : Component
 {
+    /// <summary>The front bar.</summary>
     public FillBar fillBar = null!;
+
+    /// <summary>The back bar.</summary>
     public FillBar underFillBar = null!;
+
+    /// <summary>The area that the full bar covers.</summary>
     public AnchoredRect barTransform = null!;
+
+    /// <summary>The marker.</summary>
     public SceneObject gauge = null!;
+
+    /// <summary>Shows and hides the marker.</summary>
     public CanvasGroupTransition transition = null!;
 
     protected override void OnStep()
     {
         var value = underFillBar.currentValue;
-        transition.DoTween(fillBar.currentValue != value);
+        var doValuesDiffer = value != fillBar.currentValue;
+        transition.DoTween(doValuesDiffer);
+
         var bar = barTransform.WorldBounds;
-        gauge.Position = gauge.Position with { X = Maths.Lerp(bar.Min.X, bar.Max.X, Math.Clamp(value, 0, 1)) };
+        var x = Maths.Lerp(bar.Min.X, bar.Max.X, Math.Clamp(value, 0, 1));
+        gauge.Position = gauge.Position with { X = x };
     }
 }

@@ -20,14 +20,14 @@ public class ButtonUIBase : Component
 
     /// <summary>Sets the button and its background. The disabled button gets no tint, because this background already turns grey.</summary>
     /// <param name="boxButton">A button from <see cref="Kit.ButtonFactory.AddBoxButton"/>.</param>
-    public void SetBoxButton(Button boxButton) =>
-        (button, buttonImage, disabledColor) = (boxButton, boxButton.Object.Get<BoxGraphic>(), Colour.White);
-
-    protected override void OnStarted()
+    public void SetBoxButton(Button boxButton)
     {
-        button.Clicked.Remove(HandleClick);
-        button.Clicked.Add(HandleClick);
+        button = boxButton;
+        buttonImage = boxButton.Object.Get<BoxGraphic>();
+        disabledColor = Colour.White;
     }
+
+    protected override void OnStarted() => button.Clicked.Add(HandleClick);
 
     void HandleClick()
     {
@@ -35,13 +35,13 @@ public class ButtonUIBase : Component
             OnClick();
     }
 
+    /// <summary>Enables or disables the button, and changes its colour accordingly.</summary>
     public virtual void SetEnabled(bool enabled)
     {
         originalColor ??= buttonImage?.Tint;
-        if (!enabled)
-            SetColor(disabledColor);
-        else if (originalColor is { } colour)
-            SetColor(colour);
+        var colour = enabled ? originalColor : disabledColor;
+        if (colour is not null)
+            SetColor(colour.Value);
         button.IsInteractable = enabled;
     }
 
@@ -53,6 +53,7 @@ public class ButtonUIBase : Component
 
     public virtual void OnClick() => Send(new TriggerAudio(audioClickData));
 
+    /// <summary>Enables or disables the button without changing its colour.</summary>
     public void SetInteractable(bool interactable) => button.IsInteractable = interactable;
 
     public Button GetButton() => button;

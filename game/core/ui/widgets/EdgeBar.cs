@@ -9,6 +9,7 @@ public class EdgeBar : Component
     /// <summary>True if the marker is hidden while the bar is empty or full.</summary>
     public bool disableOnLimits;
 
+    /// <summary>The value and the width of the bar when the marker was last moved.</summary>
     float fillAmount = -1, barWidth;
 
     protected override void OnStep()
@@ -18,7 +19,8 @@ public class EdgeBar : Component
 
         var value = fillBar.GetFillBarValue();
         var bar = fillBar.GetFill();
-        if (fillAmount == value && barWidth == bar.Width)
+        var hasChanged = value != fillAmount || bar.Width != barWidth;
+        if (!hasChanged)
             return;
 
         fillAmount = value;

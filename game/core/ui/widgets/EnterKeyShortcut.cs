@@ -10,8 +10,16 @@ public class EnterKeyShortcut : Component
 
     protected override void OnStep()
     {
-        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.SelectedObject is not null
-            || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { IsBlockingKeys: true })
+        if (!World.Input.WasPressed(Key.Enter))
+            return;
+
+        var isTextFieldActive = World.Ui.Input.SelectedObject is not null;
+        if (isTextFieldActive || !button.CanBeTapped)
+            return;
+
+        // a key that is pressed by accident, directly after the button has appeared, is ignored
+        var tapGuard = Object.Get<ButtonUI>()?.tapGuard;
+        if (tapGuard is not null && tapGuard.IsBlockingKeys)
             return;
 
         // prevents the Enter key from also pressing a button behind this window, in case button.Click() closes the window

@@ -11,6 +11,7 @@ public enum FillBarType
 /// <summary>A progress bar that moves smoothly to its new value, and invokes a callback in each frame of this movement.</summary>
 public class FillBar : Component
 {
+    /// <summary>Values whose difference is at most this count as equal, see <see cref="Approximately"/>.</summary>
     const float Tolerance = 0.005f;
 
     /// <summary>The smallest value that is drawn. Anything smaller would only be a thin line at the bar's round end.</summary>
@@ -28,15 +29,20 @@ public class FillBar : Component
     public Text? text;
     public CallbackList<float> OnUpdateFillBar = new();
 
+    /// <summary>Speed of the movement, for <see cref="EffectType.Smooth"/>.</summary>
     float velocity;
 
+    /// <summary>The value that the bar moves to.</summary>
     public float targetValue { get; protected set; }
+
+    /// <summary>The value that the movement has reached.</summary>
     public float currentValue { get; protected set; }
 
     /// <summary>Sets the value that the bar moves to.
     /// If <paramref name="force"/> is true, the bar jumps to this value without invoking <see cref="OnUpdateFillBar"/>.</summary>
     public void SetTargetFillValue(float value, bool force = false)
     {
+        // the value may be the result of a division by 0
         targetValue = float.IsFinite(value) ? value : 0;
         if (!force)
             return;
@@ -55,6 +61,7 @@ public class FillBar : Component
 
     public void SetActiveBar(bool active) => Object.SetActive(active);
 
+    /// <summary>Shows a value immediately.</summary>
     protected virtual void SetFillBarValue(float value)
     {
         switch (fillBarType)
@@ -85,6 +92,7 @@ public class FillBar : Component
         _ => throw new ArgumentOutOfRangeException(nameof(fillBarType)),
     };
 
+    /// <summary>Returns the value of the full bar.</summary>
     public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.MaxValue : 1;
 
     /// <summary>Returns the rectangle that the full bar covers.</summary>
@@ -96,6 +104,7 @@ public class FillBar : Component
         _ => throw new InvalidOperationException("a scaled object has no rectangle to run along"),
     };
 
+    /// <summary>Checks whether the bar has arrived at its target value.</summary>
     public bool FillIsComplete() => currentValue == targetValue;
 
     public static bool Approximately(float value, float other) => MathF.Abs(value - other) <= Tolerance;
@@ -112,6 +121,8 @@ public class FillBar : Component
         OnUpdateBar(currentValue);
     }
 
+    /// <summary>Returns the value to which the bar moves in this frame.</summary>
+    /// <param name="delta">Seconds since the last frame.</param>
     float GetNextValue(float delta) => effectType switch
     {
         EffectType.Smooth => Maths.SpringTowards(currentValue, targetValue, ref velocity, effectSpeed * delta, delta),

@@ -17,9 +17,15 @@ public class FillBarColor : FillBar
 
     Colour GetColour(float value)
     {
+        if (gradient.Length == 0)
+            return Colour.White;
+
         var upperIndex = Array.FindIndex(gradient, entry => entry.Value >= value);
-        if (upperIndex <= 0)
-            return gradient.Length == 0 ? Colour.White : gradient[upperIndex < 0 ? ^1 : 0].Colour;
+        var isAboveGradient = upperIndex < 0;
+        if (isAboveGradient)
+            return gradient[^1].Colour;
+        if (upperIndex == 0)
+            return gradient[0].Colour;
 
         var low = gradient[upperIndex - 1];
         var high = gradient[upperIndex];

@@ -7,8 +7,13 @@ public sealed class RepeatButton : Component
 
     Action<int> changeAmountWhileHeld = null!;
     Func<int> getHighestTotal = null!;
+
+    /// <summary>Time of the next change while the button is held, in seconds of the world's clock.</summary>
     double nextRepeat;
+
+    /// <summary>How often the number has changed since the button was pressed.</summary>
     int repeatCount;
+
     bool isHeld;
 
     /// <summary>Lets a button change a number that the caller stores.</summary>
@@ -21,11 +26,11 @@ public sealed class RepeatButton : Component
             repeater.changeAmountWhileHeld = changeAmountWhileHeld;
             repeater.getHighestTotal = getHighestTotal;
             button.PressChanged = repeater.SetHeld;
-
-            // after the button was held, its release must not count as a tap
             button.Clicked.Add(() =>
             {
-                if (repeater.repeatCount == 0)
+                // after the button was held, its release must not count as a tap
+                var wasHeld = repeater.repeatCount > 0;
+                if (!wasHeld)
                     onSingleTap();
                 repeater.repeatCount = 0;
             });
@@ -34,11 +39,11 @@ public sealed class RepeatButton : Component
     void SetHeld(bool isDown)
     {
         isHeld = isDown;
-        if (isDown)
-        {
-            repeatCount = 0;
-            nextRepeat = World.Time.ScaledSeconds + FirstRepeatSeconds;
-        }
+        if (!isDown)
+            return;
+
+        repeatCount = 0;
+        nextRepeat = World.Time.ScaledSeconds + FirstRepeatSeconds;
     }
 
     protected override void OnDisabled() => isHeld = false;
@@ -49,11 +54,18 @@ public sealed class RepeatButton : Component
             return;
 
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
+        repeatCount++;
+        changeAmountWhileHeld(GetStep());
+    }
 
-        // the number changes by 1 at first, later by 10, 100 and 1000, if this is at most a twentieth of the largest possible number
-        var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
+    /// <summary>Returns by how much the number changes: by 1 at first, and after every six changes by ten times as much, up to 1000. It changes by at
+    /// most a twentieth of the largest possible number, but at least by 1.</summary>
+    int GetStep()
+    {
+        var zeros = Math.Min(3, repeatCount / 6);
+        var step = (int)MathF.Pow(10, zeros);
         while (step > 1 && step > getHighestTotal() / 20)
             step /= 10;
-        changeAmountWhileHeld(step);
+        return step;
     }
 }

@@ -21,8 +21,9 @@ public class Tab : Component
 
     public void Initialize(TabGroup group) => tabGroup = group;
 
-    public void OnClick() => tabGroup.SetSelectedTab(this, false);
+    public void OnClick() => tabGroup.SetSelectedTab(this, forceRefresh: false);
 
+    /// <param name="force">True to show the new state immediately, false to play its animation.</param>
     public void SetTabState(TabState state, bool force)
     {
         if (state == tabState)
@@ -34,15 +35,18 @@ public class Tab : Component
         Show(lockedTab, lockedFeedback, TabState.LOCKED, force);
     }
 
+    /// <summary>Shows the object that belongs to a state if the tab is in this state. Otherwise hides the object.</summary>
     void Show(SceneObject? stateObject, BaseTransition? feedback, TabState state, bool force)
     {
-        stateObject?.SetActive(tabState == state);
+        var isInThisState = tabState == state;
+        stateObject?.SetActive(isInThisState);
         if (force)
-            feedback?.SetState(tabState == state);
+            feedback?.SetState(isInThisState);
         else
-            feedback?.DoTween(tabState == state);
+            feedback?.DoTween(isInThisState);
     }
 
+    /// <summary>Clears the state, so that the next one is always shown.</summary>
     public virtual void ResetTab() => tabState = TabState.NONE;
 
     public void SetLocalization(LocalizedText text)

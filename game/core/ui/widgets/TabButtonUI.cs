@@ -6,29 +6,32 @@ public class TabButtonUI : Component
     public SceneObject notSelected = null!;
     public SceneObject selected = null!;
 
+    /// <summary>Completes when this component has started.</summary>
     readonly TaskCompletionSource<bool> initialized = new();
+
+    /// <summary>All buttons of the row.</summary>
     List<TabButtonUI> allTabs = [];
+
+    /// <summary>True if a button of the row has already been selected.</summary>
     bool alreadyChangedState;
 
     protected override void OnStarted()
     {
         allTabs = Object.Parent?.GetAllInBranch<TabButtonUI>() ?? [this];
         initialized.SetResult(true);
-        if (!alreadyChangedState && Object.SiblingIndex == 0)
+        var isFirst = Object.SiblingIndex == 0;
+        if (isFirst && !alreadyChangedState)
             SelectTab();
     }
 
     /// <summary>Selects this button and deselects the others in its row. Before the component has started, the selection is delayed until its start.</summary>
-    public void SelectTab()
-    {
-        Select().Forget();
+    public void SelectTab() => SelectWhenStarted().Forget();
 
-        async Task Select()
-        {
-            await initialized.Task;
-            foreach (var tab in allTabs)
-                tab.SetActive(tab == this);
-        }
+    async Task SelectWhenStarted()
+    {
+        await initialized.Task;
+        foreach (var tab in allTabs)
+            tab.SetActive(tab == this);
     }
 
     void SetActive(bool active)

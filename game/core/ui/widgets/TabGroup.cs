@@ -17,7 +17,10 @@ public class TabGroup : Component
     public CallbackList<Tab> onLockedTabSelected = new();
 
     readonly ObjectPool<Tab> tabPoolPrefab = new();
-    bool isInitialized, lockedTabIsSelected;
+    bool isInitialized;
+
+    /// <summary>True if the last tapped tab was locked. The selected tab then reacts to the next tap as if it was new.</summary>
+    bool lockedTabIsSelected;
 
     public Tab? selectedTab { get; private set; }
 
@@ -47,13 +50,17 @@ public class TabGroup : Component
         tabPoolPrefab.DespawnAll();
         tabs.Clear();
         selectedTab = null;
+
         for (var index = 0; index < tabCount; index++)
             CreateTab(index.ToString(CultureInfo.InvariantCulture));
         isInitialized = true;
-        if (GetTab(selectedTabIndex) is { } tab)
-            SetSelectedTab(tab, false);
+
+        var tab = GetTab(selectedTabIndex);
+        if (tab is not null)
+            SetSelectedTab(tab, forceRefresh: false);
     }
 
+    /// <summary>Adds a new tab. It isn't selected.</summary>
     public Tab CreateTab(string id)
     {
         var tab = tabPoolPrefab.Spawn(tabPrefab!, container!);
@@ -64,6 +71,8 @@ public class TabGroup : Component
         return tab;
     }
 
+    /// <summary>Selects a tab, unless it is locked.</summary>
+    /// <param name="forceRefresh">True to select the tab again if it is selected already. Its new state then appears without an animation.</param>
     public void SetSelectedTab(Tab tab, bool forceRefresh)
     {
         Initialize();
@@ -74,26 +83,34 @@ public class TabGroup : Component
             return;
         }
 
-        if (!forceRefresh && tab.id == selectedTab?.id && !lockedTabIsSelected)
+        // after a tap on a locked tab, the selected tab can be selected again
+        var isAlreadySelected = tab.id == selectedTab?.id && !lockedTabIsSelected;
+        if (isAlreadySelected && !forceRefresh)
             return;
 
-        var immediate = selectedTab is null || forceRefresh;
+        var isFirstSelection = selectedTab is null;
         selectedTab = tab;
         lockedTabIsSelected = false;
-        foreach (var other in tabs)
-            if (other.tabState != Tab.TabState.LOCKED)
-                other.SetTabState(other == tab ? Tab.TabState.SELECTED : Tab.TabState.DESELECTED, immediate);
+        ShowSelection(withAnimation: !isFirstSelection && !forceRefresh);
         onSelectTabChange.Invoke(tab);
+    }
+
+    void ShowSelection(bool withAnimation)
+    {
+        foreach (var tab in tabs)
+            if (tab.tabState != Tab.TabState.LOCKED)
+                tab.SetTabState(tab == selectedTab ? Tab.TabState.SELECTED : Tab.TabState.DESELECTED, force: !withAnimation);
     }
 
     /// <summary>Selects the tab with this id. The id may also be an enum member or a number, which is converted to text.</summary>
     public void SetSelectedTab(object id, bool forceRefresh)
     {
-        if (GetTab(id.ToString()!) is { } tab)
+        var tab = GetTab(id.ToString()!);
+        if (tab is not null)
             SetSelectedTab(tab, forceRefresh);
     }
 
-    public void SetFirstTab() => SetSelectedTab(tabs[0], false);
+    public void SetFirstTab() => SetSelectedTab(tabs[0], forceRefresh: false);
 
     public Tab? GetTab(string tabId) => tabs.Find(tab => tab.id == tabId);
 

@@ -12,9 +12,12 @@ public class TabItemIcon : Tab
             return;
 
         icon?.Release();
-        var loading = icon = new AddressableAsset<Picture>(itemData.GetIconAddressableID());
-        var picture = await loading.Load();
-        if (loading == icon)
+        var newIcon = new AddressableAsset<Picture>(itemData.GetIconAddressableID());
+        icon = newIcon;
+        var picture = await newIcon.Load();
+
+        var isLatestCall = newIcon == icon;
+        if (isLatestCall)
             SetTabIcon(picture, hideItem ? Colour.Black : null);
     }
 

@@ -22,12 +22,15 @@ public sealed class TemporaryMessage : Component
         transition.DoTween(false);
     }
 
+    /// <summary>Adds a message to an object. It is hidden until <see cref="Show"/> is called.</summary>
     /// <param name="anchor">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
     public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float verticalOffset)
     {
         var background = parent.AddChild("note").PinAt(anchor, size: new(width, Height), offset: new(0, verticalOffset));
+
         // the background is fully opaque, so that texts behind the message don't shine through
         background.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
+
         return parent.Add<TemporaryMessage>(view =>
         {
             view.text = background.AddEmptyText(Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });

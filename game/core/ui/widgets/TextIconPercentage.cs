@@ -14,8 +14,15 @@ public class TextIconPercentage : Component
         icon.Object.SetActive(value != 0);
         icon.Picture = data.icon;
         label.Tint = value == 0 ? Colour.White : data.color;
-        label.Content = HelperConvertAndFormat.FormatPercent($"{(value < 0 ? "-" : value > 0 ? "+" : "±")}{MathF.Abs(value)}");
+        label.Content = HelperConvertAndFormat.FormatPercent($"{GetSign(value)}{MathF.Abs(value)}");
     }
+
+    static string GetSign(float value) => value switch
+    {
+        < 0 => "-",
+        > 0 => "+",
+        _ => "±",
+    };
 
     public record struct Data(Picture? icon, Colour color);
 }

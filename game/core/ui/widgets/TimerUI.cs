@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>Counts down to a date of the server's clock. Shows the time as text and bar, and invokes a callback at the end.</summary>
 public class TimerUI : Component
 {
+    /// <summary>The end of the countdown. Null if none is running.</summary>
     public DateTime? endDateTime;
+
+    /// <summary>Invoked at the end of the countdown.</summary>
     public Action? callback;
 
     /// <summary>Total duration of the countdown. Only needed if the timer has a bar.</summary>
@@ -19,8 +22,11 @@ public class TimerUI : Component
 
     /// <summary>The filled part of a bar. Its width is scaled around its pivot, which should therefore be at the left edge.</summary>
     public SceneObject? optionalFillBarTransform;
+
+    /// <summary>True while the text and the bar don't change. The end date stays the same.</summary>
     public bool pauseTime;
 
+    /// <summary>The number of seconds that is shown now. <see cref="long.MinValue"/> if something else is shown.</summary>
     long shownSeconds = long.MinValue;
 
     /// <summary>Starts the countdown, or starts it again. The callback is never called before this method returns.</summary>
@@ -34,6 +40,8 @@ public class TimerUI : Component
         ShowRemainingTime(GetTimeRemaining());
     }
 
+    /// <summary>Ends the countdown without invoking the callback.</summary>
+    /// <param name="textStopTimer">The text that is shown from now on. By default a time of 0 seconds.</param>
     public void StopTimer(string? textStopTimer = null)
     {
         SetText(string.IsNullOrEmpty(textStopTimer) ? HelperConvertAndFormat.SecondsToTimeText(0) : textStopTimer);
@@ -42,6 +50,7 @@ public class TimerUI : Component
         pauseTime = false;
     }
 
+    /// <summary>Returns the remaining time, which is negative after the end. Returns null if no countdown is running.</summary>
     public TimeSpan? GetTimeRemaining() => endDateTime - GameTimeController.GetServerCurrentTime();
 
     public void UpdateTimerText(TimeSpan? remaining)
@@ -82,6 +91,7 @@ public class TimerUI : Component
             return;
         }
 
+        // StopTimer removes the callback; it comes first, because the callback may start a new countdown
         var endedCallback = callback;
         StopTimer();
         endedCallback?.Invoke();
@@ -90,19 +100,24 @@ public class TimerUI : Component
     /// <summary>Shows the remaining time as a text and on a progress bar, if the number of seconds has changed.</summary>
     void ShowRemainingTime(TimeSpan? remaining)
     {
+        if (remaining is null)
+            return;
+
         // shows 0 instead of a negative time if the end had already passed when the countdown was started
-        if (remaining < TimeSpan.Zero)
-            remaining = TimeSpan.Zero;
-        if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)
+        var shownTime = remaining.Value < TimeSpan.Zero ? TimeSpan.Zero : remaining.Value;
+        var seconds = (long)shownTime.TotalSeconds;
+        if (seconds == shownSeconds)
             return;
 
-        shownSeconds = (long)remainingTime.TotalSeconds;
-        UpdateTimerText(remainingTime);
-        if (totalTime is not { } total)
-            return;
+        shownSeconds = seconds;
+        UpdateTimerText(shownTime);
+        if (totalTime is not null)
+            FillProgressBar(seconds, (long)totalTime.Value.TotalSeconds);
+    }
 
-        var totalSeconds = (long)total.TotalSeconds;
-        var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / totalSeconds, 0, 1);
+    void FillProgressBar(long remainingSeconds, long totalSeconds)
+    {
+        var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)remainingSeconds / totalSeconds, 0, 1);
         var fill = inverseTimeFillBar ? passedFraction : 1 - passedFraction;
         if (fillBarImage is not null)
             fillBarImage.FillFraction = fill;

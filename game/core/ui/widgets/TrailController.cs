@@ -3,6 +3,9 @@ namespace Vantor.UI;
 /// <summary>A progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
 public class TrailController : Component
 {
+    /// <summary>Tolerances for rounding errors, in sections: when the progress is rounded down, and when it is compared with a mark.</summary>
+    const float RoundingTolerance = 1e-3f, MarkTolerance = 1e-4f;
+
     public FillBar fillBar = null!;
     public SceneObject content = null!;
     public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
@@ -11,13 +14,26 @@ public class TrailController : Component
     public bool highlightsNextStop;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
-    float currentProgress = -1, lastProgress = -1, barWidth;
+
+    /// <summary>The progress that the bar moves to, as a number of sections. -1 if none has been set.</summary>
+    float currentProgress = -1;
+
+    /// <summary>The progress that the marks show now, as a number of sections. -1 if they show none.</summary>
+    float lastProgress = -1;
+
+    /// <summary>The width of the bar when the marks were last placed.</summary>
+    float barWidth;
+
+    /// <summary>True if the first mark is at the start of the bar, where the progress is 0. If false, it is one section after it.</summary>
     bool startAtTheTip;
 
     /// <summary>The number of equal sections into which the marks divide the progress bar.</summary>
-    int StopDistances => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
+    int SectionCount => Math.Max(1, startAtTheTip ? trailCheckItemsPool.Count - 1 : trailCheckItemsPool.Count);
 
-    protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * StopDistances));
+    /// <summary>Returns the progress at which the bar reaches a mark, as a number of sections.</summary>
+    int GetProgressAtMark(int index) => startAtTheTip ? index : index + 1;
+
+    protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * SectionCount));
 
     /// <summary>Creates marks at equal distances along the progress bar.
     /// If startAtTheTip is true, the first mark is where the progress is 0, otherwise one section after it.</summary>
@@ -30,12 +46,16 @@ public class TrailController : Component
         PlaceItems();
     }
 
+    /// <summary>Places the marks at equal distances along the bar.</summary>
     void PlaceItems()
     {
         var bar = fillBar.GetFill();
         barWidth = bar.Width;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
-            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / StopDistances);
+        {
+            var fraction = (float)GetProgressAtMark(index) / SectionCount;
+            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, fraction);
+        }
     }
 
     protected override void OnStep()
@@ -44,6 +64,9 @@ public class TrailController : Component
             PlaceItems();
     }
 
+    /// <summary>Moves the bar to a new progress.</summary>
+    /// <param name="currentProgress">The progress as a number of sections between the marks.</param>
+    /// <param name="force">True if the bar jumps to the new progress instead of moving to it.</param>
     public void SetTrailProgress(float currentProgress, bool force = false)
     {
         this.currentProgress = currentProgress;
@@ -52,24 +75,37 @@ public class TrailController : Component
             UpdateTrailItems(0);
     }
 
-    protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / StopDistances, force);
+    protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / SectionCount, force);
 
+    /// <summary>Updates the look of all marks.</summary>
+    /// <param name="progress">The progress as a number of sections between the marks.</param>
     public virtual void UpdateTrailItems(float progress)
     {
+        // continues as if the bar had already reached the next mark
         if (highlightsNextStop)
-            progress = MathF.Floor(progress + 1e-3f) + 1;
+            progress = MathF.Floor(progress + RoundingTolerance) + 1;
         if (progress == lastProgress)
             return;
 
         lastProgress = progress;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
         {
-            var distance = progress - (startAtTheTip ? index : index + 1);
-            trailCheckItemsPool[index].SetState(MathF.Abs(distance) < 1e-4f ? TrailCheckItem.TrailCheckState.IN_PROGRESS
-                : distance > 0 ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED);
+            var distanceFromMark = progress - GetProgressAtMark(index);
+            trailCheckItemsPool[index].SetState(GetMarkState(distanceFromMark));
         }
     }
 
+    /// <summary>Returns the state of a mark that the bar has passed by the given distance, which is negative if the bar hasn't reached it.</summary>
+    static TrailCheckItem.TrailCheckState GetMarkState(float distance)
+    {
+        var hasJustReachedMark = MathF.Abs(distance) < MarkTolerance;
+        if (hasJustReachedMark)
+            return TrailCheckItem.TrailCheckState.IN_PROGRESS;
+
+        return distance > 0 ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
+    }
+
+    /// <summary>Empties the bar and removes all marks.</summary>
     public void ResetTraill()
     {
         currentProgress = -1;

@@ -17,11 +17,13 @@ public class TypewriterTextUI : Component
     /// <summary>True while more letters will appear.</summary>
     public bool IsTyping => targetText.VisibleLetterCount < targetText.LetterCount;
 
+    /// <summary>Shows a text letter by letter or, without an animation, as a whole.</summary>
     public void ShowText(string text, bool withAnimation)
     {
         StopAllRoutines();
         targetText.Content = text;
         targetText.VisibleLetterCount = int.MaxValue;
+
         if (withAnimation && Object.IsActiveInHierarchy)
             StartRoutine(Reveal());
     }
@@ -35,8 +37,13 @@ public class TypewriterTextUI : Component
 
     IEnumerator Disappear()
     {
-        for (targetText.VisibleLetterCount = targetText.LetterCount; targetText.VisibleLetterCount > 0; targetText.VisibleLetterCount--)
+        targetText.VisibleLetterCount = targetText.LetterCount;
+        while (targetText.VisibleLetterCount > 0)
+        {
             yield return new WaitSeconds(revealSpeed);
+            targetText.VisibleLetterCount--;
+        }
+
         onTextDisappeared.Invoke();
     }
 
@@ -44,7 +51,12 @@ public class TypewriterTextUI : Component
     {
         if (playsVoice)
             HelperCore.TriggerAudio(AudioList.DIALOGUE_TEXT_LOOP);
-        for (targetText.VisibleLetterCount = 1; IsTyping; targetText.VisibleLetterCount++)
+
+        targetText.VisibleLetterCount = 1;
+        while (IsTyping)
+        {
             yield return new WaitSeconds(revealSpeed);
+            targetText.VisibleLetterCount++;
+        }
     }
 }

@@ -3,5 +3,5 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that deselects the selected building of the city.</summary>
 public class ResetCityBuildingState : ImmediatelyEndingTutorialState
 {
-    protected override void RunCommand() => GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+    protected override void RunCommand() => GameData.City.DeselectBuilding();
 }

@@ -11,7 +11,7 @@ public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
 
     IEnumerator Wait()
     {
-        while (GameData.CityAnimation.doingFeedback)
+        while (GameData.CityAnimation.IsRunning)
             yield return null;
         End(TriggerNextStateType.Automatic);
     }

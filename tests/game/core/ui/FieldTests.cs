@@ -33,12 +33,16 @@ public sealed class FieldTests : UiTest
     {
         World.Window = Device;
         var field = AddTextField("name", "old");
+
+        // the emoji is one letter for the Backspace key
         Tap("name");
         Assert.True(Device.ReceivesText);
         TypeText("Ada Love🎈");
         PressKeys(Key.Backspace);
         TypeText("lace");
         Assert.Equal("oldAda Lovelace", field.Content);
+
+        // deletes "old", selects the text from the second word on, cuts it out and pastes it twice
         PressKeys(Key.Home);
         PressKeys(Key.Delete, Key.Delete, Key.Delete);
         PressKeys(Key.Control, Key.Right);
@@ -48,33 +52,39 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Control, Key.V);
         PressKeys(Key.Control, Key.V);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
+
         PressKeys(Key.Enter);
         Assert.False(field.IsEditing);
         Assert.Equal("Ada Lovelace Lovelace", submittedTexts[^1]);
         Assert.False(Device.ReceivesText);
         Assert.Equal(Theme.Field, field.Object.Get<BoxGraphic>()!.Style);
 
+        // the Escape key restores the text
         Tap("name");
         TypeText("!");
         PressKeys(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // sends many keys before a single step, as when the game has been slow for a moment
+        // sends many keys before a single step, as when the game has been slow for a moment; "<" stands for the Backspace key
         Tap("name");
         PressKeys(Key.Control, Key.A);
         foreach (var letter in "1500<<<<27<800")
-            World.Input.AddEvent(
-                letter == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace }
-                    : new InputEvent { Kind = InputKind.Text, Character = letter });
+        {
+            var backspace = new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace };
+            World.Input.AddEvent(letter == '<' ? backspace : new InputEvent { Kind = InputKind.Text, Character = letter });
+        }
+
         StepWorld(10);
         Assert.Equal("2800", field.Content);
         PressKeys(Key.Escape);
 
+        // a tap beside the field submits the text, too
         Tap("name");
         PressKeys(Key.End);
         TypeText("?");
         Tap(new Vector2(5));
-        Assert.Equal([field.Content, field.Content], [submittedTexts[^1], "Ada Lovelace Lovelace?"]);
+        Assert.Equal("Ada Lovelace Lovelace?", field.Content);
+        Assert.Equal("Ada Lovelace Lovelace?", submittedTexts[^1]);
         Assert.Equal(4, submittedTexts.Count);
     }
 
@@ -86,19 +96,23 @@ public sealed class FieldTests : UiTest
         World.Clipboard = "12\n345678";
         PressKeys(Key.Control, Key.V);
         Assert.Equal("12 345", field.Content);
+
+        // a control character is left out
         World.Clipboard = "a\u0081b";
         PressKeys(Key.Control, Key.A);
         PressKeys(Key.Control, Key.V);
         Assert.Equal("ab", field.Content);
 
-        var line = AddTextField("long");
-        line.Rect.AnchoredPosition = new(0, 100);
+        // the text is much longer than its field, and scrolls with the caret
+        var longField = AddTextField("long");
+        longField.Rect.AnchoredPosition = new(0, 100);
         Tap("long");
         TypeText(new string('m', 60));
-        var view = line.Rect.WorldBounds;
-        Assert.InRange(line.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
+        var view = longField.Rect.WorldBounds;
+        Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
         PressKeys(Key.Home);
-        Assert.InRange(line.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
+        Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
+
         PressKeys(Key.Tab);
         Assert.True(field.IsEditing);
     }
@@ -114,9 +128,13 @@ public sealed class FieldTests : UiTest
         Assert.Equal(2, dropdown.SelectedIndex);
         Assert.Equal("three", dropdown.SelectedOptionText.Content);
         Assert.False(dropdown.IsListOpen);
+
+        // a tap beside the list closes it
         Tap("dropdown");
         Tap(new Vector2(5));
         Assert.False(dropdown.IsListOpen);
+
+        // so does the Escape key, which doesn't count as the back key then
         Tap("dropdown");
         PressKeys(Key.Up);
         PressKeys(Key.Escape);
@@ -134,13 +152,13 @@ public sealed class FieldTests : UiTest
             field.Rect.AnchoredPosition = new(0, 100 * index);
         StepWorld();
         Tap("a");
-        List<int> seen = [];
+        List<int> editedFields = [];
         foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])
         {
             PressKeys(keys);
-            seen.Add(Array.FindIndex(fields, static textField => textField.IsEditing));
+            editedFields.Add(Array.FindIndex(fields, static field => field.IsEditing));
         }
 
-        Assert.Equal([1, 2, 0, 2, 1], seen);
+        Assert.Equal([1, 2, 0, 2, 1], editedFields);
     }
 }

@@ -5,8 +5,12 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Tests pages that must load data before they can open.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
+    /// <summary>For each kind of loading overlay: how many requests to show it haven't ended yet.</summary>
     readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
+
+    /// <summary>What has happened: "in" and "out" if a page appears and disappears, and "loaded NAME" if it is loaded.</summary>
     readonly List<string> pageLog = [];
+
     readonly UIPagesController pagesController;
 
     public LoadedPageTests()
@@ -42,6 +46,8 @@ public sealed class LoadedPageTests : WorldTest
         var page = AddPage<CustomUIPage>("shop", page => page.fadeTransition = hasFade);
         LogPage(page);
         var loader = page.Object.Add<ControlledLoader>();
+
+        // the page waits for its data, even if this takes longer than the overlay needs to cover the screen
         pagesController.GoToPage("shop");
         StepWorld(60);
         Assert.Equal(hasFade ? 1 : 0, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
@@ -51,7 +57,8 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("map");
         Assert.Equal(["in", "loaded shop", "out"], pageLog);
 
-        (loader.Completion, var late) = (new(), loader.Completion);
+        // the page is closed before its data arrives, so it must not appear
+        loader.Completion = new();
         pagesController.GoToPage("shop");
         pagesController.GoToPage("map");
         loader.Completion.SetException(new InvalidOperationException("no connection"));
@@ -66,20 +73,32 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(UIAddressablePage))]
     public void Page_that_fails_to_load_returns_to_the_previous_page(Type pageType)
     {
-        EventManager.Instance.AddListener<OnPageFailed>(failed => pageLog.Add($"lost {failed.hasNoPreviousPage}"));
-        var loader = new ControlledLoader();
-        UIBasePage page = pageType == typeof(CustomUIPage) ? AddPage<CustomUIPage>("shop", page => loader = page.Object.Add<ControlledLoader>())
-            : pageType == typeof(UIAddressablePage) ? AddPage<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
-            : AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
+        List<OnPageFailed> failures = [];
+        EventManager.Instance.AddListener<OnPageFailed>(failures.Add);
+        var dataLoading = new TaskCompletionSource();
+        var page = AddFailingPage(pageType, dataLoading);
         StepWorld();
         pagesController.GoToPage("map");
         pagesController.GoToPage("shop");
-        loader.Completion.SetException(new InvalidOperationException("no connection"));
+        dataLoading.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
         Assert.Equal("map", pagesController.currentPage);
-        Assert.Equal(["lost False"], pageLog);
+        Assert.False(Assert.Single(failures).hasNoPreviousPage);
         Assert.False(page.isPageEnabled);
         Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
+    }
+
+    /// <summary>Adds a page "shop" whose content doesn't exist or, for a page without content of its own, whose data fails to load.</summary>
+    UIBasePage AddFailingPage(Type pageType, TaskCompletionSource dataLoading)
+    {
+        if (pageType == typeof(CustomUIPageAddressable))
+            return AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
+        if (pageType == typeof(UIAddressablePage))
+            return AddPage<UIAddressablePage>("shop", static page => page.assetReference = "nothing");
+
+        var page = AddPage<CustomUIPage>("shop");
+        page.Object.Add<ControlledLoader>().Completion = dataLoading;
+        return page;
     }
 
     [Fact]
@@ -91,7 +110,7 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("shop");
         StepWorld(2);
         Assert.False(page.isPageEnabled);
-        Assert.Equal("in out", string.Join(' ', pageLog));
+        Assert.Equal(["in", "out"], pageLog);
     }
 
     [Fact]
@@ -103,17 +122,24 @@ public sealed class LoadedPageTests : WorldTest
             LogPage(content.Add<UIPage>());
             return content;
         });
-        var page = AddPage<CustomUIPageAddressable>("college", static page => (page.assetReference, page.fadeTransition) = ("college", false));
+        var page = AddPage<CustomUIPageAddressable>("college", static page =>
+        {
+            page.assetReference = "college";
+            page.fadeTransition = false;
+        });
         pagesController.GoToPage("college");
         StepWorld(3);
-        var first = page.spawnedPage;
+        var firstContent = page.spawnedPage;
+
+        // opened again at once, the page waits until its first content is destroyed
         pagesController.GoToPage("map");
         pagesController.GoToPage("college");
         StepWorld(30);
         Assert.Equal(["in", "loaded content", "out"], pageLog);
         StepWorld(40);
         Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], pageLog);
-        Assert.True(first!.IsDestroyed);
+        Assert.True(firstContent!.IsDestroyed);
+
         pagesController.GoToPage("map");
         StepWorld(70);
         Assert.Null(page.spawnedPage);
@@ -126,18 +152,27 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(false, "")]
     public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded, string expected)
     {
-        var commands = new List<TriggerSceneBase>();
-        EventManager.Instance.AddListener<TriggerLoadScene>(commands.Add);
-        EventManager.Instance.AddListener<TriggerUnloadScene>(commands.Add);
+        var sceneCommands = new List<TriggerSceneBase>();
+        EventManager.Instance.AddListener<TriggerLoadScene>(sceneCommands.Add);
+        EventManager.Instance.AddListener<TriggerUnloadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerOpenPopup>(popup => pageLog.Add(popup.targetPopup));
         var page = AddPage<CustomUIPageAnotherScene>("gallery", static page =>
-            (page.typeOpenPage, page.targetPage, page.sceneName, page.unloadSceneNames, page.hasDelay) =
-                (CustomUIPageAnotherScene.TypeOpenPage.Popup, "PAINTINGS", "Gallery", ["Visit"], true));
+        {
+            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+            page.targetPage = "PAINTINGS";
+            page.sceneName = "Gallery";
+            page.unloadSceneNames = ["Visit"];
+            page.hasDelay = true;
+        });
+
+        // loads one scene and unloads the other, behind a loading overlay
         pagesController.GoToPage("gallery");
         StepWorld(50);
-        Assert.Equal(["Gallery", "Visit"], commands.Select(static command => command.sceneName));
+        Assert.Equal(["Gallery", "Visit"], sceneCommands.Select(static command => command.sceneName));
         Assert.Equal(1, overlayCounts[page.loadingScreenType]);
-        commands.ForEach(command => command.TriggerOnCompleteOperation(isSceneLoaded));
+
+        foreach (var command in sceneCommands)
+            command.TriggerOnCompleteOperation(isSceneLoaded);
         StepWorld(2);
         Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
         Assert.False(page.isPageEnabled);
@@ -150,13 +185,19 @@ public sealed class LoadedPageTests : WorldTest
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select " + open.playerBuildingId));
         var city = GameData.City;
-        var page = AddPage<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
-        city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }),
-            changeCityStatus: true);
+        var page = AddPage<CustomUIPageBuilding>("college", static page =>
+        {
+            page.assetReference = "inside";
+            page.fadeTransition = false;
+        });
+        var building = new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" });
+        city.SetSelectedBuilding(building, changeCityStatus: true);
         pagesController.GoToPage("college");
         StepWorld(3);
         Assert.False(city.selectedBuildingIsLoading);
         Assert.Equal(CityBuildingStatus.SELECTED_BUILDING, city.CityBuildingStatus);
+
+        // the player returns to the page when the building isn't selected any more
         pagesController.GoToPage("map");
         city.ResetSelectedBuilding(null, editCityStatus: true);
         pagesController.GoToPage("college");
@@ -164,6 +205,7 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(page.isPageEnabled);
     }
 
+    /// <summary>Loads until the test completes it.</summary>
     sealed class ControlledLoader : Component, ILoadPage
     {
         public TaskCompletionSource Completion = new();

@@ -16,6 +16,8 @@ public sealed class MenuButtonTests : UiTest
         feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" },
             setCanUnlock: true);
         feature.SetNoticeOn();
+
+        // at level 2, the button only shows the required level for some seconds
         StepWorld(30);
         Tap("league");
         Assert.True(feature.feedbackLocked!.IsActiveSelf);
@@ -53,12 +55,16 @@ public sealed class MenuButtonTests : UiTest
 
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         StepWorld(2);
-        foreach (var expected in (string[])["above", "above below"])
+        HoldEnterKey();
+        Assert.Equal(["above"], answered);
+        HoldEnterKey();
+        Assert.Equal(["above", "below"], answered);
+
+        void HoldEnterKey()
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyRepeat, InputKind.KeyUp])
                 World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
             StepWorld(2);
-            Assert.Equal(expected, string.Join(' ', answered));
         }
     }
 
@@ -69,13 +75,16 @@ public sealed class MenuButtonTests : UiTest
         var row = Screen.AddIconTabs(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
         row.Rect!.SizeDelta = new(160, 50);
         StepWorld(2);
-        Assert.Equal("home", Marked());
+        Assert.Equal("home", GetSelectedTab());
         Tap("store");
-        Assert.Equal("store", Marked());
-        Assert.Equal("store", string.Join(' ', chosen));
+        Assert.Equal("store", GetSelectedTab());
+        Assert.Equal(["store"], chosen);
 
-        string Marked() =>
-            Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
+        string GetSelectedTab()
+        {
+            var tabs = row.GetAllInBranch<TabButtonUI>();
+            return Assert.Single(tabs, static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
+        }
     }
 
     [Fact]
@@ -85,10 +94,14 @@ public sealed class MenuButtonTests : UiTest
         StepWorld(2);
         var narrow = menu.rectUnselected;
         var wide = menu.rectSelected;
+
+        // the animation takes a second, so the button is halfway to its full width after 30 steps, three of which belong to the tap
         Tap("button");
         StepWorld(27);
         Assert.Equal((narrow + wide) / 2, menu.btRectTransform.Width, (wide - narrow) * 0.03f);
-        menu.SetSelected("another", 1);
+
+        // selects another part of the menu; half a second later, the button is narrow again
+        menu.SetSelected("another", timeMenuTransition: 1);
         StepWorld(32);
         Assert.Equal(narrow, menu.btRectTransform.Width);
         Assert.False(menu.selectedTransition.hasEntered);
@@ -103,7 +116,11 @@ public sealed class MenuButtonTests : UiTest
         var taps = 0;
         var shown = Screen.Add<GroupTransition>();
         shown.SetState(isShown);
-        var button = new SceneObject("pin").Add<Sprite2DButton>(sprite => (sprite.interactable, sprite.referenceTransition) = (interactable, shown));
+        var button = new SceneObject("pin").Add<Sprite2DButton>(sprite =>
+        {
+            sprite.interactable = interactable;
+            sprite.referenceTransition = shown;
+        });
         button.onClick.Add(() => taps++);
         button.OnPointerClick();
         Assert.Equal(canBeTapped ? 1 : 0, taps);
@@ -120,23 +137,30 @@ public sealed class MenuButtonTests : UiTest
         {
             camera.SetCameraState(state);
             taps = 0;
+
+            // works in all states but one
             button.useUnlock = false;
             button.lockInCameraState = CameraState.NULL;
             button.OnPointerClick();
+            Assert.True(taps == 1, $"the button must work in {state}");
             button.lockInCameraState = state;
             button.OnPointerClick();
+            Assert.True(taps == 1, $"the button must be locked in {state}");
+
+            // works in a single state
             button.useUnlock = true;
             button.unlockInCameraState = state;
             button.OnPointerClick();
+            Assert.True(taps == 2, $"the button must be unlocked in {state}");
             button.unlockInCameraState = CameraState.NULL;
             button.OnPointerClick();
-            Assert.True(taps == 2, $"{taps} taps instead of 2 work while the camera is in the state {state}");
+            Assert.True(taps == 2, $"the button must not work in {state}");
         }
     }
 
     sealed class SelectableMenuButton : SideMainButtonAnimation
     {
-        public override void OnClick() => SetSelected("menu", 1);
+        public override void OnClick() => SetSelected("menu", timeMenuTransition: 1);
 
         public override bool CheckIfSelected(string menuType) => menuType == "menu";
     }

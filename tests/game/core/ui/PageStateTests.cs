@@ -7,16 +7,17 @@ namespace Tests.Game.Core.Ui;
 /// </summary>
 public sealed class PageStateTests : WorldTest
 {
-    readonly RuntimePagesScriptable pages;
+    static PagesData Pages => GameData.Pages;
 
     public PageStateTests()
     {
-        pages = GameData.Get<RuntimePagesScriptable>();
         new SceneObject("pages").Add<PagesController>(controller =>
         {
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
             controller.defaultPage = "HOME";
         });
+
+        // one page stands for all popups that the tests open, because a popup can only open if a controller has it
         var window = new SceneObject("window").Add<UIPage>(static page => page.showOn =
             ["A", "B", "C", "GIFT", "NEWS", "LETTER", "PIG", "OFFER", "STORE", "THANKS"]);
         new SceneObject("popups").Add<UIPopupsController>(popups => popups.controlledPages = [window]);
@@ -28,9 +29,11 @@ public sealed class PageStateTests : WorldTest
     public void Current_page_and_popup_follow_the_commands_that_change_them()
     {
         List<string> changes = [];
-        pages.Data.OnChangePageEvent += page => changes.Add(page);
-        pages.Data.OnChangeSubPageEvent += page => changes.Add("sub " + page);
-        pages.Data.OnChangePopupEvent += () => changes.Add("popup " + pages.Data.GetCurrentPopup());
+        Pages.OnChangePageEvent += page => changes.Add(page);
+        Pages.OnChangeSubPageEvent += page => changes.Add("sub " + page);
+        Pages.OnChangePopupEvent += () => changes.Add("popup " + Pages.GetCurrentPopup());
+
+        // no change is reported for the first command, because no popup is open, and for HOME, because it is the open page
         Send(new TriggerClosePopup());
         Send(new TriggerChangeSubPage("TAB"));
         Send(new TriggerOpenPopup("A"));
@@ -40,52 +43,57 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerChangePage("HOME"));
         Send(new TriggerChangePage("MAP"));
         Assert.Equal(["sub TAB", "popup A", "popup B", "popup C", "popup A", "sub ", "MAP"], changes);
-        Assert.Equal("HOME", pages.Data.previousPage);
-        Assert.True(pages.Data.HasPopupOpen);
+        Assert.Equal("HOME", Pages.previousPage);
+        Assert.True(Pages.HasPopupOpen);
     }
 
     [Fact]
     public void Popup_that_no_controller_can_show_stays_closed_and_logs_an_error()
     {
         List<string> errors = [];
-        Log.MessageWritten += Note;
+        Log.MessageWritten += RecordMessage;
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("FAR AWAY", closeCurrentOpenPopup: true));
-        Log.MessageWritten -= Note;
-        Assert.Equal("A", pages.Data.GetCurrentPopup());
+        Log.MessageWritten -= RecordMessage;
+        Assert.Equal("A", Pages.GetCurrentPopup());
         Assert.Contains("FAR AWAY", Assert.Single(errors));
 
-        void Note(LogLevel level, string text, Exception? failure) => errors.Add(text);
+        void RecordMessage(LogLevel level, string text, Exception? failure) => errors.Add(text);
     }
 
     [Fact]
     public void Going_back_from_a_page_updates_the_current_page_and_popup()
     {
-        Control<UIPagesController>("MAP", "SHOP");
-        Control<UIPopupsController>("A");
-        var popup = Control<UIPopupsController>("B")[0];
-        var below = World.Scenes.FindObject("A")!.Get<UIPage>()!;
+        AddPages<UIPagesController>("MAP", "SHOP");
+        var popupA = AddPages<UIPopupsController>("A")[0];
+        var popupB = AddPages<UIPopupsController>("B")[0];
+
+        // the two popups belong to different controllers, and the first one appears again when the second one closes
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("B"));
-        Assert.False(below.isPageEnabled);
-        popup.GoToPreviousPage();
-        Assert.Equal("A", pages.Data.GetCurrentPopup());
-        Assert.True(below.isPageEnabled);
-        Assert.False(popup.isPageEnabled);
+        Assert.False(popupA.isPageEnabled);
+        popupB.GoToPreviousPage();
+        Assert.Equal("A", Pages.GetCurrentPopup());
+        Assert.True(popupA.isPageEnabled);
+        Assert.False(popupB.isPageEnabled);
 
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerChangePage("SHOP"));
         World.Scenes.FindObject("SHOP")!.Get<UIPage>()!.GoToPreviousPage();
-        Assert.Equal("MAP", pages.Data.currentPage);
+        Assert.Equal("MAP", Pages.currentPage);
         Send(new TriggerGoToPreviousPage());
-        Assert.Equal("SHOP", pages.Data.currentPage);
+        Assert.Equal("SHOP", Pages.currentPage);
 
-        List<UIBasePage> Control<T>(params string[] pageNames) where T : UIBaseController, new()
+        List<UIBasePage> AddPages<T>(params string[] pageNames) where T : UIBaseController, new()
         {
-            List<UIBasePage> controlled = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
-            new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, controlled));
+            List<UIBasePage> addedPages = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
+            new SceneObject("controller").Add<T>(controller =>
+            {
+                controller.listenToGlobalEvents = true;
+                controller.controlledPages = addedPages;
+            });
             StepWorld();
-            return controlled;
+            return addedPages;
         }
     }
 
@@ -94,39 +102,43 @@ public sealed class PageStateTests : WorldTest
     {
         var canvas = Canvas.Create("screen");
         var presses = 0;
-        var back = Button("back", () => presses++);
+        var back = AddBackButton(() => presses++);
         var quit = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
 
         StepWorld(30);
-        PressBack();
+        PressBackKey();
         Assert.Equal(1, presses);
         Assert.False(quit.isPageEnabled);
+
+        // pressed again quickly, the key asks whether to quit the game, but not while an animation blocks all touches
         var overlay = new SceneObject("overlay").Add<RecordingTransition>();
         new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
-        PressBack();
+        PressBackKey();
         Assert.False(quit.isPageEnabled);
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        PressBack();
+        PressBackKey();
         Assert.Equal(1, presses);
         Assert.True(quit.isPageEnabled);
 
+        // the key can't press a button that is covered
         StepWorld(30);
         var cover = new SceneObject("cover", canvas.Object);
         cover.Rect!.FillParent();
         cover.Add<BoxGraphic>();
-        PressBack();
+        PressBackKey();
         Assert.Equal(1, presses);
         cover.Destroy();
         StepWorld(30);
-        PressBack();
+        PressBackKey();
         Assert.Equal(2, presses);
-        back.Object.Destroy();
-        Assert.Null(pages.Data.GetBackButtonUI());
 
-        BackButtonUI Button(string name, Action onClick)
+        back.Object.Destroy();
+        Assert.Null(Pages.GetBackButtonUI());
+
+        BackButtonUI AddBackButton(Action onClick)
         {
-            var element = new SceneObject(name, canvas.Object);
+            var element = new SceneObject("back", canvas.Object);
             element.Rect!.PlaceAtAnchor(new(0.5f), new(100));
             element.Add<BoxGraphic>();
             var button = element.Add<Button>();
@@ -134,7 +146,7 @@ public sealed class PageStateTests : WorldTest
             return element.Add<BackButtonUI>(backButton => backButton.button = button);
         }
 
-        void PressBack()
+        void PressBackKey()
         {
             World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
             StepWorld();
@@ -148,13 +160,19 @@ public sealed class PageStateTests : WorldTest
     {
         var delay = GameData.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
-        Assert.False(LastsAfter(new TriggerClosePopup(), 62));
-        Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
-        Assert.True(LastsAfter(new TriggerOpenPopup("A"), 50));
-        StepWorld(62);
-        Assert.False(LastsAfter(new TriggerChangePage("MAP"), 1));
 
-        bool LastsAfter(GameEvent command, int steps)
+        // the delay lasts for a second, which has 60 steps
+        Assert.False(IsDelayedAfter(new TriggerClosePopup(), steps: 62));
+        Assert.True(IsDelayedAfter(new TriggerChangePage("MAP"), steps: 30));
+
+        // the popup starts the delay again
+        Assert.True(IsDelayedAfter(new TriggerOpenPopup("A"), steps: 50));
+        StepWorld(62);
+
+        // this page is open already
+        Assert.False(IsDelayedAfter(new TriggerChangePage("MAP"), steps: 1));
+
+        bool IsDelayedAfter(GameEvent command, int steps)
         {
             Send(command);
             StepWorld(steps);
@@ -180,6 +198,8 @@ public sealed class PageStateTests : WorldTest
                 new("LETTER", isPopup: true, priority: 1, ["MAP"]),
             ];
         });
+
+        // nothing may open yet, because the city isn't open
         foreach (var page in (string[])["OFFER", "NEWS", "NEWS", "LETTER"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         StepWorld(10);
@@ -189,6 +209,7 @@ public sealed class PageStateTests : WorldTest
         StepWorld(10);
         Assert.Equal(["NEWS"], opened);
 
+        // the next page waits until an animation in the city has ended
         city.Data.SetDoingFeedback(true);
         Send(new TriggerClosePopup());
         StepWorld(10);
@@ -197,6 +218,7 @@ public sealed class PageStateTests : WorldTest
         StepWorld(10);
         Assert.Equal(["NEWS", "LETTER"], opened);
 
+        // during a tutorial, only a page that ignores it may open
         tutorial.Data.currentTutorial = TutorialStageType.Haul;
         Send(new TriggerClosePopup());
         StepWorld(10);
@@ -240,8 +262,13 @@ public sealed class PageStateTests : WorldTest
         {
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = [CityPages.Main];
-            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"])
-                .Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueuedPageKind.Unsolicited))];
+            queue.controlledPagesProperties =
+            [
+                new("GIFT", isPopup: true, priority: 17, []),
+                new("NEWS", isPopup: true, priority: 60, [], kind: QueuedPageKind.Unsolicited),
+                new("PIG", isPopup: true, priority: 61, [], kind: QueuedPageKind.Unsolicited),
+                new("OFFER", isPopup: true, priority: 62, [], kind: QueuedPageKind.Unsolicited),
+            ];
         });
         foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
@@ -250,18 +277,20 @@ public sealed class PageStateTests : WorldTest
 
         // queues a reward last, which must still open before all other pages
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
-        Assert.Equal("GIFT", Next());
+        Assert.Equal("GIFT", WaitForNextPopup());
 
         // closes a popup above the store; no queued page may open, because the store is still open
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
         Send(new TriggerClosePopup());
-        Assert.Equal("STORE", Next());
+        Assert.Equal("STORE", WaitForNextPopup());
+
+        // closes the store and the gift; after the news, which are the second queued popup, no other one may open
         Send(new TriggerClosePopup());
         Send(new TriggerClosePopup());
-        Assert.Equal("NEWS", Next());
+        Assert.Equal("NEWS", WaitForNextPopup());
         Send(new TriggerClosePopup());
-        Assert.Equal("", Next());
+        Assert.Equal("", WaitForNextPopup());
 
         // waits for ten minutes, after which another page may open by itself, but not just after a tap
         StepWorld(600 * GameTime.StepsPerSecond);
@@ -271,15 +300,17 @@ public sealed class PageStateTests : WorldTest
         StepWorld(2);
         Send(new TriggerChangePage(CityPages.BuildingRadialMenu));
         Send(new TriggerChangePage(CityPages.Main));
-        Assert.Equal("", Next());
+        Assert.Equal("", WaitForNextPopup());
+
+        // the player leaves the city and returns, which ends the wait after the tap
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerChangePage(CityPages.Main));
-        Assert.Equal("PIG", Next());
+        Assert.Equal("PIG", WaitForNextPopup());
 
-        string Next()
+        string WaitForNextPopup()
         {
             StepWorld(200);
-            return pages.Data.GetCurrentPopup();
+            return Pages.GetCurrentPopup();
         }
     }
 
@@ -291,18 +322,22 @@ public sealed class PageStateTests : WorldTest
         var overlay = new SceneObject("overlay").Add<RecordingTransition>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
-        Send(new TriggerLoadingUI(true, LoadingScreenType.NONE));
-        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
+
+        // two requests show the overlay, and one of them ends
+        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.NONE));
+        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
         Assert.Equal(["in"], overlay.RecordedCalls);
-        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
+
+        // the other one ends, too; one end too many has no effect
+        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
         Assert.Equal(["in", "out"], overlay.RecordedCalls);
         Assert.Equal([1, 0], reports);
 
-        // opens a loading overlay and never closes it; it must disappear by itself after a while
-        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
+        // withdraws all requests at once; the overlay must then disappear within about a second
+        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
         StepWorld(70);
@@ -322,12 +357,16 @@ public sealed class PageStateTests : WorldTest
             component.transitionHide = transition;
             component.hideOn = ["HOME", "SHOP", "ITEM"];
         });
+
+        // at first the element is visible on any page
         Assert.Equal(["on"], transition.RecordedCalls);
         Send(new TriggerChangePage("SHOP"));
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerOpenPopup("ITEM"));
         Send(new TriggerClosePopup());
         Assert.Equal(["on", "out", "in", "out", "in"], transition.RecordedCalls);
+
+        // an inactive element is hidden only when it becomes active again
         element.SetActive(false);
         Send(new TriggerChangePage("SHOP"));
         Assert.False(hider.IsVisible);
@@ -341,24 +380,28 @@ public sealed class PageStateTests : WorldTest
     {
         new SceneObject("delay").Add<PageDelayController>();
         var city = GameData.CityAnimation;
-        var plain = Delayed<DelayPageButton>();
-        var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
+        var buttonWaitingForPage = AddButton<DelayPageButton>();
+        var buttonWaitingForPageAndCity = AddButton<CheckCitybuildingFeedbackAndDelayPage>();
+
+        // an animation in the city alone disables no button
         city.SetDoingFeedback(true);
         StepWorld();
-        Assert.True(plain.Interactable);
-        Assert.True(patient.Interactable);
+        Assert.True(buttonWaitingForPage.Interactable);
+        Assert.True(buttonWaitingForPageAndCity.Interactable);
+
+        // a new page disables both for a second, and one of them until the animation has ended as well
         Send(new TriggerChangePage("MAP"));
         StepWorld(2);
-        Assert.False(plain.Interactable);
-        Assert.False(patient.Interactable);
+        Assert.False(buttonWaitingForPage.Interactable);
+        Assert.False(buttonWaitingForPageAndCity.Interactable);
         StepWorld(65);
-        Assert.True(plain.Interactable);
-        Assert.False(patient.Interactable);
+        Assert.True(buttonWaitingForPage.Interactable);
+        Assert.False(buttonWaitingForPageAndCity.Interactable);
         city.SetDoingFeedback(false);
         StepWorld();
-        Assert.True(patient.Interactable);
+        Assert.True(buttonWaitingForPageAndCity.Interactable);
 
-        static T Delayed<T>() where T : DelayPageButton, new() =>
+        static T AddButton<T>() where T : DelayPageButton, new() =>
             new SceneObject("button", rect: true).Add<T>(static one => one.pageButton = one.Object.Add<Button>());
     }
 
@@ -386,10 +429,15 @@ public sealed class PageStateTests : WorldTest
             Assert.Equal(!isSelected, button.IsInteractable);
         }
 
+        // the canvas is disabled during each popup, the element is hidden only by popup A
         var canvas = Canvas.Create("canvas");
         new SceneObject("watch").Add<DisableCanvasOnPopups>(disabler => disabler.canvas = canvas);
         var element = new SceneObject("element");
-        var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<RecordingTransition>(), ["A"]));
+        var hider = element.Add<UIPageHideOnPopup>(component =>
+        {
+            component.transitionHide = element.Add<RecordingTransition>();
+            component.hideOn = ["A"];
+        });
         Send(new TriggerOpenPopup("B"));
         Assert.False(canvas.Enabled);
         Assert.True(hider.IsVisible);
@@ -436,35 +484,62 @@ public sealed class PageStateTests : WorldTest
         var sender = new SceneObject("home");
         sender.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
         sender.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
-        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.targetPopup, trigger.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
-        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.openPopup, trigger.closeAllPopups) = (false, true)).DispatchEvent();
-        sender.Add<DoTriggerQueuedUIPage>(static trigger => (trigger.targetPage, trigger.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger =>
+        {
+            trigger.targetPopup = "OFFER";
+            trigger.alsoCloseCurrentOpenPopup = true;
+        }).DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger =>
+        {
+            trigger.openPopup = false;
+            trigger.closeAllPopups = true;
+        }).DispatchEvent();
+        sender.Add<DoTriggerQueuedUIPage>(static trigger =>
+        {
+            trigger.targetPage = "NEWS";
+            trigger.ignoreTutorial = true;
+        }).DispatchEvent();
         sender.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
-        sender.Add<DoTriggerGoToStore>(static trigger => (trigger.goToPreviousPage, trigger.storeSession) = (true, "SC")).DipatchEvent();
+        sender.Add<DoTriggerGoToStore>(static trigger =>
+        {
+            trigger.goToPreviousPage = true;
+            trigger.storeSession = "SC";
+        }).DipatchEvent();
         Assert.Equal(
         [
-            new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
+            new TriggerChangePage("MAP"),
+            new TriggerChangeSubPage("TAB"),
+            new TriggerOpenPopup("OFFER", closeCurrentOpenPopup: true),
+            new TriggerClosePopup(closeAllPopups: true),
             new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true),
-            new TriggerChangePage("SHOP"), new TriggerBuyMoreStore("SHOP", "", "SC"),
+
+            // SHOP was open before the map
+            new TriggerChangePage("SHOP"),
+            new TriggerBuyMoreStore("SHOP", "", "SC"),
         ], sent);
 
+        // moves the camera to the map, and opens the map's page when the camera has arrived
         sent.Clear();
         var arrived = false;
-        var camera = sender.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
+        var camera = sender.Add<DoTriggerCameraWithPage>(static trigger =>
+        {
+            trigger.page = "MAP";
+            trigger.cameraType = MyCameraType.MAP;
+        });
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
         Assert.Equal(2, sent.Count);
-        Assert.Equal("IN_TRANSITION", pages.Data.currentPage);
+        Assert.Equal("IN_TRANSITION", Pages.currentPage);
         Assert.False(arrived);
         var onTransitionEnd = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
 
         // the camera shows another view by now, so the end of its movement must not open the map's page
         onTransitionEnd();
-        Assert.Equal("IN_TRANSITION", pages.Data.currentPage);
+        Assert.Equal("IN_TRANSITION", Pages.currentPage);
         Assert.True(arrived);
         GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
         onTransitionEnd();
-        Assert.Equal("MAP", pages.Data.currentPage);
+        Assert.Equal("MAP", Pages.currentPage);
     }
 
     [Fact]
@@ -486,6 +561,7 @@ public sealed class PageStateTests : WorldTest
         Assert.True(hider.IsVisible);
     }
 
+    /// <summary>Records "in" and "out" for changes with an animation, "on" and "off" for those without.</summary>
     sealed class RecordingTransition : BaseTransition
     {
         public List<string> RecordedCalls = [];

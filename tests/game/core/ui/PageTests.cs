@@ -3,12 +3,14 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Tests pages, popups and sub-pages, which are opened and closed by their names.</summary>
 public sealed class PageTests : UiTest
 {
+    /// <summary>The pages that were opened and closed, such as "+A" and "-A".</summary>
     readonly List<string> pageLog = [];
 
     public PageTests() => new SceneObject("record").Add<PagesController>();
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
+    /// <param name="showOn">More names by which the page is opened, besides its own.</param>
     UIPage AddPage(string name, params List<string> showOn) => new SceneObject(name).Add<UIPage>(page =>
     {
         page.showOn = [name, .. showOn];
@@ -16,18 +18,28 @@ public sealed class PageTests : UiTest
         page.onExitPage.Add(() => pageLog.Add("-" + name));
     });
 
-    T AddController<T>(params List<UIBasePage> pages) where T : UIBaseController, new() =>
-        new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, pages));
+    T AddController<T>(params List<UIBasePage> pages) where T : UIBaseController, new() => new SceneObject("controller").Add<T>(controller =>
+    {
+        controller.listenToGlobalEvents = true;
+        controller.controlledPages = pages;
+    });
 
     [Fact]
     public void Opening_a_page_closes_the_previous_one_and_back_returns_to_it()
     {
         var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", "B2"));
+
+        // a page that is open already stays open, also if it is requested by its other name
         foreach (var page in (string[])["A", "A", "B", "B2", "A"])
             Send(new TriggerChangePage(page));
+        Assert.Equal(["+A", "-A", "+B", "+A", "-B"], pageLog);
+
+        pageLog.Clear();
         Send(new TriggerGoToPreviousPage());
         Send(new TriggerGoToPreviousPage());
-        Assert.Equal(["+A", "-A", "+B", "+A", "-B", "-A", "+B", "+A", "-B"], pageLog);
+        Assert.Equal(["-A", "+B", "+A", "-B"], pageLog);
+
+        // an inactive controller ignores the event
         controller.Object.SetActive(false);
         Send(new TriggerChangePage("B"));
         Assert.Equal("A", controller.currentPage);
@@ -42,14 +54,19 @@ public sealed class PageTests : UiTest
         Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
         Send(new TriggerChangePage("elsewhere"));
         Assert.Equal(["+A", "-A", "+B", "-B", "+C"], pageLog);
+
+        // C has replaced B, so A appears again when C closes
         pageLog.Clear();
         for (var times = 0; times < 4; times++)
             Send(new TriggerClosePopup());
         Assert.Equal(["+A", "-C", "-A"], pageLog);
+
+        // if all popups close at once, the one below doesn't appear for a moment
+        pageLog.Clear();
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("B"));
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Assert.Equal(["+A", "-A", "+B", "-B"], pageLog.TakeLast(4));
+        Assert.Equal(["+A", "-A", "+B", "-B"], pageLog);
     }
 
     [Fact]
@@ -59,8 +76,11 @@ public sealed class PageTests : UiTest
         var subPages = AddController<UISubPagesController>(AddPage("A"), AddPage("B"));
         subPages.ownerPage = owner;
         subPages.defaultPage = "A";
+
+        // the page that contains the sub-pages is still closed
         Send(new TriggerChangeSubPage("B"));
         Assert.Empty(pageLog);
+
         owner.SetPageOn();
         subPages.OpenDefaultPage();
         Send(new TriggerChangeSubPage("B"));
@@ -74,6 +94,8 @@ public sealed class PageTests : UiTest
         var loading = new TaskCompletionSource<object?>();
         World.Assets.Register("slow", () => loading.Task);
         var page = new SceneObject("page", Screen).Add<UIAddressablePage>(static page => page.assetReference = "slow");
+
+        // the page is closed before its content is loaded, so it must not appear afterwards
         page.SetPageEnableStatus(true);
         page.SetPageEnableStatus(false);
         loading.SetResult((Func<SceneObject?, SceneObject>)(parent =>
@@ -86,6 +108,7 @@ public sealed class PageTests : UiTest
         Assert.Empty(pageLog);
         Assert.Null(page.spawnedPage);
 
+        // the page is opened again half a second after it was closed, before its content is destroyed
         page.SetPageEnableStatus(true);
         StepWorld(3);
         page.SetPageEnableStatus(false);
@@ -103,11 +126,15 @@ public sealed class PageTests : UiTest
         var fade = box.Add<CanvasGroupTransition>(static fade => fade.disableGOWhenDone = true);
         fade.SetState(false);
         Assert.False(box.IsActiveSelf);
+
+        // while the box fades in, it blocks touches on what lies behind it, but can't be tapped itself
         fade.DoTween(true);
         StepWorld(6);
         Assert.True(fade.TargetCanvas.CatchesTouches);
         Assert.False(fade.TargetCanvas.IsInteractable);
         Assert.True(fade.TargetCanvas.Alpha is > 0 and < 1);
+
+        // reversed twice, the fade still ends with a visible box
         fade.DoTween(false);
         fade.DoTween(true);
         StepWorld(30);
@@ -123,29 +150,33 @@ public sealed class PageTests : UiTest
         new SceneLoadingFeature().AddTo(World);
         World.Scenes.Load("kit");
         StepWorld(30);
+
+        // this button queues three popups at once
         Click("Three in turn");
-        for (var letter = 1; letter <= 3; letter++)
+        for (var popupNumber = 1; popupNumber <= 3; popupNumber++)
         {
             StepWorld(40);
-            Assert.Single(Popups());
+            Assert.Single(GetOpenPopups());
             Send(new TriggerClosePopup());
         }
 
         StepWorld(40);
-        Assert.Empty(Popups());
+        Assert.Empty(GetOpenPopups());
 
+        // this button opens a popup whose scene is loaded first, and unloaded when the popup closes
         Click("Another scene");
         StepWorld(240);
         Assert.Equal(2, World.Scenes.Loaded.Count);
-        Assert.Equal("POPUP_KIT_FAR", Popups().Single().showOn[0]);
-        Popups().Single().Object.GetInBranch<BackButtonUI>()!.OnBack();
+        var popupOfOtherScene = GetOpenPopups().Single();
+        Assert.Equal("POPUP_KIT_FAR", popupOfOtherScene.showOn[0]);
+        popupOfOtherScene.Object.GetInBranch<BackButtonUI>()!.OnBack();
         StepWorld(120);
         Assert.Single(World.Scenes.Loaded);
         Assert.True(World.Scenes.FindObject("IN_KIT_FIRST")!.Get<UIPage>()!.isPageEnabled);
 
         void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();
 
-        IEnumerable<UIPage> Popups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled
+        IEnumerable<UIPage> GetOpenPopups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled
             && page.showOn is [var name, ..] && name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
     }
 }

@@ -36,6 +36,8 @@ public sealed class PortraitTests : UiTest
         var tab = (TabItemIcon)Screen.AddItemTabs(1).tabs[0];
         tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
         tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
+
+        // the picture of the first request arrives last, and must not replace the other one
         var crown = new Picture(2, 2);
         files["crown"].SetResult(crown);
         files["lamp"].SetResult(new Picture(1, 1));

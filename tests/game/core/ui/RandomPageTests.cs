@@ -5,7 +5,10 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Opens and closes pages at random without waiting, while they load slowly or fail. In the end, only the page requested last may be open.</summary>
 public sealed class RandomPageTests : WorldTest
 {
+    /// <summary>For each page: 1 while it is visible, 0 while it is hidden.</summary>
     readonly Dictionary<string, int> visibleCounts = [];
+
+    /// <summary>For each kind of loading overlay: how many requests to show it haven't ended yet.</summary>
     readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 40 : 2000)];
@@ -21,50 +24,68 @@ public sealed class RandomPageTests : WorldTest
         var pages = AddController<UIPagesController>("page", random);
         var popups = AddController<UIPopupsController>("popup", random);
         StepWorld(2);
-        var done = new List<GameEvent>();
-        for (var command = 0; command < 25; command++)
+
+        var sentCommands = new List<GameEvent>();
+        for (var count = 0; count < 25; count++)
         {
-            // opens or closes a random page; one of the five page names doesn't exist
-            done.Add(random.Next(8) switch
-            {
-                <= 2 => new TriggerChangePage($"page {random.Next(5)}"),
-                3 => new TriggerGoToPreviousPage(),
-                <= 5 => new TriggerOpenPopup($"popup {random.Next(5)}", closeCurrentOpenPopup: random.Next(2) == 0),
-                _ => new TriggerClosePopup(closeAllPopups: random.Next(4) == 0),
-            });
-            EventManager.Instance.DispatchEvent(done[^1]);
+            var command = CreateRandomCommand(random);
+            sentCommands.Add(command);
+            EventManager.Instance.DispatchEvent(command);
             StepWorld(random.Next(3) == 0 ? 0 : random.Next(120));
         }
 
+        // all pages have finished loading by now
         StepWorld(600);
 
-        var record = GameData.Pages;
-        Assert.Equal(pages.currentPage ?? "", record.currentPage);
-        string[] wanted = [record.currentPage, record.GetCurrentPopup()];
-        UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];
-        UIBasePage[] open = [.. all.Where(page => wanted.Contains(page.showOn[0]))];
-        var description = string.Join('\n', done);
-        Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), description);
-        Assert.True(open.Select(static page => page.showOn[0]).Order()
-            .SequenceEqual(visibleCounts.Where(static pair => pair.Value != 0).Select(static pair => pair.Key).Order()), description);
+        Assert.Equal(pages.currentPage ?? "", GameData.Pages.currentPage);
+        string[] expectedNames = [GameData.Pages.currentPage, GameData.Pages.GetCurrentPopup()];
+        UIBasePage[] allPages = [.. pages.controlledPages, .. popups.controlledPages];
+        UIBasePage[] expectedPages = [.. allPages.Where(page => expectedNames.Contains(page.showOn[0]))];
+
+        var openPages = allPages.Where(static page => page.isPageEnabled);
+        var visibleNames = visibleCounts.Where(static pair => pair.Value != 0).Select(static pair => pair.Key);
+        var description = string.Join('\n', sentCommands);
+        Assert.True(expectedPages.SequenceEqual(openPages), description);
+        Assert.True(expectedPages.Select(static page => page.showOn[0]).Order().SequenceEqual(visibleNames.Order()), description);
         Assert.True(overlayCounts.Values.All(static count => count == 0), description);
-        Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedHandleCount);
+
+        // the content of closed pages has been released
+        var pagesWithContent = expectedPages.Count(static page => page is UIAddressablePage or CustomUIPageAddressable);
+        Assert.Equal(pagesWithContent, World.Assets.UnreleasedHandleCount);
     }
 
+    /// <summary>Opens or closes a random page or popup. One of the five names doesn't exist.</summary>
+    static GameEvent CreateRandomCommand(Random random) => random.Next(8) switch
+    {
+        <= 2 => new TriggerChangePage($"page {random.Next(5)}"),
+        3 => new TriggerGoToPreviousPage(),
+        <= 5 => new TriggerOpenPopup($"popup {random.Next(5)}", closeCurrentOpenPopup: random.Next(2) == 0),
+        _ => new TriggerClosePopup(closeAllPopups: random.Next(4) == 0),
+    };
+
+    /// <summary>Adds a controller with a page of each kind: without loading, with data, with content, and with both.</summary>
     T AddController<T>(string namePrefix, Random random) where T : UIBaseController, new()
     {
         UIBasePage[] pages =
         [
-            Home(0).Add<UIPage>(page => Note(page, 0)),
-            Home(1, hasLoader: true).Add<CustomUIPage>(page => Note(page, 1)),
-            Home(2).Add<UIAddressablePage>(page => page.assetReference = Content(2)),
-            Home(3).Add<CustomUIPageAddressable>(page => (page.assetReference, page.fadeTransition) = (Content(3), random.Next(2) == 0)),
+            AddPageObject(0).Add<UIPage>(page => CountVisibility(page, 0)),
+            AddPageObject(1, hasLoader: true).Add<CustomUIPage>(page => CountVisibility(page, 1)),
+            AddPageObject(2).Add<UIAddressablePage>(page => page.assetReference = RegisterContent(2)),
+            AddPageObject(3).Add<CustomUIPageAddressable>(page =>
+            {
+                page.assetReference = RegisterContent(3);
+                page.fadeTransition = random.Next(2) == 0;
+            }),
         ];
         for (var index = 0; index < pages.Length; index++)
             pages[index].showOn = [$"{namePrefix} {index}"];
-        return new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [.. pages]));
+        return new SceneObject("controller").Add<T>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [.. pages];
+        });
 
-        SceneObject Home(int index, bool hasLoader = false, SceneObject? parent = null)
+        SceneObject AddPageObject(int index, bool hasLoader = false, SceneObject? parent = null)
         {
             var pageObject = new SceneObject($"{namePrefix} {index}", parent, rect: true);
             if (hasLoader)
@@ -72,25 +93,31 @@ public sealed class RandomPageTests : WorldTest
             return pageObject;
         }
 
-        void Note(UIPage page, int index)
+        void CountVisibility(UIPage page, int index)
         {
             var name = $"{namePrefix} {index}";
             page.onEnterPage.Add(() => visibleCounts[name] = visibleCounts.GetValueOrDefault(name) + 1);
             page.onExitPage.Add(() => visibleCounts[name]--);
         }
 
-        string Content(int index)
+        // registers the content of a page, which sometimes can't be loaded; returns its address
+        string RegisterContent(int index)
         {
-            World.Assets.Register($"{namePrefix} {index}", async () =>
+            var address = $"{namePrefix} {index}";
+            World.Assets.Register(address, async () =>
             {
                 await Wait.Seconds(random.NextSingle());
-                return random.Next(10) == 0 ? null : (Func<SceneObject?, SceneObject>)(parent =>
-                    Home(index, hasLoader: true, parent).Add<UIPage>(page => Note(page, index)).Object);
+                var hasFailed = random.Next(10) == 0;
+                return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;
             });
-            return $"{namePrefix} {index}";
+            return address;
+
+            SceneObject CreateContent(SceneObject? parent) =>
+                AddPageObject(index, hasLoader: true, parent).Add<UIPage>(page => CountVisibility(page, index)).Object;
         }
     }
 
+    /// <summary>Loads the data of a page in up to 1.5 seconds, or fails.</summary>
     sealed class RandomLoader : Component, ILoadPage
     {
         public Random Random = null!;

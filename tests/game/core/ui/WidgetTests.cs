@@ -1,7 +1,9 @@
 namespace Tests.Game.Core.Ui;
 
+/// <summary>Tests buttons with a price or an ad, progress bars, timers and tabs.</summary>
 public sealed class WidgetTests : UiTest
 {
+    /// <summary>The sounds, visits to the store and ads that were requested.</summary>
     readonly List<GameEvent> sentEvents = [];
 
     public WidgetTests()
@@ -19,13 +21,16 @@ public sealed class WidgetTests : UiTest
         var bought = 0;
         GameData.Wallet.Coins = 99;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), () => bought++, name: "buy");
-        button.SetSourcePage(false, "");
+
+        // a button that doesn't lead to the store does nothing
+        button.SetSourcePage(canGoToStore: false, sourcePage: "");
         StepWorld();
         Tap("buy");
         Assert.Equal(0, bought);
         Assert.Empty(sentEvents);
 
-        button.SetSourcePage(true, "IN_SHOP");
+        // one that does offers the missing coins there
+        button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
         Tap("buy");
         var store = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
         Assert.Equal(0, bought);
@@ -39,13 +44,15 @@ public sealed class WidgetTests : UiTest
         Tap("buy");
         Assert.Equal(1, bought);
 
-        button.SetSourcePage(false, "");
+        // the price is coloured while the player can't pay it
+        button.SetSourcePage(canGoToStore: false, sourcePage: "");
         button.updateStatus = true;
-        foreach (var money in (int[])[99, 100, 99])
+        foreach (var coins in (int[])[99, 100, 99])
         {
-            GameData.Wallet.Coins = money;
+            GameData.Wallet.Coins = coins;
             StepWorld();
-            Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
+            var isPriceColoured = button.buttonUI.valueText!.Content.Contains("<color=");
+            Assert.Equal(coins < 100, isPriceColoured);
         }
 
         GameData.Wallet.Coins = 100;
@@ -64,14 +71,18 @@ public sealed class WidgetTests : UiTest
         button.currencySpecial = CurrencyType.SC;
         button.currencySpecialColor = gold;
         button.updateStatus = true;
-        button.SetSourcePage(true, "IN_SHOP");
+        button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
         button.FillCheckCostButton(() => GameData.Wallet.Coins -= 60, "Buy", CreateCoinCost(60));
+
+        // buys once for 60 of 100 coins, and leaves the pointer on the button
         Tap("buy");
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
         Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
         Assert.Equal(gold, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
+
+        // the remaining 40 coins aren't enough, so the button opens the store
         Tap("buy");
         Assert.Equal(40, GameData.Wallet.Coins);
         Assert.Equal(60, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price);
@@ -86,6 +97,8 @@ public sealed class WidgetTests : UiTest
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         slot.InitializeSlot(Currencies.CreateCost(CurrencyType.HC, 5), () => bought++, canPurchase: true);
+
+        // waits until the button accepts taps, because it has just appeared
         StepWorld(90);
         var position = slot.buySlotButton.Rect.WorldBounds.Centre;
         Tap(position);
@@ -100,7 +113,7 @@ public sealed class WidgetTests : UiTest
     {
         GameData.Wallet.Coins = 0;
         var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
-        button.SetSourcePage(false, "");
+        button.SetSourcePage(canGoToStore: false, sourcePage: "");
         StepWorld();
         Assert.False(button.buttonUI.button.IsInteractable);
         GameData.Wallet.Coins = 100;
@@ -111,17 +124,17 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Button_with_a_level_requirement_works_only_from_that_level()
     {
-        var entered = 0;
+        List<int> levelsAtEntry = [];
         var button = Screen.AddCostButton("Enter", name: "enter");
+        var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
         foreach (var level in (int[])[4, 5])
         {
             GameData.PlayerStatus.level = level;
-            button.FillCheckRequirementButton(() => entered += level, "Enter",
-                new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
+            button.FillCheckRequirementButton(() => levelsAtEntry.Add(level), "Enter", requiredLevel);
             Tap("enter");
         }
 
-        Assert.Equal(5, entered);
+        Assert.Equal([5], levelsAtEntry);
     }
 
     [Theory]
@@ -167,7 +180,11 @@ public sealed class WidgetTests : UiTest
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-35));
         var button = Screen.AddCostButton("Hurry");
         button.FillCheckTimeHcCostButton(() => { }, "Hurry", end);
+
+        // 35 minutes are in the middle between 10 and 60, and so is the price, rounded up from 12.5
         Assert.Equal(13, button.costsData![0].price);
+
+        // the lowest price remains for less than 10 minutes
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-3));
         StepWorld();
         Assert.Equal(5, button.costsData[0].price);
@@ -181,34 +198,38 @@ public sealed class WidgetTests : UiTest
     {
         GameData.Wallet.Coins = 1000;
         GameData.Wallet.Gems = 1000;
-        var before = 0;
-        var paid = 0;
-        var gems = Screen.AddCostButton("Finish", name: "finish");
-        gems.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
-        Action show = change switch
-        {
-            "shown" => () => gems.Object.SetActive(true),
-            "filled anew" => () => gems.FillCheckCostButton(() => paid++, "Next", Currencies.CreateCost(CurrencyType.HC, 5)),
-            _ => () => gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5)),
-        };
-        gems.FillCheckCostButton(() => before++, "Finish", change == "in coins before" ? CreateCoinCost(5) : Currencies.CreateCost(CurrencyType.HC, 5));
+        var usesBeforeChange = 0;
+        var usesAfterChange = 0;
+        var gemCost = Currencies.CreateCost(CurrencyType.HC, 5);
+        var button = Screen.AddCostButton("Finish", name: "finish");
+        button.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
+
+        // before the change, the button is hidden, or has another action
+        button.FillCheckCostButton(() => usesBeforeChange++, "Finish", change == "in coins before" ? CreateCoinCost(5) : gemCost);
         if (change == "shown")
         {
-            gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5));
-            gems.Object.SetActive(false);
+            button.FillCheckCostButton(() => usesAfterChange++, "Finish", gemCost);
+            button.Object.SetActive(false);
         }
 
         StepWorld(70);
-        Tap(gems.Rect.WorldBounds.Centre);
-        show();
+        Tap(button.Rect.WorldBounds.Centre);
+
+        // the player taps the same place again while the button appears or changes
+        if (change == "shown")
+            button.Object.SetActive(true);
+        else
+            button.FillCheckCostButton(() => usesAfterChange++, change == "filled anew" ? "Next" : "Finish", gemCost);
         for (var taps = 0; taps < 12; taps++)
-            Tap(gems.Rect.WorldBounds.Centre);
-        Assert.Equal(change == "shown" ? 0 : 1, before);
-        Assert.Equal(0, paid);
+            Tap(button.Rect.WorldBounds.Centre);
+        Assert.Equal(change == "shown" ? 0 : 1, usesBeforeChange);
+        Assert.Equal(0, usesAfterChange);
+
+        // a moment later, the button works
         StepWorld(30);
-        Assert.Equal(Vector3.One, gems.Object.LocalScale);
+        Assert.Equal(Vector3.One, button.Object.LocalScale);
         Tap("finish");
-        Assert.Equal(1, paid);
+        Assert.Equal(1, usesAfterChange);
     }
 
     [Fact]
@@ -224,7 +245,10 @@ public sealed class WidgetTests : UiTest
         Assert.True(label.Style.Colour.G < 0.6f * background.G);
 
         // the contrast that WCAG 2 demands for texts
-        Assert.True((GetLuminance(background) + 0.05f) / (GetLuminance(label.Style.Colour) + 0.05f) >= 4.5f);
+        var contrast = (GetLuminance(background) + 0.05f) / (GetLuminance(label.Style.Colour) + 0.05f);
+        Assert.True(contrast >= 4.5f);
+
+        // the text gets its first colours back, even if the disabled button has had another style meanwhile
         button.SetStyle(ButtonStyle.Gems);
         button.SetStyle(ButtonStyle.Primary);
         button.IsInteractable = true;
@@ -251,20 +275,23 @@ public sealed class WidgetTests : UiTest
         var button = Screen.AddCostButton("Hurry", name: "hurry");
         button.FillCheckTimeHcCostButton(() => paid++, "Hurry", end);
         Tap("hurry");
+
+        // 8 seconds before the end, the tap has worked; 2 seconds before it, the button is disabled
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-2));
         StepWorld();
         Tap("hurry");
         Assert.Equal(1, paid);
         Assert.Equal(ControlState.Disabled, button.buttonUI.button.State);
 
+        // the button for an ad is only shown if the ad saves at least a minute
         GameData.AdsState.hasRewardedAdAvailable = true;
         var ad = Screen.AddAdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
-        foreach (var (secondsLeft, isSold) in new[] { (61, true), (8, false), (90, true) })
+        foreach (var (secondsLeft, isShown) in new[] { (61, true), (8, false), (90, true) })
         {
             ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsLeft));
             StepWorld(2);
-            Assert.Equal(isSold, ad.Object.IsActiveInHierarchy);
+            Assert.Equal(isShown, ad.Object.IsActiveInHierarchy);
         }
 
         // sets the button's time while the interface is hidden; the button must still disappear in time
@@ -285,9 +312,11 @@ public sealed class WidgetTests : UiTest
         StepWorld();
         Tap("Watch");
         Assert.Equal("Slot~Rent", Assert.Single(sentEvents.OfType<TriggerShowAd>()).adLocation);
-        foreach (var (location, type, toTheEnd) in new[] { ("Other", AdType.VIDEO, true), ("Slot~Rent", AdType.INTERSTITIAL, true),
-            ("Slot~Rent", AdType.VIDEO, true), ("Slot~Rent", AdType.VIDEO, true) })
-            EventManager.Instance.DispatchEvent(new OnShowAdEnd(location, type, toTheEnd));
+
+        // two other ads end first, and the end of the button's own ad is reported twice
+        foreach (var (location, type) in new[]
+            { ("Other", AdType.VIDEO), ("Slot~Rent", AdType.INTERSTITIAL), ("Slot~Rent", AdType.VIDEO), ("Slot~Rent", AdType.VIDEO) })
+            EventManager.Instance.DispatchEvent(new OnShowAdEnd(location, type, isWatchedUntilEnd: true));
         Assert.Equal(1, watched);
     }
 
@@ -313,18 +342,17 @@ public sealed class WidgetTests : UiTest
     public void Ad_with_a_price_is_shown_only_if_allowed_and_affordable()
     {
         GameData.AdsState.hasRewardedAdAvailable = true;
-        var allowed = false;
         var button = Screen.AddCostAndAdButton("look");
-        button.costButtonUI.SetSourcePage(false, "");
-        foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
+        button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
+        foreach (var (coins, isAllowed, expectedAds) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
-            GameData.Wallet.Coins = money;
-            allowed = may;
-            button.FillButton(() => allowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
+            GameData.Wallet.Coins = coins;
+            button.FillButton(() => isAllowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
             StepWorld();
             Tap("look");
-            Assert.Equal(asked, sentEvents.OfType<TriggerShowAd>().Count());
+            Assert.Equal(expectedAds, sentEvents.OfType<TriggerShowAd>().Count());
         }
+
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
         Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
     }
@@ -335,7 +363,9 @@ public sealed class WidgetTests : UiTest
         var ends = 0;
         var timer = Screen.AddTimer();
         GameTimeController.SetServerCurrentTime(new DateTime(2026, 1, 1));
-        timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), Restart);
+
+        // the end has already passed when the timer starts, so it ends in the next step
+        timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), RestartOnce);
         Assert.Equal(0, ends);
         Assert.Equal("0s", timer.timerText!.Content);
         StepWorld();
@@ -346,10 +376,11 @@ public sealed class WidgetTests : UiTest
         Assert.True(timer.IsStopped());
         Assert.Equal("0s", timer.timerText.Content);
 
-        void Restart()
+        void RestartOnce()
         {
-            if (++ends == 1)
-                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), Restart);
+            ends++;
+            if (ends == 1)
+                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), RestartOnce);
         }
     }
 
@@ -360,8 +391,10 @@ public sealed class WidgetTests : UiTest
         var now = new DateTime(2026, 1, 1);
         var timer = Screen.AddTimer(hasRing: true);
         GameTimeController.SetServerCurrentTime(now);
-        timer.SetTimer(now.AddSeconds(25), () => ends++, TimeSpan.FromSeconds(100));
+        timer.SetTimer(now.AddSeconds(25), () => ends++, totalTime: TimeSpan.FromSeconds(100));
         Assert.Equal(0.75f, timer.fillBarImage!.FillFraction);
+
+        // the end passes while the timer is paused
         timer.SetPauseTimer(true);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(30));
         StepWorld(2);
@@ -371,6 +404,8 @@ public sealed class WidgetTests : UiTest
         StepWorld();
         Assert.Equal(1, ends);
         Assert.True(timer.IsStopped());
+
+        // deactivated for a moment, the timer stops without calling its callback
         timer.SetTimer(now.AddSeconds(31), () => ends++);
         timer.Object.SetActive(false);
         timer.Object.SetActive(true);
@@ -388,6 +423,8 @@ public sealed class WidgetTests : UiTest
         group.onSelectTabChange.Add(tab => events.Add(tab.id));
         group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
+
+        // the first tab is selected at the start
         StepWorld();
         foreach (var tab in new[] { "b", "b", "c", "b" })
             Tap(tab);
@@ -401,23 +438,35 @@ public sealed class WidgetTests : UiTest
     public void Progress_bar_marks_show_whether_they_have_been_reached(int stopCount, int reachedStops)
     {
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
-        var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
-            (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>())));
+        var trail = bar.Object.Add<TrailController>(trail =>
+        {
+            trail.fillBar = bar;
+            trail.content = bar.Object;
+            trail.trailCheckItemPrefab = new("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>());
+        });
         StepWorld();
         trail.CreateTrailItems(stopCount, startAtTheTip: false);
         trail.SetTrailProgress(reachedStops);
         StepWorld(120);
-        Assert.Equal(stopCount == 0 ? 0 : reachedStops / (float)stopCount, bar.currentValue);
-        Assert.Equal(Enumerable.Range(1, stopCount).Select(stop => stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED
-            : stop == reachedStops ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
-            trail.GetTrailItems().Select(item => item.currentState));
+
+        var expectedFill = stopCount == 0 ? 0 : reachedStops / (float)stopCount;
+        var expectedStates = Enumerable.Range(1, stopCount).Select(GetExpectedState);
+        Assert.Equal(expectedFill, bar.currentValue);
+        Assert.Equal(expectedStates, trail.GetTrailItems().Select(item => item.currentState));
+
+        TrailCheckItem.TrailCheckState GetExpectedState(int stop)
+        {
+            if (stop == reachedStops)
+                return TrailCheckItem.TrailCheckState.IN_PROGRESS;
+            return stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
+        }
     }
 
     [Fact]
     public void Full_progress_bar_completes_a_single_mark_at_its_start()
     {
         var trail = Screen.AddMilestoneProgressBar();
-        trail.CreateTrailItems(1, startAtTheTip: true);
+        trail.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
         trail.SetTrailProgress(1);
         StepWorld(180);
         var stop = trail.GetTrailItems().Single();
@@ -432,17 +481,21 @@ public sealed class WidgetTests : UiTest
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
         var trail = column.AddMilestoneProgressBar();
-        var ridden = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
-        trail.CreateTrailItems(5, startAtTheTip: true);
-        ridden.SetTargetFillValue(0.5f, force: true);
+        var barWithIcon = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
+        trail.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
+        barWithIcon.SetTargetFillValue(0.5f, force: true);
         foreach (var width in new[] { 240, 640 })
         {
             column.Rect.SizeDelta = new(width, 100);
             StepWorld(3);
+
             var bar = trail.fillBar.Rect.WorldBounds;
-            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1],
-                trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3)));
-            Assert.Equal(ridden.Rect.WorldBounds.Centre.X, ridden.Get<EdgeBar>()!.edgeRect!.WorldBounds.Centre.X, 0.01f);
+            var relativePositions = trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3));
+            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], relativePositions);
+
+            // the icon is at the end of the filled half
+            var icon = barWithIcon.Get<EdgeBar>()!.edgeRect!;
+            Assert.Equal(barWithIcon.Rect.WorldBounds.Centre.X, icon.WorldBounds.Centre.X, 0.01f);
         }
     }
 
@@ -457,6 +510,8 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(Theme.GainColour.ToHex(), bar.graphicsColor[0].Tint.ToHex());
         Assert.Equal(0, reports);
         Assert.True(bar.FillIsComplete());
+
+        // reports the value only if it wasn't forced
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
         StepWorld(5);
@@ -474,6 +529,8 @@ public sealed class WidgetTests : UiTest
         var rented = 0;
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
         var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
+
+        // the slot can't be bought as long as the one before it hasn't been bought
         foreach (var canPurchase in new[] { false, true })
         {
             slot.InitializeSlot(price, () => bought++, canPurchase);
@@ -484,15 +541,15 @@ public sealed class WidgetTests : UiTest
             Assert.Equal(!canPurchase, slot.slotTransition.hasEntered);
         }
 
-        var rent = Screen.AddRentableSlot("Slot~Rent");
-        rent.InitializeSlot(_ => rented++);
-        rent.ShowSlot(true);
-        rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, false));
+        var rentableSlot = Screen.AddRentableSlot("Slot~Rent");
+        rentableSlot.InitializeSlot(_ => rented++);
+        rentableSlot.ShowSlot(true);
+        rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: false));
         Assert.Equal(0, rented);
-        Assert.True(rent.IsAvailableToRent());
-        rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
+        Assert.True(rentableSlot.IsAvailableToRent());
+        rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: true));
         Assert.Equal(1, rented);
-        Assert.False(rent.HasEntered());
+        Assert.False(rentableSlot.HasEntered());
     }
 
     [Theory]
@@ -507,12 +564,16 @@ public sealed class WidgetTests : UiTest
             panel => panel.AddButton(ButtonStyle.Secondary, "", Close, name: "no"), close: Close);
         window.DoTween(true);
         StepWorld(60);
+
+        // the veil is the dark area around the dialog; a tap on it closes the dialog as well
         var position = tapped == "veil" ? new Vector2(40, 360) : GetCentreOf(tapped);
         Tap(position);
         StepWorld(13);
         Tap(position);
         Assert.False(window.hasEntered);
         Assert.Equal(0, presses);
+
+        // a later tap reaches the button
         StepWorld(60);
         Tap(position);
         Assert.Equal(1, presses);

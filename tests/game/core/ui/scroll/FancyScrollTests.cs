@@ -3,6 +3,7 @@ namespace Tests.Game.Core.Ui.Scroll;
 /// <summary>Tests scrolling lists and grids that reuse their cells. The visible part is 200 units high, and each cell 50.</summary>
 public sealed class FancyScrollTests : UiTest
 {
+    /// <summary>How often any cell was given an item.</summary>
     static int fillCount;
 
     NumberList AddList(int count, Action<NumberList>? configure = null)
@@ -15,13 +16,18 @@ public sealed class FancyScrollTests : UiTest
     }
 
     /// <summary>Returns the visible items, each with its distance from the upper edge of the list.</summary>
-    static List<(int Item, float Distance)> GetVisibleItems(NumberList list) =>
-    [
-        .. list.Object.GetAllInBranch<NumberCell>()
-            .Select(cell => (cell.ShownItem, MathF.Round(list.Rect.WorldBounds.Max.Y - cell.Rect.WorldBounds.Max.Y, 2)))
-            .Where(static cell => cell.Item2 is > -50 and < 200).Order(),
-    ];
+    static List<(int Item, float Distance)> GetVisibleItems(NumberList list)
+    {
+        var upperEdge = list.Rect.WorldBounds.Max.Y;
+        var cells = list.Object.GetAllInBranch<NumberCell>()
+            .Select(cell => (Item: cell.ShownItem, Distance: MathF.Round(upperEdge - cell.Rect.WorldBounds.Max.Y, 2)));
 
+        // other cells are kept ready beyond the edges of the list
+        return [.. cells.Where(static cell => cell.Distance is > -50 and < 200).Order()];
+    }
+
+    /// <param name="alignment">0 places the item at the upper edge of the view, 1 at its lower edge.</param>
+    /// <param name="expectedFirst">The expected scroll position, such as 498.5 if the upper half of item 498 is cut off. The view shows 4 items.</param>
     [Theory]
     [InlineData(0, 0.5f, 0)]
     [InlineData(0, 1, 0)]
@@ -36,9 +42,10 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(10_000);
         list.JumpToItem(item, alignment);
         StepWorld(30);
-        var visibleItems = GetVisibleItems(list);
-        Assert.Equal((float)Math.Floor(expectedFirst), visibleItems[0].Item);
-        Assert.Equal((MathF.Floor(expectedFirst) - expectedFirst) * 50, visibleItems[0].Distance, 0.1f);
+        var firstItem = GetVisibleItems(list)[0];
+        var cutOffFraction = expectedFirst - MathF.Floor(expectedFirst);
+        Assert.Equal(MathF.Floor(expectedFirst), firstItem.Item);
+        Assert.Equal(-cutOffFraction * 50, firstItem.Distance, 0.1f);
         Assert.InRange(list.Object.GetAllInBranch<NumberCell>(withInactive: true).Count, 4, 7);
     }
 
@@ -50,13 +57,19 @@ public sealed class FancyScrollTests : UiTest
     public void List_scrolls_only_if_it_is_longer_than_its_view(int count, bool canScroll)
     {
         var list = AddList(count);
+
+        // tries to scroll beyond the end, first by a jump and then with a finger
         list.JumpToItem(count + 3, 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         StepWorld(60);
         Assert.Equal(canScroll, list.CanScroll);
-        Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.IsActiveSelf);
-        Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, index) => (item, index * 50f)), GetVisibleItems(list));
+
+        // four items fit into the view, so only a list of five items has moved
+        var firstItem = canScroll ? 1 : 0;
+        var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * 50f));
+        Assert.Equal(expectedItems, GetVisibleItems(list));
+        Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
     }
 
     [Theory]
@@ -66,7 +79,8 @@ public sealed class FancyScrollTests : UiTest
     public void List_exactly_as_long_as_its_view_has_no_scrollbar(int count, float spacing)
     {
         var list = AddList(count, list => list.spacing = spacing);
-        list.Rect.SizeDelta = new(120, count * (50 + spacing) - spacing);
+        var contentHeight = count * (50 + spacing) - spacing;
+        list.Rect.SizeDelta = new(120, contentHeight);
         StepWorld(2);
         Assert.False(list.CanScroll);
         Assert.False(Screen.Find("scrollbar")!.IsActiveSelf);
@@ -75,11 +89,20 @@ public sealed class FancyScrollTests : UiTest
     [Fact]
     public void List_keeps_its_padding_at_both_ends()
     {
-        var list = AddList(100, static list => (list.paddingHead, list.paddingTail, list.spacing, list.reuseCellMarginCount) = (12, 20, 10, 1));
+        var list = AddList(100, static list =>
+        {
+            list.paddingHead = 12;
+            list.paddingTail = 20;
+            list.spacing = 10;
+            list.reuseCellMarginCount = 1;
+        });
         Assert.Equal((0, 12f), GetVisibleItems(list)[0]);
+
+        // scrolls to the end by a tap on the lower end of the scrollbar
         Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         StepWorld(60);
         Assert.Equal((99, 200f - 20 - 50), GetVisibleItems(list)[^1]);
+
         list.ResetScroll();
         Assert.Equal((0, 12f), GetVisibleItems(list)[0]);
     }
@@ -91,12 +114,16 @@ public sealed class FancyScrollTests : UiTest
         var middle = list.Rect.WorldBounds.Centre;
         fillCount = 0;
         Drag(middle, middle + new Vector2(0, 90));
-        var dragged = GetVisibleItems(list)[0].Item;
+        var firstAfterDrag = GetVisibleItems(list)[0].Item;
         StepWorld(120);
-        var glided = GetVisibleItems(list)[0].Item;
-        Assert.True(dragged >= 1 && glided > dragged, $"first item {dragged} after the drag, {glided} after gliding");
-        Assert.InRange(fillCount, glided, glided + 2);
+        var firstAfterGlide = GetVisibleItems(list)[0].Item;
+        Assert.True(firstAfterDrag >= 1 && firstAfterGlide > firstAfterDrag,
+            $"first item {firstAfterDrag} after the drag, {firstAfterGlide} after gliding");
 
+        // only the items that have come into view have been given a cell
+        Assert.InRange(fillCount, firstAfterGlide, firstAfterGlide + 2);
+
+        // pulls the list beyond its start, which makes the scrollbar shorter until the list has sprung back
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
         Assert.InRange(GetVisibleItems(list)[0].Distance, 10, 80);
@@ -104,10 +131,11 @@ public sealed class FancyScrollTests : UiTest
         StepWorld(90);
         Assert.Equal((0, 0f), GetVisibleItems(list)[0]);
 
-        var arrived = 0;
-        list.ScrollToItem(5000, 0.5f, () => arrived++);
+        // scrolls by itself within half a second, and then by a tap on the lower end of the scrollbar
+        var arrivals = 0;
+        list.ScrollToItem(5000, seconds: 0.5f, onArrived: () => arrivals++);
         StepWorld(31);
-        Assert.Equal(1, arrived);
+        Assert.Equal(1, arrivals);
         Assert.Equal((5000, 0f), GetVisibleItems(list)[0]);
         Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         Assert.Equal(9996, GetVisibleItems(list)[0].Item);
@@ -127,7 +155,10 @@ public sealed class FancyScrollTests : UiTest
             list.ShowNumbers(20 + distance / 10);
         }
 
+        // the list has moved by 90 units, and therefore shows the last 10 units of item 1 at its upper edge
         Assert.Equal((1, -40f), GetVisibleItems(list)[0]);
+
+        // after its release, the list glides on
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
         StepWorld(2);
         list.ShowNumbers(100);
@@ -149,10 +180,12 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = AddList(10_000);
         var scroller = list.Object.Get<Scroller>()!;
-        Run();
-        Assert.Equal(0, MeasureAllocatedBytes(Run));
 
-        void Run()
+        // the first time may still allocate memory, for example for new cells
+        ScrollInSmallSteps();
+        Assert.Equal(0, MeasureAllocatedBytes(ScrollInSmallSteps));
+
+        void ScrollInSmallSteps()
         {
             for (var index = 0; index < 20; index++)
             {
@@ -166,13 +199,14 @@ public sealed class FancyScrollTests : UiTest
     public void List_keeps_its_scroll_position_after_reactivation_or_resizing()
     {
         var list = AddList(100);
-        list.JumpToItem(50, 0);
+        list.JumpToItem(50, alignment: 0);
         var visibleItems = GetVisibleItems(list);
         list.Object.SetActive(false);
         StepWorld();
         list.Object.SetActive(true);
         StepWorld();
         Assert.Equal(visibleItems, GetVisibleItems(list));
+
         list.Rect.SizeDelta = new(120, 100);
         StepWorld(2);
         Assert.Equal((50, 0f), GetVisibleItems(list)[0]);
@@ -185,31 +219,38 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(false, 0, "012")]
     public void Looping_list_continues_with_the_first_item_after_the_last(bool isEndless, float position, string expectedItems)
     {
-        var ring = Screen.AddCellList<LoopingList>(100, ring => ring.loop = isEndless, hasScrollbar: false);
-        ring.ShowNumbers(5, position);
-        Assert.Equal(expectedItems,
-            string.Concat(ring.Object.GetAllInBranch<LoopingCell>().Select(static bead => bead.ItemAtPosition).Order().Select(static place => place.Shown)));
+        var list = Screen.AddCellList<LoopingList>(100, list => list.loop = isEndless, hasScrollbar: false);
+        list.ShowNumbers(5, position);
+        var shownItems = list.Object.GetAllInBranch<LoopingCell>().OrderBy(static cell => cell.Position).Select(static cell => cell.ShownItem);
+        Assert.Equal(expectedItems, string.Concat(shownItems));
     }
 
     [Fact]
     public void Grid_fills_its_rows_and_hides_unused_cells_in_the_last_row()
     {
-        var grid = Screen.AddCellList<NumberGrid>(200, static grid => (grid.cellSize, grid.startAxisSpacing) = (new(40), 10));
+        var grid = Screen.AddCellList<NumberGrid>(200, static grid =>
+        {
+            grid.cellSize = new(40);
+            grid.startAxisSpacing = 10;
+        });
         grid.Rect.SizeDelta = new(300, 200);
         grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 42)]);
+
+        // items 8 and 9 are neighbours in the third row, which moves to the upper edge
         grid.JumpToItem(9);
         StepWorld();
         var cards = grid.Object.GetAllInBranch<NumberCard>();
-        var eighth = cards.Single(static card => card.ShownItem == 8);
-        var ninth = cards.Single(static card => card.ShownItem == 9);
-        Assert.Equal(grid.Rect.WorldBounds.Max.Y, ninth.Rect.WorldBounds.Max.Y, 0.1f);
-        Assert.Equal(50, ninth.Rect.WorldBounds.Min.X - eighth.Rect.WorldBounds.Min.X, 0.1f);
+        var card8 = cards.Single(static card => card.ShownItem == 8);
+        var card9 = cards.Single(static card => card.ShownItem == 9);
+        Assert.Equal(grid.Rect.WorldBounds.Max.Y, card9.Rect.WorldBounds.Max.Y, 0.1f);
+        Assert.Equal(50, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
+
+        // the last row has only two items, 40 and 41
         grid.JumpToItem(41);
         StepWorld();
-        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<NumberCard>()
-            .Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1)
-            .Select(static card => card.ShownItem).Order()
-            .SkipWhile(static item => item < 24));
+        var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
+        var shownItems = visibleCards.Select(static card => card.ShownItem).Order();
+        Assert.Equal(Enumerable.Range(24, 18), shownItems.SkipWhile(static item => item < 24));
     }
 
     sealed class NumberList : CustomFancyScrollRect<int>
@@ -229,7 +270,7 @@ public sealed class FancyScrollTests : UiTest
 
         public void JumpToItem(int item, float alignment) => JumpTo(item, alignment);
 
-        public void ScrollToItem(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
+        public void ScrollToItem(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, alignment: 0, onArrived);
     }
 
     sealed class NumberCell : FancyScrollRectCell<int, ScrollListSharedData>
@@ -250,7 +291,7 @@ public sealed class FancyScrollTests : UiTest
 
         protected override void SetupCellTemplate() => Setup<Row>(card);
 
-        public void JumpToItem(int item) => JumpTo(item, 0);
+        public void JumpToItem(int item) => JumpTo(item, alignment: 0);
 
         sealed class Row : DefaultCellGroup;
     }
@@ -264,9 +305,9 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class LoopingList : CustomFancyScrollView<int>
     {
-        static readonly PooledTemplate<ReusableCell<int, NullContext>> bead = new("bead", static parent => AddBox(parent, "bead", new(10)).Add<LoopingCell>());
+        static readonly PooledTemplate<ReusableCell<int, NullContext>> cell = new("cell", static parent => AddBox(parent, "cell", new(10)).Add<LoopingCell>());
 
-        protected override PooledTemplate<ReusableCell<int, NullContext>> CellPrefab => bead;
+        protected override PooledTemplate<ReusableCell<int, NullContext>> CellPrefab => cell;
 
         public void ShowNumbers(int count, float position)
         {
@@ -277,10 +318,11 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class LoopingCell : ReusableCell<int, NullContext>
     {
-        public (float Position, int Shown) ItemAtPosition;
+        public float Position;
+        public int ShownItem;
 
-        public override void UpdateContent(int item) => ItemAtPosition.Shown = item;
+        public override void UpdateContent(int item) => ShownItem = item;
 
-        public override void UpdatePosition(float position) => ItemAtPosition.Position = position;
+        public override void UpdatePosition(float position) => Position = position;
     }
 }

@@ -1,5 +1,6 @@
 namespace Tests.Game.Core.Ui.Scroll;
 
+/// <summary>Tests a carousel with three items in five cells, and a list with one cell for each item.</summary>
 public sealed class ObjectsScrollTests : UiTest
 {
     readonly Carousel carousel;
@@ -23,11 +24,14 @@ public sealed class ObjectsScrollTests : UiTest
     [Fact]
     public void Carousel_repeats_its_items_endlessly()
     {
+        // the current item is in the middle
         Assert.Equal("bcabc", ShownItems);
         carousel.Next();
         StepWorld(70);
         Assert.Equal("cabca", ShownItems);
         Assert.Equal("b", carousel.GetSelectedCell().ShownItem);
+
+        // index 3 is the first item again
         carousel.ScrollTo(3);
         StepWorld(130);
         Assert.Equal(3, carousel.Index);
@@ -55,7 +59,10 @@ public sealed class ObjectsScrollTests : UiTest
     public void Carousel_swipe_always_ends_exactly_at_an_item(float distance, int expectedIndex, int windowScale = 1)
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
-        Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + distance * carousel.spacing / GameTime.StepSeconds, 360) * windowScale);
+
+        // the carousel moves by a 60th of the finger's distance, which is the length of a step in seconds
+        var fingerDistance = distance * carousel.spacing / GameTime.StepSeconds;
+        Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + fingerDistance, 360) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);
         StepWorld(200);
         Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
@@ -94,17 +101,22 @@ public sealed class ObjectsScrollTests : UiTest
             tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);
-        var first = list.GetCells()[0];
+        var firstCell = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);
         Assert.Equal([7, 8, 9], list.GetCells().Cast<TaskCell>().Select(static cell => cell.ShownItem));
-        Assert.True(!reusesCells || first == list.GetCells()[0]);
         Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
+        if (reusesCells)
+            Assert.Same(firstCell, list.GetCells()[0]);
+
+        // the last cell, which is 40 units high, is completely visible afterwards
         list.JumpTo(2);
-        Assert.InRange(list.GetCells()[2].Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);
+        var lastCell = list.GetCells()[2].Rect.WorldBounds;
+        Assert.InRange(lastCell.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);
     }
 
     sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>
     {
+        /// <summary>The data that all cells share. It is created on first use.</summary>
         public ContextBase SharedContext => Context ??= new();
     }
 

@@ -1,5 +1,6 @@
 namespace Tests.Game.Core.Ui.Transitions;
 
+/// <summary>Tests transitions that show and hide an object.</summary>
 public sealed class GameTransitionTests : WorldTest
 {
     readonly SceneObject movedObject;
@@ -37,11 +38,15 @@ public sealed class GameTransitionTests : WorldTest
         Assert.True(all.TargetCanvas.CatchesTouches);
         Assert.True(movedObject.IsActiveSelf);
         Assert.True(all.TargetCanvas.IsInteractable);
+
+        // after half a second, the object has moved by half of 100 units, and the shorter animations have ended
         StepWorld(30);
         Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
         Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f);
         Assert.Equal(1f, all.TargetCanvas.Alpha);
         Assert.Equal(Vector3.One, movedObject.LocalScale);
+
+        // reversed during its movement, the object first jumps to the end
         all.DoTween(false);
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
         Assert.False(all.TargetCanvas.IsInteractable);
@@ -77,7 +82,7 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
-    public void Delayed_sound_and_callback_are_dropped_if_the_transition_is_reversed()
+    public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
         var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
@@ -87,6 +92,8 @@ public sealed class GameTransitionTests : WorldTest
             custom.OnEnterState.Add(() => recordedCalls.Add("in"));
             custom.OnExitState.Add(() => recordedCalls.Add("out"));
         });
+
+        // reversed at once, both delayed calls of the callback find the hidden state, and there is no sound
         foreach (var transition in (BaseTransition[])[audio, custom])
         {
             transition.DoTween(true);
@@ -95,6 +102,8 @@ public sealed class GameTransitionTests : WorldTest
 
         StepWorld(30);
         Assert.Equal(["out", "out"], recordedCalls);
+
+        // without an animation, the callback is called immediately; the sound follows after its delay
         recordedCalls.Clear();
         audio.SetState(true);
         audio.SetState(false);
@@ -110,17 +119,19 @@ public sealed class GameTransitionTests : WorldTest
         var content = new SceneObject("content", movedObject);
         var children = Enumerable.Range(0, 4)
             .Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
-        children[1].Object.SetActive(false);
-        var line = movedObject.Add<LinearElementsTransition>(line => (line.content, line.hasEntered) = (content, false));
+        var line = AddHiddenTransition<LinearElementsTransition>(line => line.content = content);
         var inverted = AddHiddenTransition<InvertTransition>(inverted => inverted.transition = line);
+
+        // the inactive child is left out
+        children[1].Object.SetActive(false);
         line.DoTween(true);
-        Assert.Equal("----", Shown());
+        Assert.Equal("----", GetShownChildren());
         StepWorld(2);
-        Assert.Equal("+---", Shown());
+        Assert.Equal("+---", GetShownChildren());
         StepWorld(10);
-        Assert.Equal("+-+-", Shown());
+        Assert.Equal("+-+-", GetShownChildren());
         StepWorld(10);
-        Assert.Equal("+-++", Shown());
+        Assert.Equal("+-++", GetShownChildren());
 
         // hides the children again before all of them have appeared; the others must not appear afterwards
         line.SetState(false);
@@ -132,19 +143,21 @@ public sealed class GameTransitionTests : WorldTest
         Assert.False(children[2].Object.IsActiveSelf);
         line.DoTween(false);
         StepWorld(60);
-        Assert.Equal("----", Shown());
+        Assert.Equal("----", GetShownChildren());
         Assert.False(content.IsActiveSelf);
         Assert.True(children[2].Object.IsActiveSelf);
 
+        // the inverted transition hides the children one after another; the parent's deactivation hides the rest at once
         line.SetState(true);
         inverted.DoTween(true);
         StepWorld(15);
         Assert.True(content.IsActiveSelf);
         movedObject.SetActive(false);
-        Assert.Equal("----", Shown());
+        Assert.Equal("----", GetShownChildren());
         Assert.False(content.IsActiveSelf);
 
-        string Shown() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
+        // a "+" for each child that is shown, and a "-" for each hidden one
+        string GetShownChildren() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
     }
 
     [Fact]
@@ -162,12 +175,16 @@ public sealed class GameTransitionTests : WorldTest
                 new() { paramType = AnimationTransition.ParameterType.INTEGER, paramName = "count", enterIntParamValue = 3, exitIntParamValue = 1 },
             ];
         });
+
+        // reversed at once, the transition never sets the delayed trigger
         transition.DoTween(true);
         transition.DoTween(false);
         StepWorld(12);
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.True(animator.GetBool("closed"));
         Assert.Equal(1, animator.GetInt("count"));
+
+        // the values without a delay are set at once, and the trigger after 0.1 seconds
         transition.DoTween(true);
         StepWorld(3);
         Assert.Equal("rest", animator.CurrentStateName);
@@ -175,6 +192,7 @@ public sealed class GameTransitionTests : WorldTest
         Assert.Equal(3, animator.GetInt("count"));
         StepWorld(6);
         Assert.Equal("wave", animator.CurrentStateName);
+
         transition.Enabled = false;
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.Equal(0, animator.GetInt("count"));

@@ -2,6 +2,7 @@ namespace Tests.Game.Core.Ui.Amounts;
 
 public sealed class UpdatableValueTests : UiTest
 {
+    /// <summary>The tags around a white number of normal size.</summary>
     const string WhiteStartTags = "<size=+0><color=#FFFFFFFF>", EndTags = "</color></size>";
 
     int endCount;
@@ -24,6 +25,8 @@ public sealed class UpdatableValueTests : UiTest
         var value = AddValue();
         value.SetValue(1000);
         Assert.Equal($"{WhiteStartTags}1,000{EndTags}", value.valueText.Content);
+
+        // counts for a second; after half of it, the number is a little below 1,250
         value.SetValue(1500, doFeedback: true, callback: () => endCount++);
         StepWorld(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
@@ -37,6 +40,8 @@ public sealed class UpdatableValueTests : UiTest
         Assert.Equal($"{WhiteStartTags}500{EndTags}", value.valueText.Content);
         Assert.Equal(1f, GetTextScale(value));
         Assert.Equal(1, endCount);
+
+        // the same value again doesn't count, so it doesn't end either
         value.SetValue(500, doFeedback: true, callback: () => endCount++);
         StepWorld(65);
         Assert.Equal(1, endCount);
@@ -50,7 +55,11 @@ public sealed class UpdatableValueTests : UiTest
     [InlineData(0, 0, false, $"{WhiteStartTags}0{EndTags}")]
     public void Maximum_of_a_value_is_shown_unless_it_is_zero_or_hidden(int amount, int maximum, bool hidesMaximum, string expected)
     {
-        var value = AddValue(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, hidesMaximum));
+        var value = AddValue(value =>
+        {
+            value.showMaxTextWhenMax = true;
+            value.hideMaxValue = hidesMaximum;
+        });
         value.SetValue(amount, maximum);
         Assert.Equal(expected, value.valueText.Content);
     }
@@ -68,10 +77,13 @@ public sealed class UpdatableValueTests : UiTest
             shown.Add(value.displayedValue);
         }
 
+        // each step adds a twentieth of the remaining difference: 1000 / 20, then 950 / 20
         Assert.Equal(50, shown[0]);
         Assert.Equal(97, shown[1]);
         Assert.Equal(1000, shown[^1]);
         Assert.Equal("1,000", text.Content);
+
+        // a small difference shrinks by one
         value.SetDisplayedValue(3);
         value.SetValue(0);
         StepWorld();
