@@ -61,8 +61,7 @@ public sealed class CityPageRoutes : IPageRoutes
         new(name, () => PageRoute.OpenPageWithAction(() =>
         {
             var building = FindBuilding(path);
-            GameData.City.SetSelectedBuilding(building, true);
-            GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
+            building.Select();
             openPage();
         }))
         {
@@ -312,7 +311,7 @@ public sealed class CityPageRoutes : IPageRoutes
         preview.CreatePreviewBuilding(callbackEndLoadModel: null, "012_bandstand", playerBuildingId: null);
         await HelperCore.WaitAtLeastOneFrame();
 
-        preview.FocusCityCamera(null, zoomEffect: true);
+        preview.FocusCityCamera();
         CityPages.OpenPage(CityPages.BuildingPlacement);
     }
 

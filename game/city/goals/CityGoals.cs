@@ -43,8 +43,7 @@ namespace Vantor.Missions
         {
             Send(new TriggerCameraFocusPosition(view.Object));
             view.DoTapFeedback();
-            GameData.City.SetSelectedBuilding(view, true);
-            GameData.SelectedBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
+            view.Select();
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
             Send(new TriggerChangePage(CityPages.UpgradeBackground));
             CityPages.OpenPopup(CityPages.UpgradePopup);

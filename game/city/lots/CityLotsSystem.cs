@@ -15,7 +15,7 @@ public sealed class CityLotsSystem : Component
         if (GameData.CityAnimation.IsRunning || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
 
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         lot.StartUnlockLotFeedback();
         Send(new TriggerChangePage(CityPages.Transition));
 
@@ -42,7 +42,7 @@ public sealed class CityLotsSystem : Component
         boughtLot.settingsLotScriptable = GameData.Get<DatabaseLotsScriptable>().GetEntryById(boughtLot.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
         GameData.PlayerCity.AddNewLotSaveData(boughtLot);
-        HelperCity.SetUnlockLot(GameData.City.GetLotView(boughtLot.lotConfigId), true, doFeedback: true);
+        HelperCity.SetUnlockLot(GameData.City.GetLotView(boughtLot.lotConfigId), unlock: true, doFeedback: true);
         GameData.City.ResetSelectedLot();
     }
 }

@@ -32,7 +32,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.PlayerStatus.level >= MaintenanceSettings.unlockLevel;
 
     /// <summary>True while a tutorial or an animation is running, so that nothing else may change in the city.</summary>
-    static bool CheckTutorialOrFeedback => GameData.CityAnimation.doingFeedback || HelperCore.HasTutorial();
+    static bool CheckTutorialOrFeedback => GameData.CityAnimation.IsRunning || HelperCore.HasTutorial();
 
     protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
 

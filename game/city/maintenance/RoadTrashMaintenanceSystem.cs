@@ -132,7 +132,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         if (SelectedRoadMaintenance == spot)
         {
             ResetSelectedRoadMaintenance();
-            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.CityAnimation.AllowTaps();
         }
 
         onEndRepair();

@@ -21,7 +21,7 @@ public class RewardedVideoCityObjController : Component
         };
         listeners.Add<TriggerChangePage>(change =>
         {
-            var isCityUndisturbed = !GameData.CityAnimation.doingFeedback && !HelperCore.HasTutorial();
+            var isCityUndisturbed = !GameData.CityAnimation.IsRunning && !HelperCore.HasTutorial();
             if (change.pageState == CityPages.Main && isCityUndisturbed && IsAvailable)
                 ShowGift().Forget();
         });

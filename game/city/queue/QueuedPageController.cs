@@ -119,7 +119,7 @@ public class QueuedPageController : PageQueue
         var isTutorialRunning = tutorialScriptable.Data.currentTutorial != TutorialStageType.None;
         if (isTutorialRunning && !next.ignoreTutorial)
             return false;
-        return !runtimeCityDoingFeedback.Data.doingFeedback && !isLoadingScreenShown;
+        return !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
     }
 
     /// <summary>Returns whether a page must wait, because the player has just arrived in the city, touches the screen or is busy.</summary>

@@ -17,7 +17,7 @@ public sealed class CityCollectSystem : Component
         var view = collect.selectedBuildingView;
         var buildingId = collect.selectedBuildingId;
         view.DoPreCollectBuilding();
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
 
         var isCollected = false;
         try

@@ -140,9 +140,9 @@ public sealed class CityEditSystem : Component
     /// <summary>Starts the animation of a building that is placed or put into the storage.</summary>
     static void StartPlacementAnimation(BuildingView view)
     {
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         view.StartEditModelFeedback();
-        view.FocusCityCamera(null, zoomEffect: true);
+        view.FocusCityCamera();
         HideAllPages();
     }
 

@@ -61,7 +61,7 @@ public sealed class CityTutorialScripts : TutorialScript
     static void OpenStorageUpgrade()
     {
         var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        GameData.City.SetSelectedBuilding(storage, true);
+        GameData.City.SelectBuilding(storage);
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
         CityPages.OpenPage(CityPages.UpgradeBackground);
         CityPages.OpenPopup(CityPages.UpgradePopup);

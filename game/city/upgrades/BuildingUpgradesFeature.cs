@@ -11,7 +11,8 @@ public sealed class BuildingUpgradesFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.UpgradePopup, UpgradeBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.CityUpgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, AddUpgradesButton, static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 110, AddUpgradesButton,
+            static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
     }
 
     static void AddUpgradesButton(SceneObject column)

@@ -119,7 +119,7 @@ public partial class UpgradeBuildingView : Component
         if (!skipResetCamera && !mustCompleteUpgrade)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
-        GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
+        GameData.City.DeselectBuilding();
 
         if (mustCompleteUpgrade)
             Send(new TriggerUpgradeCompleteBuilding());

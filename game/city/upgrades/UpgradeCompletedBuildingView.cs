@@ -59,7 +59,7 @@ public partial class UpgradeCompletedBuildingView : Component
 
         var building = GameData.UpgradingBuilding.buildingSaveData;
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId);
-        GameData.City.SetSelectedBuilding(view, changeCityStatus: true);
+        GameData.City.SelectBuilding(view);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         GameData.UpgradingBuilding.ResetSelected();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);

@@ -186,7 +186,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // moves the flower bed into the storage, after which its lot must be free
-        City.SetSelectedBuilding(flowers, true);
+        City.SelectBuilding(flowers);
         Send(new TriggerArchiveDecorationBuilding());
         RunUntil(static () => IsCityIdle);
         Assert.True(flowers.IsDestroyed);

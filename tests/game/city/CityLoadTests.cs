@@ -226,7 +226,7 @@ public sealed class CityLoadTests : CitySceneTest
         void OpenConstructionPage()
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
-            City.SetSelectedBuilding(City.BuildingsView[0], true);
+            City.SelectBuilding(City.BuildingsView[0]);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.ConstructionTimer));
             StepWorld(40);
         }

@@ -28,7 +28,7 @@ public sealed class CityMenusTests : CitySceneTest
         prepare?.Invoke(building);
         LoadCity(building, CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
 
-        City.SetSelectedBuilding(TestedBuilding, true);
+        City.SelectBuilding(TestedBuilding);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         CityPages.OpenPage(page);
         StepWorld(30);
@@ -219,7 +219,7 @@ public sealed class CityMenusTests : CitySceneTest
     public void Building_menu_ignores_swipes_beside_it_and_taps_just_after_opening(string page, BuildingStatus status)
     {
         OpenMenu(CityPages.Main, PawnshopPath, status);
-        City.SetSelectedBuilding(TestedBuilding, true);
+        City.SelectBuilding(TestedBuilding);
         City.SetSelectedLot(City.GetLotView("26_lot"));
         CityPages.OpenPage(page);
         var positionBesideMenu = new Vector2(60, 300);
@@ -257,7 +257,7 @@ public sealed class CityMenusTests : CitySceneTest
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
         var openedPopups = RecordEvents<TriggerOpenPopup>();
         var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
 
@@ -265,9 +265,9 @@ public sealed class CityMenusTests : CitySceneTest
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
         StepWorld(240);
-        Assert.Equal(isVisible, GameData.CityAnimation.doingFeedback);
+        Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
         StepWorld(60);
-        Assert.False(GameData.CityAnimation.doingFeedback);
+        Assert.False(GameData.CityAnimation.IsRunning);
 
         // without the popup, the rewards must be added to the balances immediately
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);

@@ -34,7 +34,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         var view = AddWorkshop(1);
         var other = AddWorkshop(2);
 
-        city.SetSelectedBuilding(view, changeCityStatus: true);
+        city.SelectBuilding(view);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);

@@ -38,7 +38,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
-        Assert.False(GameData.CityAnimation.doingFeedback);
+        Assert.False(GameData.CityAnimation.IsRunning);
     }
 
     [Fact]
@@ -107,8 +107,8 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         var previousCity = City;
-        City.SetSelectedBuilding(TestedBuilding, true);
-        GameData.CityAnimation.SetDoingFeedback(true);
+        City.SelectBuilding(TestedBuilding);
+        GameData.CityAnimation.BlockTaps();
 
         World.Scenes.Load("city");
         StepWorld(90);
@@ -122,7 +122,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
 
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
         World.Cameras.SetScreenCovered(TestedBuilding);
@@ -308,13 +308,13 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            GameData.CityAnimation.SetDoingFeedback(true);
+            GameData.CityAnimation.BlockTaps();
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
-            GameData.CityAnimation.SetDoingFeedback(false);
+            GameData.CityAnimation.AllowTaps();
         } },
         { "another is selected", static () =>
         {
-            City.SetSelectedBuilding(TestedBuilding, true);
+            City.SelectBuilding(TestedBuilding);
             Send(new TriggerOpenBuilding(BuildingType.AIRPORT));
         } },
         { "income waits there", static () =>

@@ -95,7 +95,7 @@ public class CitySystemsTests : WorldTest
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
         var city = GameData.City;
-        city.SetSelectedBuilding(pawnshopView, true);
+        city.SelectBuilding(pawnshopView);
 
         // a double tap must send only one request
         EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
@@ -103,7 +103,7 @@ public class CitySystemsTests : WorldTest
         var request = Assert.Single(sentRequests);
 
         // the response must reach the building, although it is no longer selected
-        city.ResetSelectedBuilding(null, editCityStatus: true);
+        city.DeselectBuilding();
         request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
         StepWorld();
         Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);

@@ -229,7 +229,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             Send(new TriggerUpgradeBuilding(boughtHc: false, 0));
         else if (building.buildingType == BuildingType.DECORATION)
         {
-            City.SetSelectedBuilding(view, true);
+            City.SelectBuilding(view);
             Send(new TriggerArchiveDecorationBuilding());
         }
         else if (Player.playerCity.archivedBuildingsData is [var archived, ..])
