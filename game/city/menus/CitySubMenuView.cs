@@ -118,7 +118,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             networthBar.SetValues(networth, maxNetworth.Value, showMax: true);
     }
 
-    /// <summary>Returns the net worth of a building at its highest level; null if it has only one level.</summary>
+    /// <summary>Returns the net worth of a building at its highest level; null if upgrades give it no net worth.</summary>
     static int? GetMaxNetworth(BuildingView building, NetworthConfigData settings)
     {
         if (building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE)

@@ -77,7 +77,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // there is no upgrade to complete; opens the city's page again if no page is open
+            // the upgrade is already being completed, or there is none. Opens the city's page again if no page is open
             if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
