@@ -32,7 +32,10 @@ public static class BaseGameData
 
         public static MapGameplayPinsData MapPinSettings => GameData.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-        /// <summary>What the game has loaded from the server in advance, and when.</summary>
+        /// <summary>The server data that the game loads in advance, and whether it has arrived.</summary>
         public static RuntimePreloadScriptableData PreloadState => GameData.Get<RuntimePreloadScriptable>().Data;
+
+        /// <summary>Returns a building of this type in the player's own city, or null. Ignores buildings that are still under construction or damaged.</summary>
+        public static BuildingSaveData? FindFinishedBuilding(BuildingType type) => RuntimePreloadScriptableData.CheckHasBuilding(type);
     }
 }

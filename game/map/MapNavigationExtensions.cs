@@ -10,11 +10,11 @@ public static class MapNavigationExtensions
         {
             var pins = GetMap().GetAvailablePins().FindAll(predicate ?? (static _ => true));
             if (pins.Count > 0)
-                HelperCore.GoToGameplayPin(null, RandomUtils.GetRandomFromList(pins).gameplayPinData.id, enterPin: true);
+                HelperCore.GoToMapPin(RandomUtils.GetRandomFromList(pins).gameplayPinData.id, enterPin: true);
             else if (notFoundGameplayPinCallback is not null)
                 notFoundGameplayPinCallback();
             else
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
 
         /// <summary>Opens a random map pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
@@ -28,7 +28,7 @@ public static class MapNavigationExtensions
 
         /// <summary>Opens the map at the last unlocked pin of the main trail. If all of them are locked, opens the map at the first one.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
-            HelperCore.GoToGameplayPin(null, GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
+            HelperCore.GoToMapPin(GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
 
         /// <summary>Returns the map's pins. Creates them first if the player hasn't opened the map yet.</summary>
         static PlayerMapLocalGameplayPinsData GetMap()

@@ -21,7 +21,7 @@ public sealed class WorldMapFeature : IFeature
     static void BuildMapButton(SceneObject corner)
     {
         var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
-            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+            static () => HelperCore.GoToMap(), "to the auctions", static face =>
             {
                 var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 0), name: "sign").AlignChildren(Anchor.Centre);
                 row.FillParent();

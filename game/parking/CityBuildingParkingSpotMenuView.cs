@@ -83,7 +83,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void ResetView()
     {
         selectedParkingSpot.NullIfDestroyed()?.SetPin();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         lockedTransition.DoTween(false);
         unlockedTransition.DoTween(false);
         ShowInventory(false);

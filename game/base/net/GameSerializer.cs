@@ -33,9 +33,9 @@ public static class GameSerializer
         {
             EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Response, gameUpdateSettings ?? new GameUpdateSettings()));
         }
-        catch (Exception thrown)
+        catch (Exception updateError)
         {
-            Log.Exception(thrown, $"blocks of {typeof(T).Name}");
+            Log.Exception(updateError, $"blocks of {typeof(T).Name}");
         }
 
         return response.Response;

@@ -11,7 +11,8 @@ public abstract class InitializationSystem : Component
     public void DoInitialization() => RunInitialization().Forget();
 
     /// <summary>
-    /// Does the work of this step, and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.
+    /// Does the work of this step, and returns whether it was successful. Called when the step begins, and again if it is repeated. An override throws
+    /// <see cref="OperationCanceledException"/> to stop the game's start. Other exceptions are logged, and the step counts as failed.
     /// </summary>
     protected abstract Task<bool> Initialize();
 
@@ -36,8 +37,11 @@ public abstract class InitializationSystem : Component
         }
     }
 
-    static void SetCompleted(InitializedSystemData data, bool succeeded) =>
-        (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
+    static void SetCompleted(InitializedSystemData data, bool succeeded)
+    {
+        data.hasCompletedInitialization = true;
+        data.hasSuccessfullyInitialized = succeeded;
+    }
 
     /// <summary>Marks this step as completed before all its work is done, so that the game's start can continue during the remaining work.</summary>
     protected void MarkCompletedEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);

@@ -25,8 +25,20 @@ public partial class WebRequestController
         /// True if the server has refused the request too often. Also true if the caller handles failures itself (<c>canFail</c>), and the allowed repeats are
         /// used up or a repeat has timed out.
         /// </summary>
-        bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
-            || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
+        bool MustNotRepeat
+        {
+            get
+            {
+                if (IsRefusedByServer && Number >= RefusalRepeats)
+                    return true;
+
+                if (!Request.canFail || HasExpiredToken)
+                    return false;
+
+                var hasRepeatTimedOut = Result.HasTimedOut && Number > 0;
+                return Number >= Request.canFailAutoRetriesCount || hasRepeatTimedOut;
+            }
+        }
 
         /// <summary>
         /// True if the server has understood the request, but refuses to change the player's data. Always false for requests that

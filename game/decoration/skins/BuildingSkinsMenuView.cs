@@ -107,7 +107,7 @@ public class BuildingSkinsMenuView : Component
 
     static void ReturnToCity()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        HelperCore.ReturnToMainCamera();
         GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         if (GameData.Pages.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));

@@ -79,13 +79,13 @@ public partial class PopupMainStatueView : Component
     public void OpenCollection()
     {
         Close();
-        if (shownCollection is { } collection && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
+        if (shownCollection is { } collection && GameData.FindFinishedBuilding(BuildingType.COLLECTION) is not null)
             HelperCity.GoToCollection(collection);
     }
 
     public void GoToMapPin()
     {
         Close();
-        HelperCore.GoToGameplayPin(null, pinId, enterPin: true);
+        HelperCore.GoToMapPin(pinId, enterPin: true);
     }
 }

@@ -144,7 +144,7 @@ public partial class BigTasksPage : Component
 
     void GoToAuction() =>
         HubTasksController.CloseAndGo(
-            () => HelperCore.GoToGameplayPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, null, enterPin: true));
+            () => HelperCore.GoToAuctionPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, enterPin: true));
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

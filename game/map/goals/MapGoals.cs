@@ -9,7 +9,7 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             if (!this.TryOpenMapPin())
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
     }
 
@@ -85,7 +85,7 @@ namespace Vantor
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
             else
                 HelperCore.GoToAnyPlayablePin(filter: pin => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString());
         }
@@ -118,7 +118,7 @@ namespace Vantor
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
             var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.HasAuction(auction.id))))
                 ?? FindMostLikelyAuction(playerLevel, auctions);
-            HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
+            HelperCore.GoToAuctionPin(found?.id, enterPin: true);
         }
     }
 
@@ -167,7 +167,7 @@ namespace Vantor.DailyTasks
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
     {
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
@@ -181,6 +181,6 @@ namespace Vantor.BigTasks
     {
         public override string GetTaskDescription() => FormatText("big_tasks_04", GoalText);
 
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 }

@@ -63,7 +63,7 @@ public partial class CityAuctionInvitationView : Component
         inviteAnimation.SetInt(StateParameter, 2);
     }
 
-    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
+    public void GoToPin() => ClosePage(() => HelperCore.GoToMapPin(pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
 
     public void Close() => ClosePage(HelperCity.GoToCityPage).Forget();
 

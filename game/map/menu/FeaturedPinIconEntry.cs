@@ -56,7 +56,7 @@ public class FeaturedPinIconEntry : Component
             timerUI.SetTimer(endDateTime, callback);
     }
 
-    public void OnClick() => HelperCore.GoToGameplayPin(null, thisData?.id, enterPin: true);
+    public void OnClick() => HelperCore.GoToMapPin(thisData?.id, enterPin: true);
 
     protected override void OnDestroyed() => statueIcon?.Release();
 

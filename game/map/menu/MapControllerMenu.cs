@@ -62,7 +62,7 @@ public partial class MapControllerMenu : Component
 
         // switches to the map's camera if the page was opened without it
         if (!IsMapShown)
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
     }
 
     public void OnExitpage()
@@ -92,7 +92,7 @@ public partial class MapControllerMenu : Component
     static Vector3 GetDirection(int buttonIndex) => buttonIndex < 1 ? -Vector3.UnitX : Vector3.UnitX;
 
     /// <param name="direction">The number of the scroll button: 0 scrolls to the west, 1 to the east.</param>
-    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, true);
+    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, updateOriginalPosition: true);
 
     // --- an auction is chosen
 
@@ -151,7 +151,7 @@ public partial class MapControllerMenu : Component
         if (World.Scenes.Find(GameSceneNames.GameRestart) is not null)
             return;
 
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         GameData.Gameplay.InstantiateAuctionScene();
         await GameData.Gameplay.sceneTask!;
     }
@@ -188,7 +188,7 @@ public partial class MapControllerMenu : Component
     {
         CallDecisionCallback();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         doTriggerCityCamera.DipatchEvent();
     }
 }

@@ -363,7 +363,7 @@ public abstract partial class BasePreAuctionView : Component
         StopListeningEvents();
         StopRoutine(nameof(CloseWhenOfferEnds));
         selectedPin.EndSelection();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);
     }

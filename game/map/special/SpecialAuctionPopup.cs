@@ -87,7 +87,7 @@ public partial class SpecialAuctionPopup : Component
     void OpenMap()
     {
         Send(new TriggerClosePopup());
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
     }
 
     void OpenAuctionPanel()
@@ -95,6 +95,6 @@ public partial class SpecialAuctionPopup : Component
         if (!willZoom || auctionData is not { id.Length: > 0 })
             return;
         willZoom = false;
-        HelperCore.GoToGameplayPin(auctionData.id, null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToAuctionPin(auctionData.id, skipsAnimation: true, enterPin: true);
     }
 }

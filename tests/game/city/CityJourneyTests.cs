@@ -122,7 +122,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityIdle);

@@ -12,7 +12,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
         EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
 
         // opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
@@ -22,7 +22,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
 
         // opens the map, and returns to the city from there
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
     }
 

@@ -121,7 +121,7 @@ public sealed class MapJourneyTests : MapGameTest
         StartInCity();
         for (var steps = 10; steps < 400; steps += 97)
         {
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
             RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             StepWorld(steps);
             Send(new TriggerMapGoToCity());
@@ -129,7 +129,7 @@ public sealed class MapJourneyTests : MapGameTest
         }
 
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -301,14 +301,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Empty(Map.pinsNeedingDoFeedback);
         Assert.Equal(energy, Player.playerWallet.energy);
 
-        static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
+        static void GoToPin() => HelperCore.GoToMapPin("Auction_Core_1", enterPin: true);
     }
 
     [Fact]
     public void Direct_link_to_a_map_pin_skips_the_animations_of_other_pins()
     {
         StartInCity();
-        HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin("BigFive_lost_temple", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
 
@@ -317,7 +317,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
 
         // opens a special pin, whose button leads to the collections building
-        HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToAuctionPin("all_collections_common", skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
@@ -426,7 +426,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         fresh.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
         fresh.gameplayPinSaveData.enabledDate = null;
         grown.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
         List<BaseGameplayPin> shown = [];
         RunUntil(() =>
         {
@@ -501,7 +501,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
         RunUntil(static () => GameData.CityAnimation.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
@@ -571,7 +571,7 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             Player.playerWallet.energy = 0;
             if (IsCityIdle)
             {
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
                 Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
             }
 

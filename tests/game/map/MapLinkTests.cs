@@ -72,7 +72,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         var inventory = Player.playerInventory;
         var limit = inventory.itemsLimitCount;
         inventory.itemsLimitCount -= inventory.GetEmptySpaces();
-        HelperCore.GoToGameplayPin(null, "AllBigFives", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin("AllBigFives", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
         Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
@@ -88,7 +88,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         var ad = GameData.AdsState.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
         (ad.stock, ad.resetDateTime) = (0, HelperCore.GetCurrentDailyResetDate());
         ad.nextAvailableOn = ad.resetDateTime;
-        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin("Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var button = World.Scenes.FindAll<AdCostButtonUI>().Single();
         Assert.False(button.costButtonUI.buttonUI.button.IsInteractable);

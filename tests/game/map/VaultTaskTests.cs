@@ -36,7 +36,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
@@ -96,7 +96,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
             }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
@@ -171,7 +171,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal("Take it out of the league first", panel.itemLocationText.Content);

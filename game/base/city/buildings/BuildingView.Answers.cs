@@ -71,7 +71,7 @@ public partial class BuildingView
 
     public static void ReturnCameraToCity()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance, returnOriginalZoom: true));
     }
 

@@ -225,7 +225,7 @@ public class ParkingSpotView : Component
 
     protected virtual void AfterEndFeedback()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         Send(new TriggerChangePage(CityPages.Main));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }

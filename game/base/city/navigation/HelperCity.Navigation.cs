@@ -233,7 +233,7 @@ public static partial class HelperCity
         callback?.Invoke();
     }
 
-    public static void ReturnCameraToCity() => Send(new TriggerChangeSecondaryVirtualCamera());
+    public static void ReturnCameraToCity() => HelperCore.ReturnToMainCamera();
 
     public static void ReturnToMainMenu(RuntimeCityReferencesScriptable references)
     {

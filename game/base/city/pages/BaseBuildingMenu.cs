@@ -73,7 +73,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     public virtual void Exit() => BackOriginalZoom();
 
-    protected virtual void BackOriginalZoom() => Send(new TriggerChangeSecondaryVirtualCamera());
+    protected virtual void BackOriginalZoom() => HelperCore.ReturnToMainCamera();
 
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 

@@ -61,7 +61,7 @@ public class CostBuildingView : Component
     }
 
     bool IsSoldAtFleaMarket() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } market
+        GameData.FindFinishedBuilding(BuildingType.FLEAMARKET) is { } market
         && GameData.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, GameData.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data.GetMaxSlotCount(market.level, market.minorLevel, BenefitType.TENTS));
 

@@ -14,11 +14,12 @@ public static class PlayerMissionExtensions
         /// </summary>
         public MissionBase? CreateMission()
         {
-            if (Settings.GetChapterByOrder(record.chapterOrder) is not { } chapter)
+            var chapter = Settings.GetChapterByOrder(record.chapterOrder);
+            if (chapter is null)
                 return null;
 
             var missionSettings = chapter.GetMissionData(record.missionOrder);
-            return record.CreateMission(chapter, new()
+            var mission = new MissionData
             {
                 id = missionSettings?.id ?? "",
                 order = record.missionOrder,
@@ -29,7 +30,8 @@ public static class PlayerMissionExtensions
                 @params = record.@params,
                 goal = record.goal,
                 contextLocalization = record.contextLocalization,
-            });
+            };
+            return record.CreateMission(chapter, mission);
         }
 
         public MissionBase CreateMission(MissionsChapterData chapter, MissionData mission) => MissionFactory.CreateMission(record, chapter, mission);

@@ -18,7 +18,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     public RuntimeCollectionScriptableData PlayerData => _playerData;
 
     public Task Load() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+        GameData.FindFinishedBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
