@@ -229,6 +229,7 @@ public class BaseCameraController : Component
     /// </summary>
     protected virtual bool CheckStatusCanMoveCamera() => State != CameraState.TARGET;
 
+    /// <summary>Pans the view, so that the land follows the finger.</summary>
     void DragWithOneFinger(in CustomTouch finger)
     {
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
@@ -269,7 +270,7 @@ public class BaseCameraController : Component
     Vector3 GetCameraOffset(Vector2 draggedScreenFraction)
     {
         // the camera moves in the opposite direction of the finger, and "up" on the screen depends on where the camera looks
-        var (_, yaw) = GetAngles();
+        var (_, yaw) = GetAngles(cameraTarget.LocalRotation);
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
         var x = draggedScreenFraction.X * cos - draggedScreenFraction.Y * sin;
         var z = -draggedScreenFraction.X * sin - draggedScreenFraction.Y * cos;
@@ -298,14 +299,16 @@ public class BaseCameraController : Component
 
     // --- two fingers: a gesture either zooms or turns, until all fingers are lifted
 
+    /// <summary>Zooms if the fingers move apart or together, and turns the view if both move in the same direction.</summary>
     void ZoomOrTurnWithTwoFingers(in CustomTouch firstFinger, in CustomTouch secondFinger)
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
         var isNewGesture = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
-        wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
-        if (!wasDoingMultiTouch)
+        var canMoveCamera = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
+        wasDoingMultiTouch = canMoveCamera;
+        if (!canMoveCamera)
             return;
 
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
@@ -321,6 +324,7 @@ public class BaseCameraController : Component
             Turn(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
     }
 
+    /// <summary>Zooms by how much the distance between the fingers has changed. Small changes don't begin a zoom.</summary>
     void ZoomByFingerDistance()
     {
         var distanceChange = currentDistance - originalTouchDistance;
@@ -340,8 +344,8 @@ public class BaseCameraController : Component
         if (State == CameraState.NONE && Vector2.Dot(firstMovement, secondMovement) < 0)
             return;
 
-        var (pitch, yaw) = GetAngles();
-        var (targetPitch, targetYaw) = GetAngles(Vector3.Transform(Vector3.UnitZ, targetRotation));
+        var (pitch, yaw) = GetAngles(cameraTarget.LocalRotation);
+        var (targetPitch, targetYaw) = GetAngles(targetRotation);
         if (CalculateRotation(firstMovement.Y, secondMovement.Y, pitch) is { } newPitch)
         {
             State = CameraState.ROTATE;
@@ -363,6 +367,7 @@ public class BaseCameraController : Component
     /// <param name="angle">The current angle in degrees.</param>
     float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
     {
+        // the finger that moves less decides how far the view turns
         var smallerDelta = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
         if (State == CameraState.NONE)
         {
@@ -376,11 +381,10 @@ public class BaseCameraController : Component
         return Maths.GetSignedDegreesBetween(0, angle + turnDegrees);
     }
 
-    /// <summary>Returns how far the view looks down (pitch) and to the side (yaw), in degrees.</summary>
-    (float Pitch, float Yaw) GetAngles() => GetAngles(Vector3.Transform(Vector3.UnitZ, cameraTarget.LocalRotation));
-
-    static (float Pitch, float Yaw) GetAngles(Vector3 direction)
+    /// <summary>Returns how far a view with this rotation looks down (pitch) and to the side (yaw), in degrees.</summary>
+    static (float Pitch, float Yaw) GetAngles(Quaternion rotation)
     {
+        var direction = Vector3.Transform(Vector3.UnitZ, rotation);
         var pitch = MathF.Asin(Math.Clamp(-direction.Y, -1, 1)) * 180 / MathF.PI;
         var yaw = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
         return (pitch, yaw);

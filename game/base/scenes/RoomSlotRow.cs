@@ -126,6 +126,7 @@ public sealed class RoomSlotRow : Component
         return (CountSlots(), frontRowSlotCount, scroll.Rect.WorldBounds, cameraPosition, camera.VerticalFieldOfViewDegrees);
     }
 
+    /// <summary>Returns the number of visible slots.</summary>
     int CountSlots()
     {
         var slots = SlotsParent.Children;

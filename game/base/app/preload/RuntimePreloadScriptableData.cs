@@ -44,8 +44,8 @@ public class RuntimePreloadScriptableData
     {
         foreach (var entry in GetEntries(endpoint))
         {
-            var isMeant = featureName is null || entry.preloadConfigData.featureName == featureName;
-            if (!isMeant)
+            var isOtherFeature = featureName is not null && entry.preloadConfigData.featureName != featureName;
+            if (isOtherFeature)
                 continue;
 
             entry.sucessffulLoad = true;
