@@ -112,7 +112,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         spot.ShowSelected(canParkVehicle);
 
         var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
-        Send(new TriggerChangeSecondaryVirtualCamera(spot.camera, null, spot.cameraTime, positionOnScreen));
+        HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
 
         slotDropItem.UpdateItemCell(vehicle);
         slotDropItem.Object.SetActive(!isVisiting);

@@ -113,6 +113,7 @@ public class AdButton : ButtonUIBase
         if (start.adType != AdType.VIDEO)
             return;
 
+        // this button's ad can only start once, so a second one at the same place belongs to another button
         var isOtherAd = hasAdStarted || start.adLocation != adLocation;
         if (isOtherAd)
             listeners.RemoveAll();

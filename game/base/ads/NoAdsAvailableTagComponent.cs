@@ -19,18 +19,22 @@ public class NoAdsAvailableTagComponent : Component
 
     public AdsStateData.AdAvailableMotive availableData { get; private set; }
 
+    /// <param name="buttonFace">The part of the button that contains its label.</param>
     public static NoAdsAvailableTagComponent Build(SceneObject buttonFace, SceneObject label)
     {
         var tagObject = buttonFace.AddChild("no ad").FillParent();
+
+        // a clock and the time until the next ad
+        var clockRow = tagObject.AddRow(spacing: Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
+        clockRow.AddIcon("clock", 22);
+        var cooldownText = clockRow.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        clockRow.SetActive(false);
+
         return tagObject.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
-            tag.clockAvailableTag = tagObject.AddRow(row =>
-            {
-                row.AddIcon("clock", 22);
-                tag.txtCooldown = row.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-            }, Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
-            tag.clockAvailableTag.SetActive(false);
+            tag.clockAvailableTag = clockRow;
+            tag.txtCooldown = cooldownText;
         });
     }
 

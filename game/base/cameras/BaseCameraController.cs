@@ -117,7 +117,10 @@ public class BaseCameraController : Component
     /// <summary>Ignores taps on the 3D world until the player lifts the finger.</summary>
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
 
-    /// <summary>Sets the initial view and its limits. All rotations are in degrees: X looks down, and Y turns to the side. Null keeps the current value.</summary>
+    /// <summary>Sets the initial view and its limits. Null keeps the current value.</summary>
+    /// <param name="defaultRotation">How far the view looks down (X) and to the side (Y), in degrees.</param>
+    /// <param name="minMaxXRotation">The smallest and the largest angle for looking down.</param>
+    /// <param name="minMaxYRotation">The smallest and the largest angle for turning to the side.</param>
     public void SetBaseCameraConfig(float defaultZoom, Vector2 minMaxZoom,
         Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
     {

@@ -97,7 +97,7 @@ public class CameraManager : Component
             if (hasLoadingScreen)
             {
                 if (request.transitionCamera is not null)
-                    Send(new TriggerChangeSecondaryVirtualCamera(request.transitionCamera));
+                    HelperCore.ShowSecondaryCamera(request.transitionCamera);
                 yield return new WaitSeconds(request.transitionTime);
             }
 
@@ -155,7 +155,7 @@ public class CameraManager : Component
             transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, request));
     }
 
-    /// <summary>Switches to the requested secondary camera, and waits until the view has moved there.</summary>
+    /// <summary>Switches to the requested secondary camera, and calls the request's callback after the transition time.</summary>
     IEnumerator SecondaryCameraTransition(CameraSwitchInProgress transition, TriggerChangeSecondaryVirtualCamera request)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);

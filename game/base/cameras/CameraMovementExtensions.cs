@@ -9,6 +9,14 @@ public static class CameraMovementExtensions
         public static void ChangeCamera(MyCameraType cameraType, Action? onCameraChanged = null) =>
             Send(new TriggerChangeCamera(cameraType, callbackTransition: onCameraChanged));
 
+        /// <summary>Moves the view to a secondary camera, such as that of a building. If the camera is null, returns to the main camera.</summary>
+        /// <param name="screenPosition">Where the camera shows its target. (0.5, 0.5) is the middle of the screen. Null keeps the camera's setting.</param>
+        /// <param name="secondsUntilArrival">The time after which <paramref name="onArrived"/> is called.</param>
+        /// <param name="onArrived">Called earlier if another secondary camera is requested meanwhile.</param>
+        public static void ShowSecondaryCamera(
+            VirtualCamera? camera, Vector2? screenPosition = null, float secondsUntilArrival = 0, Action? onArrived = null) =>
+            Send(new TriggerChangeSecondaryVirtualCamera(camera, onArrived, secondsUntilArrival, screenPosition));
+
         /// <summary>Switches off the secondary camera, such as that of a building, so that the player sees the whole scene again.</summary>
         public static void ReturnToMainCamera() => Send(new TriggerChangeSecondaryVirtualCamera());
 

@@ -35,7 +35,7 @@ public class MissionNotificationComponent : Component
         activeNotification = isActive;
         if (isActive)
         {
-            var chapter = GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder);
+            var chapter = GameData.MissionSettings.GetChapterByOrder(mission.chapterOrder);
             ShowCharacter(chapter?.character ?? CharacterType.NONE);
         }
 

@@ -19,7 +19,7 @@ public sealed class MapSignLabels : Component
 
     readonly List<Label> labels = [];
 
-    /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last. -1 if it hasn't been placed yet.</summary>
+    /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last. -1 if it never was.</summary>
     readonly List<int> placedSignVersions = [];
 
     /// <summary>The camera's view and the size of the screen when the labels were updated last.</summary>

@@ -50,7 +50,10 @@ public sealed class GameUpdateController : Component
         Send(new OnPlayerDataChanged());
     }
 
-    /// <summary>Updates the player's data with a response. Delays the parts that the request wants to delay, and those that a mystery box must not reveal.</summary>
+    /// <summary>
+    /// Updates the player's data with a response. Delays the updates that the request wants to delay, and those that would show the content of a mystery box
+    /// before it opens.
+    /// </summary>
     void ApplyResponse(OnDeserializeGameResponse message)
     {
         if (message.response is not { } response)

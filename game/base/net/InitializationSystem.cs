@@ -16,6 +16,7 @@ public abstract class InitializationSystem : Component
     /// </summary>
     protected abstract Task<bool> Initialize();
 
+    /// <summary>Calls <see cref="Initialize"/> in the next frame, and stores its result. Stores nothing if the game's start is stopped.</summary>
     async Task RunInitialization()
     {
         initializationState.ResetScriptable();
@@ -24,7 +25,8 @@ public abstract class InitializationSystem : Component
         await Wait.NextFrame();
         try
         {
-            SetCompleted(data, await Initialize());
+            var succeeded = await Initialize();
+            SetCompleted(data, succeeded);
         }
         catch (OperationCanceledException)
         {

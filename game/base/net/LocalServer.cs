@@ -149,7 +149,8 @@ public sealed class LocalServer : Component
     async Task RunServer()
     {
         await EndLeftoverServer();
-        using var server = process = StartProcess();
+        using var server = StartProcess();
+        process = server;
         try
         {
             // the first line that the server writes is its address, or an error

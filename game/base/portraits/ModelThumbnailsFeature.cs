@@ -27,7 +27,7 @@ public sealed class ModelThumbnailsFeature : IFeature
     /// </summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {
-        // the first of the pictures between which players can choose has a second address
+        // the first picture for players has two addresses
         if (pictureName == $"{PlayerPrefix}0")
             return [pictureName, "user_char_icon"];
         if (pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal) || pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal))

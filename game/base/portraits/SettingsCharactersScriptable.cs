@@ -32,7 +32,7 @@ public class SettingsCharactersScriptableData : BaseData
     static ExpressionColorData CreateColours(ExpressionType expression, string first, string second, string shine) =>
         new(expression, Colour.FromHex(first), Colour.FromHex(second), Colour.FromHex(shine));
 
-    /// <summary>Returns the colours behind a portrait. Uses those of the first entry for an expression that is missing, and black without any entries.</summary>
+    /// <summary>Returns the colours behind a portrait. For an expression without an entry, returns those of the first entry.</summary>
     public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
         Array.Find(expressionColorData, colours => colours.expression == expression)
         ?? expressionColorData.FirstOrDefault()

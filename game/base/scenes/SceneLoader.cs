@@ -31,7 +31,7 @@ public static class SceneLoader
             return;
         }
 
-        // a scene that is still loading can only be unloaded afterwards. It is null if it couldn't be loaded
+        // a scene that is still loading can only be unloaded afterwards
         var scene = await loadOperation.Task;
         if (scene is not null)
             await World.Current.Scenes.Unload(scene);

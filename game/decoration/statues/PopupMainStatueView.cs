@@ -53,8 +53,8 @@ public partial class PopupMainStatueView : Component
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
-        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera,
-            BuildingMenuPartFactory.BuildingPositionBesidePanel));
+        HelperCore.ShowSecondaryCamera(statue.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
+            secondsUntilArrival: delayWaitCamera);
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }

@@ -112,7 +112,7 @@ public partial class MapController
         triggerHideAllPage.TriggerGlobalPageEvent();
         GameData.MapPins.SetSelectedPin(pin);
         GameData.MapPins.HideUnselectedPins(true);
-        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
+        HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenPosition: new(0.5f), secondsUntilArrival: upgradePinCameraTransitionTime);
         GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
         pin.DoUpgradeFeedbackAndUpdate();

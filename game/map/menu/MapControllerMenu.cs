@@ -92,7 +92,8 @@ public partial class MapControllerMenu : Component
     static Vector3 GetDirection(int buttonIndex) => buttonIndex < 1 ? -Vector3.UnitX : Vector3.UnitX;
 
     /// <param name="direction">The number of the scroll button: 0 scrolls to the west, 1 to the east.</param>
-    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, updateOriginalPosition: true);
+    public void OnReleaseScrollButton(int direction) =>
+        mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, updateOriginalPosition: true);
 
     // --- an auction is chosen
 

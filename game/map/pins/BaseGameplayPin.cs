@@ -285,7 +285,8 @@ public partial class BaseGameplayPin : Component
 
     public GameplayPinReferencesComponent GetPinReferences() => pinReferences;
 
-    public void SetCameraPin() => Send(new TriggerChangeSecondaryVirtualCamera(pinReferences.pinCamera, null, CameraSeconds, pinReferences.mapPinCameraOffset));
+    public void SetCameraPin() => HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, pinReferences.mapPinCameraOffset,
+        secondsUntilArrival: CameraSeconds);
 
     // --- taps
 

@@ -105,7 +105,7 @@ public partial class PlayerMapLocalGameplayPinsData
     {
         var mission = GameData.Player.playerMission;
         return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var missionNumber]
-            && GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
+            && GameData.MissionSettings.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
             && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
             && missionNumber == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
     }

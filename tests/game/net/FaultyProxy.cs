@@ -90,6 +90,7 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
+    /// <summary>Answers the request of one connection, with the fault that the test wants.</summary>
     async void ServeConnection(TcpClient connection)
     {
         using var closedAtEnd = connection;

@@ -14,8 +14,8 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet"));
         EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status"));
         EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level"));
-        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("released"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("delayed updates applied"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
     }
 
@@ -71,7 +71,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         closeBox!();
         StepWorld();
         Assert.Equal(9, GameData.Wallet.Coins);
-        Assert.Equal(["wallet", "released", "closed"], receivedEvents);
+        Assert.Equal(["wallet", "delayed updates applied", "all boxes closed"], receivedEvents);
     }
 
     [Fact]
@@ -103,14 +103,10 @@ public sealed class GameUpdateControllerTests : WorldTest
     /// <param name="minutes">How much later than before the next unit refills, according to the response.</param>
     /// <param name="expectedGain">The difference that is shown. Null if nothing is shown.</param>
     [Theory]
-    // 3 units have refilled in 30 minutes
-    [InlineData(8, 30, null)]
-    // the player has also won 1 unit
-    [InlineData(9, 30, 1)]
-    // the player has also spent 1 unit
-    [InlineData(7, 30, -1)]
-    // the computer's clock was set back by an hour
-    [InlineData(5, -60, null)]
+    [InlineData(8, 30, null)] // 3 units have refilled in 30 minutes
+    [InlineData(9, 30, 1)] // the player has also won 1 unit
+    [InlineData(7, 30, -1)] // the player has also spent 1 unit
+    [InlineData(5, -60, null)] // the computer's clock was set back by an hour
     public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
     {
         const int secondsPerUnit = 600;

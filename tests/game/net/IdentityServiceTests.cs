@@ -49,6 +49,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_started_at_the_same_time_share_one_player()
     {
+        // both services read the file before it contains a player
         var first = CreateService();
         var second = CreateService();
         var userChangeCount = 0;
@@ -65,6 +66,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Connection_to_the_local_server_ignores_the_system_proxy()
     {
         var normalProxy = HttpClient.DefaultProxy;
+        // through this proxy, the request would fail
         HttpClient.DefaultProxy = new DeadProxy();
         try
         {

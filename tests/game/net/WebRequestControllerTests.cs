@@ -234,13 +234,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
     /// <param name="expectedReturn">A part of the text that says when the server will be available again. Empty if there is no such text.</param>
     [Theory]
-    // the server no longer accepts this version of the game
-    [InlineData("""{"code":40004}""", "")]
-    // maintenance, with and without its end
+    [InlineData("""{"code":40004}""", "")] // the server no longer accepts this version of the game
     [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
-    [InlineData("""{"code":40099,"detail":"soon"}""", "")]
-    // the server's disk is full
-    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)]
+    [InlineData("""{"code":40099,"detail":"soon"}""", "")] // maintenance without a known end
+    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)] // the server's disk is full
     public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedReturn, int status = 409)
     {
         Proxy.ResponseWithoutServer = (status, body);

@@ -109,7 +109,8 @@ public sealed class RoomTests : CityGameTest
     public void City_is_hidden_while_a_room_is_open_and_shown_again_afterwards()
     {
         var menu = StartInRoom();
-        // only active objects are found
+
+        // the city's objects are inactive now, and only active ones are found
         Assert.Empty(World.Scenes.FindAll<CityBuildingRootTag>());
 
         menu.Close();

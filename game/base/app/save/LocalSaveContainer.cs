@@ -40,12 +40,11 @@ public class LocalSaveContainer
             writer.WriteEndObject();
         }
 
-        return System.Text.Encoding.UTF8.GetString(text.ToArray());
+        return Encoding.UTF8.GetString(text.ToArray());
     }
 
     /// <summary>
-    /// Restores all records. Records that are missing or can't be read are created anew, so an empty text creates all of them anew. Returns false if the text
-    /// as a whole can't be read.
+    /// Restores all records. Creates a new record for each one that is missing or can't be read. Returns false if the text as a whole can't be read.
     /// </summary>
     public bool ReadJson(string json)
     {

@@ -120,7 +120,7 @@ public partial class BuildingView
             }
 
             if (loadingBuildingCamera?.Object.IsActiveInHierarchy == true)
-                Send(new TriggerChangeSecondaryVirtualCamera(modelComponent.buildingCamera));
+                HelperCore.ShowSecondaryCamera(modelComponent.buildingCamera);
         }
         finally
         {
@@ -180,7 +180,7 @@ public partial class BuildingView
         loadingBuildingCamera.BlendSeconds = 0;
         loadingBuildingCamera.Object.Position = closeUp.Object.Position;
         loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;
-        Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
+        HelperCore.ShowSecondaryCamera(loadingBuildingCamera);
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>

@@ -109,7 +109,8 @@ public partial class BuildingView
     {
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
+        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition: new(0.5f),
+            secondsUntilArrival: 0.1f, onArrived: HelperCity.TriggerCompleteUpgrade);
     }
 
     /// <summary>

@@ -213,12 +213,13 @@ public partial class BuildingView : Component
     // --- cameras
 
     /// <summary>Shows the building through its close-up camera, in the middle of the screen.</summary>
-    public void FocusModelCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, new(0.5f)));
+    public void FocusModelCamera() => HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition: new(0.5f),
+        secondsUntilArrival: 0.1f);
 
     /// <summary>Shows the building through its close-up camera, at the given position on the screen.</summary>
     /// <param name="screenPosition">The building's position on the screen. (0, 0) is the lower left corner, and (1, 1) the upper right one.</param>
     public void FocusModelCamera(System.Numerics.Vector2 screenPosition) =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, screenPosition));
+        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition, secondsUntilArrival: modelComponent?.cameraTime ?? 0);
 
     /// <summary>Moves the city's normal camera to the building.</summary>
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
@@ -228,7 +229,7 @@ public partial class BuildingView : Component
         Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget));
     }
 
-    public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));
+    public void SetBuildingCamera() => HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera);
 
     // --- sign
 

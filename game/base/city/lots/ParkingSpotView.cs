@@ -189,7 +189,7 @@ public class ParkingSpotView : Component
     /// <summary>Moves the camera to the parking spot and plays a sound. Dust is shown there until the server has answered the purchase request.</summary>
     public void StartUnlockLotFeedback()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
+        HelperCore.ShowSecondaryCamera(camera, screenPosition: new(0.5f), secondsUntilArrival: cameraTime);
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
     }

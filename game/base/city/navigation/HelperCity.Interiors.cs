@@ -41,7 +41,8 @@ public static partial class HelperCity
             ChangePage("");
             yield return new WaitUntil(() => building.IsDestroyed || building.IsBuildingLoaded());
             var hasArrived = false;
-            Send(new TriggerChangeSecondaryVirtualCamera(building.modelComponent?.buildingCamera, () => hasArrived = true, cameraTime, new Vector2(0.5f)));
+            HelperCore.ShowSecondaryCamera(building.modelComponent?.buildingCamera, screenPosition: new(0.5f),
+                secondsUntilArrival: cameraTime, onArrived: () => hasArrived = true);
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;

@@ -134,7 +134,7 @@ public class AnimatedTruckView : Component
     public void EnableCam()
     {
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
-            Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
+            HelperCore.ShowSecondaryCamera(virtualCamera);
     }
 
     /// <summary>

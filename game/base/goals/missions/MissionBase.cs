@@ -18,7 +18,7 @@ public abstract class MissionBase
         playerMissionData = record;
         missionsChapterData = chapter;
         settingsMissionData = mission;
-        rewards = GameData.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
+        rewards = GameData.MissionSettings.GetRewards(mission.rewardId) ?? [];
         return this;
     }
 

@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Creates the objects that describe the player's missions.</summary>
 public static class PlayerMissionExtensions
 {
-    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
-
     extension(PlayerMissionData record)
     {
         /// <summary>
@@ -14,7 +12,7 @@ public static class PlayerMissionExtensions
         /// </summary>
         public MissionBase? CreateMission()
         {
-            var chapter = Settings.GetChapterByOrder(record.chapterOrder);
+            var chapter = GameData.MissionSettings.GetChapterByOrder(record.chapterOrder);
             if (chapter is null)
                 return null;
 

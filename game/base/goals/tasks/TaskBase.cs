@@ -20,7 +20,7 @@ public abstract class TaskBase
     /// <summary>Returns whether the task has a button that leads to the place where it is done. Called when the task is shown.</summary>
     public virtual bool HasGoTo() => true;
 
-    /// <summary>Takes the player to the place where the task is done. Called when the player taps the task's button, after the list of tasks has closed.</summary>
+    /// <summary>Takes the player to the place where the task is done. Called after the player has tapped the task's button.</summary>
     public abstract void GoTo(int playerLevel);
 
     /// <summary>Returns the task's subject, for example a material. Throws if it is unknown, because the task can't be shown then.</summary>

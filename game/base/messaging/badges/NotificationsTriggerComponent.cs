@@ -115,7 +115,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         notificationGameObject?.SetActive(isOn && !hasNewMark);
     }
 
-    /// <summary>Adds a badge with a number to a button or a tab. The badge is updated when the button appears, and when the player opens the city's page.</summary>
+    /// <summary>Adds a badge with a number to a button or a tab. It is updated when the button appears, and when the city's page opens.</summary>
     /// <param name="configure">Changes the badge's settings before it is updated for the first time.</param>
     public static T AddToButton<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {

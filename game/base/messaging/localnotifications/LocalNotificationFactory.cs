@@ -76,7 +76,7 @@ public static class LocalNotificationFactory
     public static LocalNotificationSettings OnboardingLocalNotification() =>
         CreateNotification(ONBOARDING, "D0", LocalToday + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
 
-    /// <summary>Creates a notification of a type that has its own texts for each day. The day is part of the ID and of the text keys, for example "D07".</summary>
+    /// <summary>Creates a notification of a type with different texts for each day. The ID and the text keys contain the day, for example "D07".</summary>
     static LocalNotificationSettings CreateNotificationForDay(LocalNotificationType notificationType, int day, DateTime fireTime, string key) =>
         CreateNotification(notificationType, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 

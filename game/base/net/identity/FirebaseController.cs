@@ -4,8 +4,12 @@ namespace Vantor;
 public class FirebaseController : InitializationSystem
 {
     const string FORCE_USER_ID_PLAYER_PREF = "force_user_id";
+
     /// <summary>A new token is loaded if the player returns to the game's window after more than this many seconds.</summary>
     const float SecondsUntilTokenRefresh = 300;
+
+    /// <summary>The pause before this step of the game's start.</summary>
+    const float StartDelaySeconds = 0.2f;
 
     /// <summary>How often the game's start tries to load a token.</summary>
     const int MaxAttemptsAtStart = 4;
@@ -55,7 +59,7 @@ public class FirebaseController : InitializationSystem
     /// <summary>Loads a new token. If that fails, it throws and the old token is kept.</summary>
     public static async Task GetToken() => UserToken = User is null ? "" : await Auth!.FetchToken();
 
-    /// <summary>Loads a new token if a player is signed in.</summary>
+    /// <summary>Loads a new token if a player is signed in. The returned task is also stored in <see cref="UserTokenTask"/>.</summary>
     static Task CheckCurrentUser()
     {
         var tokenTask = User is null ? Task.CompletedTask : GetToken();
@@ -65,7 +69,7 @@ public class FirebaseController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        await Wait.Seconds(0.2f);
+        await Wait.Seconds(StartDelaySeconds);
         var auth = Auth;
         if (auth is null || !await auth.IsAvailable())
         {

@@ -11,10 +11,11 @@ partial class PopupCustomizePlayer
         var popupObject = layer.AddChild("customize_player").FillParent();
         return popupObject.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = popupObject.AddDialog(new(TextTables.Common, "profile"), popup.BuildContent, 500, popup.ClosePopup).ConvertToPage(PageName);
+            var dialog = popupObject.AddDialog(new(TextTables.Common, "profile"), popup.BuildContent, width: 500, close: popup.ClosePopup);
+            popup.page = dialog.ConvertToPage(PageName);
+            popup.page.onEnterPage.Add(popup.OnEnterPopup);
+            popup.page.onExitPage.Add(popup.OnExitPopup);
             popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
-            page.onEnterPage.Add(popup.OnEnterPopup);
-            page.onExitPage.Add(popup.OnExitPopup);
         });
     }
 
