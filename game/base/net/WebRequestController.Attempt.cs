@@ -44,8 +44,17 @@ public partial class WebRequestController
         /// True if the server has understood the request, but refuses to change the player's data. Always false for requests that
         /// <see cref="RequestOrderRules.MustWaitForFirstRequest"/> excludes, such as the report of an auction.
         /// </summary>
-        public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
-            && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
+        public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request) && IsRefusal(Result);
+
+        static bool IsRefusal(HttpResult result)
+        {
+            var hasRefusalStatus = result.StatusCode is 404 or 409;
+            if (!hasRefusalStatus)
+                return false;
+
+            // without an error code, the status comes from a gateway and not from the server
+            return ReadError(result.Text) is { code: > 0 };
+        }
 
         /// <summary>True if this result is final. Otherwise the request is repeated, unless the maximum number of repeats is reached.</summary>
         public bool IsLastAttempt => IsSuccess || MustNotRepeat;

@@ -172,7 +172,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (!attempt.IsLastAttempt)
                 {
                     // a full disk is reported at once, because only the player can free space
-                    if (isLast || !request.canFail && ReportsFullDisk(result))
+                    var mustReportFullDisk = !request.canFail && ReportsFullDisk(result);
+                    if (isLast || mustReportFullDisk)
                     {
                         ShowDisconnectionScreen(attempt);
                         yield break;

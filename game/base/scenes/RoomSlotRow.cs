@@ -40,6 +40,9 @@ public sealed class RoomSlotRow : Component
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject SlotsParent => scroll.Content.Object;
 
+    /// <summary>The size of one unit of the user interface.</summary>
+    float PixelsPerUnit => Object.WorldScale.X;
+
     /// <summary>Creates a row of slots that fills the free part of a page.</summary>
     /// <param name="firstSlotAnchor">The object in the 3D room above which the first slot appears.</param>
     public static RoomSlotRow Build(SceneObject parent, SceneObject firstSlotAnchor,
@@ -142,11 +145,11 @@ public sealed class RoomSlotRow : Component
     {
         arrangedState = GetArrangementState();
         var count = CountSlots();
-        var visibleWidth = scroll.Rect.WorldBounds.Width / Object.WorldScale.X;
+        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
 
         var view = GetView();
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
-        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / Object.WorldScale.X;
+        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / PixelsPerUnit;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
         var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
         var width = MathF.Max(visibleWidth, count * slotDistance + MathF.Abs(extraWidth));
@@ -197,7 +200,7 @@ public sealed class RoomSlotRow : Component
         var toRow = GetVectorToRow(view);
 
         // the point of the scrollable row that is in the middle of the screen
-        var distanceToMiddle = (World.Ui.ScreenSizeInPixels.X / 2 - scroll.Rect.WorldBounds.Min.X) / Object.WorldScale.X;
+        var distanceToMiddle = (World.Ui.ScreenSizeInPixels.X / 2 - scroll.Rect.WorldBounds.Min.X) / PixelsPerUnit;
         var middle = distanceToMiddle + scroll.ScrollOffset.X;
         var metresFromFirstSlot = (middle - firstSlotCentre) / unitsPerMetre;
 
@@ -211,7 +214,7 @@ public sealed class RoomSlotRow : Component
     /// <param name="metresFromFirstSlot">The distance in the room between the first slot's place and this point.</param>
     void PlaceSlots(in CameraView view, Vector3 toRow, float middle, float metresFromFirstSlot)
     {
-        var scale = Object.WorldScale.X;
+        var pixelsPerUnit = PixelsPerUnit;
         var screenHeight = World.Ui.ScreenSizeInPixels.Y;
         var rowTop = scroll.Rect.WorldBounds.Max.Y;
         var focalLengthInPixels = GetPixelsPerMetre(view);
@@ -227,8 +230,8 @@ public sealed class RoomSlotRow : Component
             var isInFrontRow = placeNumber < frontRowSlotCount;
             var toPlace = toRow + new Vector3(placeNumber * metresBetweenSlots - metresFromFirstSlot, 0, isInFrontRow ? 0 : -backRowDistance);
             var pixelsPerMetre = focalLengthInPixels / Vector3.Dot(toPlace, view.Direction);
-            var x = middle + Vector3.Dot(toPlace, view.Right) * pixelsPerMetre / scale;
-            var y = (screenHeight / 2 + Vector3.Dot(toPlace, view.Up) * pixelsPerMetre - rowTop) / scale;
+            var x = middle + Vector3.Dot(toPlace, view.Right) * pixelsPerMetre / pixelsPerUnit;
+            var y = (screenHeight / 2 + Vector3.Dot(toPlace, view.Up) * pixelsPerMetre - rowTop) / pixelsPerUnit;
             slots[index].Rect!.AnchoredPosition = new(x, y);
             placeNumber++;
         }

@@ -236,9 +236,12 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>Returns whether the server needs a header. The others describe only the connection between the game and this proxy.</summary>
     static bool MustForwardHeader(string line)
     {
-        var isOwnHeader = line.StartsWith("x-", StringComparison.Ordinal);
         var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
-        return isOwnHeader || !line.Contains('-') && !isHost;
+        if (isHost)
+            return false;
+
+        // the game's own headers begin with "x-"; of the others, those with a hyphen describe the content or the connection
+        return line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-');
     }
 
     public void Dispose()
