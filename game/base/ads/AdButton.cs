@@ -84,7 +84,8 @@ public class AdButton : ButtonUIBase
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
     /// <summary>Shows the button if it is offered and its ad can be watched right now. Otherwise hides it.</summary>
-    public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
+    /// <param name="isOffered">False hides the button in any case.</param>
+    public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.CanWatchAd(adLocation));
 
     public override void OnClick()
     {
@@ -96,7 +97,7 @@ public class AdButton : ButtonUIBase
     /// <summary>Shows the ad. Does nothing if the player can't watch it now.</summary>
     public void WatchAd()
     {
-        if (!Ads.IsRewardedAdAvailable(adLocation).isAvailable)
+        if (!Ads.CanWatchAd(adLocation))
             return;
 
         hasAdStarted = false;

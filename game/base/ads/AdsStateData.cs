@@ -25,6 +25,9 @@ public class AdsStateData
     /// <summary>Returns whether a place offers rewarded ads. False for all places while no ad is available.</summary>
     public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
 
+    /// <summary>Returns whether the player can watch a rewarded ad at this place now.</summary>
+    public bool CanWatchAd(string adLocation) => IsRewardedAdAvailable(adLocation).isAvailable;
+
     /// <summary>Returns whether the player can watch a rewarded ad at this place now, and the reason. A place without limits has no state.</summary>
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
     {

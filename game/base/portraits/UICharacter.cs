@@ -51,6 +51,8 @@ public class UICharacter : Component, IDisposable
         IDisposable[] oldPortraits = isSamePerson ? [.. disposablesList] : [];
         if (isSamePerson)
             disposablesList.Clear();
+
+        // releases the portraits of another person
         Dispose();
 
         currentCharacter = newCharacter;

@@ -144,13 +144,16 @@ public sealed class RoomSlotRow : Component
     void ArrangeSlots()
     {
         arrangedState = GetArrangementState();
-        var count = CountSlots();
-        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
 
+        // the distance between two slots on the screen, which depends on how far away their places are
         var view = GetView();
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / PixelsPerUnit;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
+
+        // the row is at least as wide as its visible part, and the slots are in its middle
+        var count = CountSlots();
+        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
         var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
         var width = MathF.Max(visibleWidth, count * slotDistance + MathF.Abs(extraWidth));
         scroll.Content.SizeDelta = new(width, 0);

@@ -9,7 +9,7 @@ public class RewardedVideoCityObjController : Component
     readonly Listeners listeners = new();
 
     bool IsAvailable =>
-        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
+        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.CanWatchAd(rewardedVideoAdLocation);
 
     protected override void OnCreated()
     {

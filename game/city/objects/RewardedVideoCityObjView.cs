@@ -72,7 +72,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public void WatchAd()
     {
-        if (!GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
+        if (!GameData.AdsState.CanWatchAd(rewardedVideoAdLocation))
         {
             HideForAWhile();
             return;

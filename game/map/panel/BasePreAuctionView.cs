@@ -265,7 +265,7 @@ public abstract partial class BasePreAuctionView : Component
             button.DisableButton(true);
     }
 
-    static bool IsAdAvailable(string location) => GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
+    static bool IsAdAvailable(string location) => GameData.AdsState.CanWatchAd(location);
 
     /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
     void EnableAdButtonWithNextAd()

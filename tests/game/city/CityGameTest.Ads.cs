@@ -70,8 +70,8 @@ partial class CityGameTest
     {
         Assert.All(watchedLocations,
             static location => Assert.Equal(GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1,
-                GameData.AdsState.IsRewardedAdAvailable(location).isAvailable));
+                GameData.AdsState.CanWatchAd(location)));
         SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable, location));
+        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.CanWatchAd(location), location));
     }
 }
