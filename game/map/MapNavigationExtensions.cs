@@ -5,8 +5,6 @@ public static class MapNavigationExtensions
 {
     extension(HelperCore)
     {
-        public static void GoToMap() => HelperCore.GoToGameplayPin(auctionId: null, pinId: null);
-
         /// <summary>Opens a random visible pin that meets the condition, or any visible pin if there is no condition. If no pin is found, calls
         /// <paramref name="notFoundGameplayPinCallback"/>, or opens the map if this is null.</summary>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)

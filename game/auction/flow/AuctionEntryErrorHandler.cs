@@ -61,7 +61,7 @@ public class AuctionEntryErrorHandler : Component
         }
 
         if (returnsToMap)
-            HelperCore.GoToGameplayPin(auction, null, skipsAnimation: true, enterPin: true, Explain);
+            HelperCore.GoToAuctionPin(auction, skipsAnimation: true, enterPin: true, Explain);
         else
             Explain();
 

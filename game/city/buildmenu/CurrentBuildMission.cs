@@ -27,5 +27,5 @@ static class CurrentBuildMission
 
     /// <summary>Character who gives the player's current mission.</summary>
     public static CharacterType MissionGiver =>
-        GameData.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
+        GameData.MissionSettings.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
 }

@@ -83,7 +83,7 @@ public class CityBuildingRoadMaintenceView : Component
         ResetView();
         returnToCity.DoTween(true);
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
-            Send(new TriggerChangeSecondaryVirtualCamera(spot.roadMaintenanceCamera, ShowView, timeCamera, cameraOffset));
+            HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else
             CloseView();
     }

@@ -10,7 +10,7 @@ public class RewardedVideoCityObjController : Component
 
     /// <summary>True if the player can watch the ad for the gift now.</summary>
     bool IsAvailable =>
-        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
+        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.CanWatchAd(rewardedVideoAdLocation);
 
     protected override void OnCreated()
     {

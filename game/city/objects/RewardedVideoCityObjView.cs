@@ -90,7 +90,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Shows the ad for the gift. If no ad is available, hides the sign above the gift for a while.</summary>
     public void WatchAd()
     {
-        if (!GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
+        if (!GameData.AdsState.CanWatchAd(rewardedVideoAdLocation))
         {
             HideForAWhile();
             return;

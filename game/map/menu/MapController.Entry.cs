@@ -157,7 +157,7 @@ public partial class MapController
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
     }
 
-    static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
+    static void ReturnToMapView() => HelperCore.ReturnToMainCamera();
 
     /// <summary>Ends the animations when the player leaves the map, because they block all taps.</summary>
     void CheckExitMap(TriggerChangeCamera change)

@@ -229,7 +229,7 @@ public partial class MapControllerMenu : Component
     {
         CallDecisionCallback();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         doTriggerCityCamera.DipatchEvent();
     }
 }

@@ -339,7 +339,7 @@ public abstract partial class BasePreAuctionView : Component
             enterByAdButton.DisableButton(true);
     }
 
-    static bool IsAdAvailable(string location) => GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
+    static bool IsAdAvailable(string location) => GameData.AdsState.CanWatchAd(location);
 
     /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
     void EnableAdButtonWithNextAd()
@@ -459,7 +459,7 @@ public abstract partial class BasePreAuctionView : Component
         StopRoutine(nameof(CloseWhenOfferEnds));
 
         selectedPin.EndSelection();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);
     }

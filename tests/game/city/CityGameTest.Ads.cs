@@ -91,6 +91,6 @@ partial class CityGameTest
         }
 
         SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable, location));
+        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.CanWatchAd(location), location));
     }
 }

@@ -16,7 +16,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
 
         // from the collections to the map
         EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
 
         // from the gallery to the laundry; opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
@@ -26,7 +26,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
 
         // opens the map, and returns to the city from there
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
     }
 

@@ -120,7 +120,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 HelperCity.GoToBuilding(PickRandom(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: random.Next(3) == 0);
                 break;
             case 3 when IsCityIdle:
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
                 break;
             case 4 when IsCityIdle:
                 HubTasksController.OpenBoard(PickRandom([HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS]));

@@ -77,7 +77,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     void IgnoreCalculatorTutorialInTwoAuctions()
     {
         // opens the panel of an auction on the map, where the tutorial must not start yet
-        HelperCore.GoToGameplayPin("coast_1", null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToAuctionPin("coast_1", skipsAnimation: true, enterPin: true);
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

@@ -99,7 +99,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// </summary>
     public virtual void Exit() => BackOriginalZoom();
 
-    protected virtual void BackOriginalZoom() => Send(new TriggerChangeSecondaryVirtualCamera());
+    protected virtual void BackOriginalZoom() => HelperCore.ReturnToMainCamera();
 
     /// <summary>Returns to the city behind an animation of closing gates.</summary>
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();

@@ -81,5 +81,5 @@ public class CitySkinSystem : Component
     }
 
     /// <summary>Moves the camera back, so that the player sees the whole city while choosing a skin.</summary>
-    public void ShowCityCamera() => Send(new TriggerChangeSecondaryVirtualCamera(cityCamera, null, cameraTime, menuCameraOffset));
+    public void ShowCityCamera() => HelperCore.ShowSecondaryCamera(cityCamera, menuCameraOffset, secondsUntilArrival: cameraTime);
 }

@@ -10,7 +10,7 @@ public class PriceIfAuthenticView : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
-            && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+            && GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
         priceIfAuthenticText?.Object.Parent!.SetActive(canBeAppraised);
         if (!canBeAppraised)
             return;

@@ -23,7 +23,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
 
         EndIfCameraIsMissing(transitionTime);
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, EndStep, transitionTime, camera is null ? null : screenOffset));
+        HelperCore.ShowSecondaryCamera(camera, camera is null ? null : screenOffset, secondsUntilArrival: transitionTime, onArrived: EndStep);
     }
 
     public enum ActionType
