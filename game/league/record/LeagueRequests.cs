@@ -15,13 +15,19 @@ public static class LeagueRequests
     public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) =>
         SendRegistration(EndpointType.PostRegisterPlayerAsync, leagueId);
 
-    static Task<WebResult<PlayerLeagueResponse>> SendRegistration(EndpointType endpoint, string leagueId) =>
-        new PostAPIWebRequest(endpoint) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }
-            .Request<PlayerLeagueResponse>();
+    static Task<WebResult<PlayerLeagueResponse>> SendRegistration(EndpointType endpoint, string leagueId) => new PostAPIWebRequest(endpoint)
+    {
+        Body = new RegisterLeagueRequest { leagueId = leagueId },
+        canFail = true,
+        canFailAutoRetriesCount = RETRIES,
+    }.Request<PlayerLeagueResponse>();
 
-    public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) =>
-        new PostAPIWebRequest(EndpointType.PostLeaguePostScore) { Body = items, canFail = true, canFailAutoRetriesCount = RETRIES }
-            .Request<PlayerLeagueScoreResponse>();
+    public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) => new PostAPIWebRequest(EndpointType.PostLeaguePostScore)
+    {
+        Body = items,
+        canFail = true,
+        canFailAutoRetriesCount = RETRIES,
+    }.Request<PlayerLeagueScoreResponse>();
 
     public static Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward() =>
         new PostAPIWebRequest(EndpointType.PostLeagueCollectReward).Request<PlayerLeagueResponseBase>();
