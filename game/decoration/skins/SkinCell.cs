@@ -56,6 +56,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>Removes the badge of a new skin from this cell and, if no other new skin is left there, from the tab.</summary>
     void MarkAsSeen(SettingsSkinData skin)
     {
+        // this call adds the skin to those that the player has seen
         NotificationHelper.CheckNotificationIsNew(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
         SetNotifyObj(false);
         item.skinsMenu.UpdateSpecificTab(skin.subType);

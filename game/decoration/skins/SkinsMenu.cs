@@ -422,11 +422,14 @@ public partial class SkinsMenu : Component
     void SetSeenCellsNotification()
     {
         foreach (var cell in cells)
-            if (!cell.IsDestroyed && cell.IsActiveNotification)
-            {
-                NotificationHelper.CheckNotificationIsNew(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
-                cell.SetNotifyObj(false);
-            }
+        {
+            if (cell.IsDestroyed || !cell.IsActiveNotification)
+                continue;
+
+            // this call adds the skin to those that the player has seen
+            NotificationHelper.CheckNotificationIsNew(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
+            cell.SetNotifyObj(false);
+        }
     }
 
     /// <summary>Updates the badges of all tabs.</summary>

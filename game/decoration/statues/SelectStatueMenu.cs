@@ -156,7 +156,7 @@ public class SelectStatueMenu : Component
         }
         finally
         {
-            // the server has refused the change
+            // the square still has its previous statue if the server has refused the change
             if (World.IsRunning && !square.IsDestroyed && AppliedStatueId != statueId)
                 ShowStoredStatue();
         }

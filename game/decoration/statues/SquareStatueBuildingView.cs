@@ -341,6 +341,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         uIBuildingView?.ForceSetState();
     }
 
+    /// <summary>Applies the server's record of this square after the player has removed the statue.</summary>
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
         GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);

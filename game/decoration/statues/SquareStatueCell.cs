@@ -47,7 +47,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         if (!isNewStatue)
             return;
 
-        // the player has seen the statue now
+        // this call adds the statue to those that the player has seen
         NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
         card.NewBadge.SetActive(false);
     }
