@@ -5,6 +5,8 @@ namespace Vantor;
 /// <summary>The page routes to monuments, statue squares and skins, for the game's --page switch.</summary>
 public sealed class DecorationPageRoutes : IPageRoutes
 {
+    static readonly Vector2 screenCentre = new(0.5f);
+
     static StatueBuildingView Monument => (StatueBuildingView)GameData.City.GetStatueBuildingByConfigId("lost_temple")!;
 
     public IEnumerable<PageRoute> Routes =>
@@ -107,7 +109,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
         Send(new TriggerChangePage(CityPages.Transition));
         var squares = GameData.City.BuildingsView.OfType<SquareStatueBuildingView>();
         var square = PageRoute.GetOrThrowIfNull(squares.FirstOrDefault(static view => view.GetAppliedStatue() is not null));
-        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => action(square), 0.1f, new(0.5f)));
+        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera,
+            callbackTransition: () => action(square), transitionTime: 0.1f, screenCentre));
         return Task.CompletedTask;
     }
 

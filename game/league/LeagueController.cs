@@ -187,11 +187,11 @@ public sealed class LeagueController : Component
         if (!isOver && state != LeagueState.REGISTERED && !canJoinLate)
             return;
 
-        // after the league's end, the waiting time is already over after its first seconds
+        // counts down from 120 to 0 or, after the league's end, only to 115
         currentSecondsToReload -= World.Time.DeltaSeconds;
-        var endOfWaiting = isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0;
+        var lastSecond = isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0;
         var isReloading = reloadLeagueTask is { IsCompleted: false };
-        if (currentSecondsToReload > endOfWaiting || isReloading)
+        if (currentSecondsToReload > lastSecond || isReloading)
             return;
 
         currentSecondsToReload = RELOAD_LEAGUE_TIME;

@@ -63,13 +63,14 @@ public class BuildingSkinsMenuView : Component
     {
         var area = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(tab.Area);
         if (area is not null)
-            Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
+            Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, callbackTransition: null, cameraTime, menuCameraOffset));
     }
 
     /// <summary>Shows a skin on the building.</summary>
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
-        if (customizationModelComponent.NullIfDestroyed() is { } model)
+        var model = customizationModelComponent.NullIfDestroyed();
+        if (model is not null)
             model.EditCustomizableArea(skin.Area, skin.SkinId, EndLoadSkin);
         else
             skinsMenu.HideLoadingFade();
@@ -133,7 +134,7 @@ public class BuildingSkinsMenuView : Component
 
     static void ReturnToCity()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        Send(new TriggerChangeSecondaryVirtualCamera());
         GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
         if (GameData.Pages.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));

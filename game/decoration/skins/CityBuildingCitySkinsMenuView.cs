@@ -75,14 +75,14 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
             return;
 
         skinMenuTransition.DoTween(false);
-        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        Send(new TriggerChangeSecondaryVirtualCamera());
     }
 
     protected override void OnDestroyed()
     {
         // a change of language creates the build menu anew without closing this tab, and the new menu may open with another tab
         if (skinMenuTransition.hasEntered)
-            EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera(null, 0));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera());
     }
 
     public void UpdateCells() => skinsMenu.UpdateCells();

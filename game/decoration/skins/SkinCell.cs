@@ -135,7 +135,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         return isSold ? null : GetDefaultText(RequirementsType.LOCKED);
     }
 
-    /// <summary>Returns the text of a requirement that has nothing to do with the player's level. Its value is a season, the key of a text, or "none".</summary>
+    /// <summary>Returns the text of a requirement other than the player's level. Its value is a season, the key of a text, or "none".</summary>
     static string GetOtherRequirementText(RequirementData requirement)
     {
         var hasValue = !string.IsNullOrEmpty(requirement.value)

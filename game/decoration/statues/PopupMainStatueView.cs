@@ -51,7 +51,7 @@ public partial class PopupMainStatueView : Component
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
-        Send(new TriggerChangeSecondaryVirtualCamera(monument.modelComponent?.buildingCamera, null, delayWaitCamera,
+        Send(new TriggerChangeSecondaryVirtualCamera(monument.modelComponent?.buildingCamera, callbackTransition: null, delayWaitCamera,
             BuildingMenuPartFactory.BuildingPositionBesidePanel));
 
         FindMapPin(collection, isComplete);

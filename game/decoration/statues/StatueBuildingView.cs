@@ -103,8 +103,8 @@ public class StatueBuildingView : BuildingView
 
     public override void DestroyBuilding()
     {
-        if (GetPlayerBuildingId() is { } id)
-            GameData.PlayerCity.RemoveStatueBuildingSaveData(id);
+        if (statueBuildingSave is not null)
+            GameData.PlayerCity.RemoveStatueBuildingSaveData(statueBuildingSave.playerBuildingId);
         GameData.City.RemoveStatueBuildingView(this);
         Object.Destroy();
     }
@@ -192,6 +192,8 @@ public class StatueBuildingView : BuildingView
         var placedItems = save.GetAmountPlacedItems();
         var hasNewStage = model.GetPartsStatueRepaired() < placedItems;
         var isCollectionComplete = save.timesCompleted > 0 || placedItems == SlotCount;
+
+        // a complete monument may already show all stages, but the player hasn't collected its reward yet
         if (hasNewStage || isCollectionComplete)
             SendDoRepair(placedItems);
     }
@@ -226,7 +228,11 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
-        Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        MoveCamera(statueModelComponent?.craneCamera, onArrived: ShowNextPart);
+
+    /// <summary>Moves the view to another camera, with the monument in the middle of the screen.</summary>
+    void MoveCamera(VirtualCamera? camera, Action? onArrived) =>
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, onArrived, modelComponent?.cameraTime ?? 0, screenOffset: new(0.5f)));
 
     /// <summary>Shows how the crane adds one stage. Called when the camera has reached the crane.</summary>
     void ShowNextPart()
@@ -268,7 +274,7 @@ public class StatueBuildingView : BuildingView
     void DoCompletedStatueFeedback()
     {
         StopEditModelFeedback();
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        MoveCamera(modelComponent?.buildingCamera, onArrived: null);
         statueModelComponent?.DoCompleteRepairFeedback();
 
         // the popup with the reward shows the selected collection

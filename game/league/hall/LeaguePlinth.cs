@@ -76,7 +76,7 @@ public sealed class LeaguePlinth : Component
         plinthModel.ModelStateName = "";
     }
 
-    /// <summary>Adds the model of an item, scaled so that all items on plinths are equally large. Items without a model of their own are shown as a box.</summary>
+    /// <summary>Adds the model of an item, scaled so that all items are equally large. An item without a model is shown as a box.</summary>
     SceneObject AddItemModel(RuntimeItemData item)
     {
         var itemObject = new SceneObject("find", Object);

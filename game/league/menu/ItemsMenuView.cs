@@ -50,7 +50,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         });
     }
 
-    /// <summary>Adds the board with the score of the selected items. An arrow beside it shows whether the score is higher or lower than the stored one.</summary>
+    /// <summary>Adds the board with the score of the selected items. An arrow beside it compares this score with the stored one.</summary>
     void BuildScoreBoard(SceneObject root)
     {
         scoreBoard = AddScoreDisplay(root);
@@ -304,7 +304,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     void SetRankingMenu() => menu.SetMenu(LeagueMenu.RANKING_MENU, reload: true);
 
-    /// <summary>Returns to the ranking or, if the player takes part without any item, leaves the league. Asks the player first if something would be lost.</summary>
+    /// <summary>Returns to the ranking or, if the player takes part without any item, leaves the league. Asks the player first if necessary.</summary>
     public void Cancel()
     {
         if (HasUnsavedChanges())

@@ -39,7 +39,7 @@ public sealed class RewardsMenuView : Component
         positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
     }
 
-    /// <summary>Builds the panel with the result: the next division at the left, the rewards in the middle, and the button to collect them at the right.</summary>
+    /// <summary>Builds the panel with the result. From left to right, it shows the next division, the rewards, and the button to collect them.</summary>
     void BuildPanel(SceneObject root)
     {
         resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));

@@ -136,6 +136,7 @@ public class LocalNotificationController : InitializationSystem
         if (isAllowed)
             return true;
 
+        // some notifications make sense only at their own time, and are dropped instead
         settings.fireTime = settings.fireTime.Date + end;
         return settings.adjustedNextAvailableDate;
     }

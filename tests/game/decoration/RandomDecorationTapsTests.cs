@@ -115,7 +115,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    /// <summary>Collects the net worth of a golden statue, upgrades another statue, and places and removes a third one. The server restarts each time.</summary>
+    /// <summary>Collects the net worth of a statue, upgrades another one, and places and removes a third one. The server restarts each time.</summary>
     void CollectUpgradeAndReplaceStatues()
     {
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
@@ -144,7 +144,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntil(static () => IsCityIdle);
     }
 
-    /// <summary>Applies a skin to the garage, and removes the one of the garden. The change of the tab sends the request, during which the server restarts.</summary>
+    /// <summary>Applies a skin to the garage, and removes the one of the garden. A change of the tab sends the request, and the server restarts then.</summary>
     void ApplyAndRemoveSkins()
     {
         SkinJourneyTests.SkipSkinHelp();
@@ -211,7 +211,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    /// <summary>Waits for the next request, whose response is lost, and restarts the server. Doesn't wait forever, because the taps may not cause a request.</summary>
+    /// <summary>Waits for the next request, whose response is lost, and restarts the server. Stops waiting after a while, because there may be none.</summary>
     void RestartServerDuringRequest()
     {
         var remainingSteps = 200;

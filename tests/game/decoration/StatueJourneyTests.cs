@@ -70,9 +70,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var squareButton = World.Scenes.FindObject("put_up")!;
         Assert.Equal("Recast it", squareButton.GetInBranch<Text>()!.Content);
 
-        // the button leads to the square on which the statue stands
+        // the button leads to the square on which the statue stands. There, the statue is recast after a moment
         Press(squareButton.GetInBranch<Button>()!);
-        WaitForPage("IN_STATUE_SQUARE");
+        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         Assert.Equal(statue, ((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
     }
 
