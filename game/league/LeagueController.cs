@@ -127,8 +127,8 @@ public sealed class LeagueController : Component
         var isRegistered = state == LeagueState.REGISTERED;
         button.IsInteractable = GameData.League.CanOpenLeague(GameData.Player);
 
-        // a player who hasn't joined yet sees the division that can be joined
-        var hasJoined = isRegistered || state == LeagueState.MAINTANCE && playerLeague.status != RegisterLeagueStatus.NONE;
+        // during maintenance, only the player's record says whether the player has joined
+        var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : isRegistered;
         divisionLeague.Fill(hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision());
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);

@@ -93,11 +93,11 @@ public class LevelUpController : Component
     /// <summary>Returns true if the player is in the city.</summary>
     bool CheckSceneIsLoaded()
     {
-        var staysCityLoaded = HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
-        if (!staysCityLoaded)
+        var isCityAlwaysLoaded = HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+        if (!isCityAlwaysLoaded)
             return World.Scenes.Active?.Name == GameSceneNames.City;
 
-        // the city is loaded all the time, but its objects are switched off while the player is elsewhere
+        // the city's objects are switched off while the player is elsewhere
         cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }

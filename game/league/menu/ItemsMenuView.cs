@@ -113,6 +113,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         menu.ShowOwnHall();
         CopyOriginalItems();
+
+        // continues with the previous selection if a change of language has interrupted it
         itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
         menu.hall.selectionToRestore = null;
 

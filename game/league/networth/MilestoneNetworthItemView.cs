@@ -123,6 +123,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         if (levelsAhead <= 0)
             return;
 
+        // the upper edge has the same colour as the lower edge of the next level above it
         fog.Style = BoxStyle.Plain with
         {
             FillColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead + 1)),
