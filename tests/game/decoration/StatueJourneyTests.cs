@@ -34,7 +34,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var statueId = square.GetAppliedStatue()!.statueConfigId;
         OpenSquarePage(square);
 
-        // the second tap hits a statue in the list, which has just opened there
+        // the second tap comes when the list of statues has just opened at the same place
         var chooseButton = World.Scenes.FindObject("choose statue")!;
         TapTwice(chooseButton.Rect!.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(2);
