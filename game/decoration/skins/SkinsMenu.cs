@@ -205,7 +205,7 @@ public partial class SkinsMenu : Component
         if (selectedTab is not null)
             tabTitle?.Content = selectedTab.GetTitleText();
 
-        // shows the applied skin first, which the server already knows when the area is shown for the first time
+        // before the player's first change in an area, the server has stored the same skin as the game
         previewSkinId = GetSkinData()?.skinConfigId;
         serverAppliedSkins.TryAdd(GetPlacement(), previewSkinId);
         UpdateCells();
@@ -348,26 +348,26 @@ public partial class SkinsMenu : Component
         var area = selectedTabId;
         var placement = GetPlacement();
 
-        var appliedSkin = GetSkinData()?.skinConfigId;
-        var storedSkin = serverAppliedSkins.GetValueOrDefault(placement);
-        if (appliedSkin == storedSkin)
+        var newSkin = GetSkinData()?.skinConfigId;
+        var skinOnServer = serverAppliedSkins.GetValueOrDefault(placement);
+        if (newSkin == skinOnServer)
             return;
 
-        serverAppliedSkins[placement] = appliedSkin;
+        serverAppliedSkins[placement] = newSkin;
         var statusBeforeRequest = GameData.PlayerStatus;
         try
         {
-            if (appliedSkin is null)
-                await PlayerSkinsRequests.PostPlayerRemoveSkin(storedSkin!, placement, saveForLater: false, hasLoading);
+            if (newSkin is null)
+                await PlayerSkinsRequests.PostPlayerRemoveSkin(skinOnServer!, placement, saveForLater: false, hasLoading);
             else
-                await PlayerSkinsRequests.PostPlayerApplySkin(appliedSkin, placement, hasLoading);
+                await PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
         }
         catch (OperationCanceledException)
         {
             // the server has refused the skin, or the game is closing
-            serverAppliedSkins[placement] = storedSkin;
+            serverAppliedSkins[placement] = skinOnServer;
             if (World.IsRunning)
-                RestoreAfterRefusal(type, area, placement, appliedSkin, storedSkin);
+                RestoreAfterRefusal(type, area, placement, refusedSkin: newSkin, previousSkin: skinOnServer);
             throw;
         }
 
@@ -384,13 +384,13 @@ public partial class SkinsMenu : Component
     }
 
     /// <summary>Shows the previous skin again after the server has refused a new one, unless the player has applied yet another skin since.</summary>
-    void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
+    void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? previousSkin)
     {
         var appliedSkin = GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId;
         if (appliedSkin != refusedSkin)
             return;
 
-        ApplyInClient(type, placement, storedSkin);
+        ApplyInClient(type, placement, previousSkin);
 
         // only the client's record changes if the menu belongs to another room by now
         var placementInThisRoom = RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo);
@@ -398,9 +398,9 @@ public partial class SkinsMenu : Component
             return;
 
         if (area != selectedTabId)
-            OnPreview.Invoke((SkinType, area, storedSkin));
+            OnPreview.Invoke((SkinType, area, previousSkin));
         else if (previewSkinId == refusedSkin)
-            PreviewSkin(storedSkin);
+            PreviewSkin(previousSkin);
     }
 
     /// <summary>Shows the applied skin again if the player doesn't own the previewed one.</summary>
