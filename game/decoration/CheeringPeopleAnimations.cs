@@ -3,40 +3,70 @@ namespace Vantor;
 /// <summary>Adds people to the city, and animates how they cheer.</summary>
 public static class CheeringPeopleAnimations
 {
-    const float JumpHeight = 0.55f, JumpSeconds = 0.34f, RunSpeed = 4.2f;
+    const float JumpHeight = 0.55f, JumpSeconds = 0.34f, SecondsBetweenPeople = 0.11f;
 
-    public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float facingDegrees, int skinIndex = 0) =>
-        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, facingDegrees, 0), LocalScale = new(1.15f) }
-            .Add<ModelView>(view =>
-            {
-                view.ModelName = modelName;
-                string[] skins = ["", .. view.Model.SkinNames];
-                view.SkinName = skins[skinIndex % skins.Length];
-                view.MovesConstantly = true;
-            });
+    /// <summary>The speed of running people, in metres per second.</summary>
+    const float RunSpeed = 4.2f;
 
-    /// <summary>Throws some caps into the air.</summary>
-    public static void ThrowCaps(SceneObject parent, Vector3 position, string capModelName) =>
-        new SceneObject("caps", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = new()
+    /// <param name="skinIndex">Selects one of the model's skins. 0 is the basic skin. After the last skin, the first one follows again.</param>
+    public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float facingDegrees, int skinIndex = 0)
+    {
+        var person = new SceneObject(modelName, parent)
         {
-            ModelName = capModelName, ParticlesAtStart = 10, MaxParticleCount = 10, LifetimeSeconds = 2.2f, StartArea = new(3, 0, 1), Speed = new(0, 8, 0),
-            SpeedSpread = new(1.6f, 1.4f, 1.6f), Gravity = 8, SizeOverTime = new(1, 1, 0.8f), MaxTumbleDegreesPerSecond = 400,
-        }).Stop();
+            LocalPosition = position,
+            LocalEulerAngles = new(0, facingDegrees, 0),
+            LocalScale = new(1.15f),
+        };
+        return person.Add<ModelView>(view =>
+        {
+            view.ModelName = modelName;
+            string[] skins = ["", .. view.Model.SkinNames];
+            view.SkinName = skins[skinIndex % skins.Length];
+            view.MovesConstantly = true;
+        });
+    }
+
+    /// <summary>Throws ten caps into the air.</summary>
+    public static void ThrowCaps(SceneObject parent, Vector3 position, string capModelName)
+    {
+        var caps = new SceneObject("caps", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = new()
+        {
+            ModelName = capModelName,
+            ParticlesAtStart = 10,
+            MaxParticleCount = 10,
+            LifetimeSeconds = 2.2f,
+            StartArea = new(3, 0, 1),
+            Speed = new(0, 8, 0),
+            SpeedSpread = new(1.6f, 1.4f, 1.6f),
+            Gravity = 8,
+            SizeOverTime = new(1, 1, 0.8f),
+            MaxTumbleDegreesPerSecond = 400,
+        });
+
+        // the caps are in the air now, and no more follow
+        caps.Stop();
+    }
 
     /// <summary>Lets people jump for joy, each a little later than the previous one.</summary>
     public static void MakePeopleCheer(IReadOnlyList<ModelView> people, int jumpCount = 5)
     {
         for (var index = 0; index < people.Count; index++)
-            people[index].StartRoutine(AnimateJumps(people[index], index * 0.11f, jumpCount));
+        {
+            var person = people[index];
+            person.StartRoutine(AnimateJumps(person, delaySeconds: index * SecondsBetweenPeople, jumpCount));
+        }
     }
 
     static IEnumerator AnimateJumps(ModelView person, float delaySeconds, int jumpCount)
     {
         var groundPosition = person.Object.LocalPosition;
         yield return new WaitSeconds(delaySeconds);
+
         for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * JumpSeconds; elapsedSeconds += person.World.Time.DeltaSeconds)
         {
-            person.Object.LocalPosition = groundPosition + new Vector3(0, MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight, 0);
+            // rises and falls once for each jump
+            var height = MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight;
+            person.Object.LocalPosition = groundPosition + new Vector3(0, height, 0);
             yield return null;
         }
 
@@ -44,28 +74,28 @@ public static class CheeringPeopleAnimations
     }
 
     /// <summary>Lets a person run from a start position to the current one, and then cheer.</summary>
-    public static void MakePersonRunAndCheer(ModelView person, Vector3 startPosition)
+    public static void MakePersonRunAndCheer(ModelView person, Vector3 startPosition) =>
+        person.StartRoutine(AnimateRunAndCheer(person, startPosition));
+
+    static IEnumerator AnimateRunAndCheer(ModelView person, Vector3 startPosition)
     {
         var endPosition = person.Object.LocalPosition;
-        person.StartRoutine(Run());
+        var finalAngles = person.Object.LocalEulerAngles;
+        var path = endPosition - startPosition;
 
-        IEnumerator Run()
+        // the person looks ahead while running
+        person.Object.LocalEulerAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
+        var distance = 0f;
+        while (distance < path.Length())
         {
-            var path = endPosition - startPosition;
-            var finalAngles = person.Object.LocalEulerAngles;
-            var walkedDistance = 0f;
-            person.Object.LocalEulerAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
-            while (walkedDistance < path.Length())
-            {
-                walkedDistance += RunSpeed * person.World.Time.DeltaSeconds;
-                person.WalkedDistance = walkedDistance;
-                person.Object.LocalPosition = startPosition + path * MathF.Min(1, walkedDistance / path.Length());
-                yield return null;
-            }
-
-            person.Object.LocalEulerAngles = finalAngles;
-            person.Object.LocalPosition = endPosition;
-            MakePeopleCheer([person], 12);
+            distance += RunSpeed * person.World.Time.DeltaSeconds;
+            person.WalkedDistance = distance;
+            person.Object.LocalPosition = startPosition + path * MathF.Min(1, distance / path.Length());
+            yield return null;
         }
+
+        person.Object.LocalEulerAngles = finalAngles;
+        person.Object.LocalPosition = endPosition;
+        MakePeopleCheer([person], jumpCount: 12);
     }
 }

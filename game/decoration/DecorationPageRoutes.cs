@@ -5,62 +5,68 @@ namespace Vantor;
 /// <summary>The page routes to monuments, statue squares and skins, for the game's --page switch.</summary>
 public sealed class DecorationPageRoutes : IPageRoutes
 {
+    static readonly Vector2 screenCentre = new(0.5f);
+
     static StatueBuildingView Monument => (StatueBuildingView)GameData.City.GetStatueBuildingByConfigId("lost_temple")!;
 
     public IEnumerable<PageRoute> Routes =>
     [
         new(DecorationPageNames.MonumentInfo, static () => RunAndComplete(static () => Monument.OnTapBuilding())),
         new("monument_rises", PlaceLastItem),
-        new("monument_completes", static async () =>
-        {
-            await PlaceLastItem();
-            await HelperCore.WaitUntil(static () => GameData.Pages.HasPopupOpen);
-        }),
+        new("monument_completes", CompleteMonument),
         CreatePopupRoute(DecorationPageNames.MonumentReward),
         CreatePopupRoute(DecorationPageNames.MonumentPhoto),
         new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
-        new("statue_shelf", static async () =>
-        {
-            await EnterSquare();
-            World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
-        }),
+        new("statue_shelf", OpenStatueList),
         new("statue_unveiled", static () => RunOnSquare(static square => square.EditSquareStatue("analog_age", null))),
         new("statue_recast", static () => RunOnSquare(static square => square.squareStatueModel!.AnimateUpgrade(StatuesLevel.GOLD))),
-        .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static skinName => (PageRoute[])
-        [
-            new($"town_{skinName}", () => RunAndComplete(() => ApplyCitySkin(skinName))),
-            new($"town_{skinName}_far", () => RunAndComplete(() => ApplyCitySkin(skinName).ShowCityCamera())),
-        ]),
-        new("town_painter", static async () =>
-        {
-            PlayerPrefs.SetString("first_time_town_skins", "seen");
-            World.Current.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
-            await Wait.Milliseconds(900);
-            World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_lantern_town");
-        }),
-        CreateSkinsRoute(CityPages.BuildingSkins, BuildingType.PLAYER_HOUSE, null),
-        CreateSkinsRoute("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
-        CreateSkinsRoute("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
+        .. CreateCitySkinRoutes("winter"),
+        .. CreateCitySkinRoutes("autumn"),
+        .. CreateCitySkinRoutes("lantern"),
+        new("town_painter", PreviewCitySkinInMenu),
+        CreateBuildingSkinsRoute(CityPages.BuildingSkins, BuildingType.PLAYER_HOUSE, previewedSkin: null),
+        CreateBuildingSkinsRoute("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
+        CreateBuildingSkinsRoute("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
     ];
 
-    /// <param name="skin">The skin to preview; null for none.</param>
-    static PageRoute CreateSkinsRoute(string name, BuildingType type, string? skin) => new(name, async () =>
+    /// <summary>Creates two routes that show the city with a skin: one near the buildings, and one from far away.</summary>
+    static PageRoute[] CreateCitySkinRoutes(string skinName) =>
+    [
+        new($"town_{skinName}", () => RunAndComplete(() => ApplyCitySkin(skinName))),
+        new($"town_{skinName}_far", () => RunAndComplete(() => ApplyCitySkin(skinName).ShowCityCamera())),
+    ];
+
+    static PageRoute CreateBuildingSkinsRoute(string name, BuildingType type, string? previewedSkin) => new(name, async () =>
     {
-        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        SkipSkinHelp("house");
         var building = GameData.City.GetBuildingViewByType(type)!;
         building.Select();
         CityPages.OpenPage(CityPages.BuildingSkins);
         await Wait.Milliseconds(900);
-        if (skin is not null)
-            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
+        if (previewedSkin is not null)
+            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(previewedSkin);
     });
+
+    /// <summary>Opens the skins of the city by a tap on the painter in the city, and previews one of them.</summary>
+    static async Task PreviewCitySkinInMenu()
+    {
+        SkipSkinHelp("town");
+        World.Current.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+        await Wait.Milliseconds(900);
+
+        var citySkinsMenu = World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
+        citySkinsMenu.PreviewSkin("skin_lantern_town");
+    }
+
+    /// <summary>Prevents that the help popup of a skin menu opens, which normally appears at the first visit.</summary>
+    static void SkipSkinHelp(string menuName) => PlayerPrefs.SetString(SkinsMenu.GetHelpSeenKey(menuName), "seen");
 
     /// <summary>Creates a route to a popup that celebrates a complete monument. The popup opens even if the player hasn't completed this monument.</summary>
     static PageRoute CreatePopupRoute(string popupName) => new(popupName, async () =>
     {
-        var collections = GameData.Collections;
-        collections.SetSelectedCollection(GameData.CollectionSettings.GetCollectionDataById("lost_temple")!,
-            collections.GetCollectionSaveByCollectionId("lost_temple"));
+        var collection = GameData.CollectionSettings.GetCollectionDataById("lost_temple")!;
+        var save = GameData.Collections.GetCollectionSaveByCollectionId("lost_temple");
+        GameData.Collections.SetSelectedCollection(collection, save);
         Send(new TriggerChangePage(CityPages.Transition));
         await Wait.Seconds(1);
         CityPages.OpenPopup(popupName);
@@ -76,6 +82,13 @@ public sealed class DecorationPageRoutes : IPageRoutes
         Send(new TriggerChangePage(CityPages.Main));
     }
 
+    /// <summary>Completes a monument, and waits until the popup with the reward opens.</summary>
+    static async Task CompleteMonument()
+    {
+        await PlaceLastItem();
+        await HelperCore.WaitUntil(static () => GameData.Pages.HasPopupOpen);
+    }
+
     static async Task EnterSquare()
     {
         GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
@@ -83,14 +96,22 @@ public sealed class DecorationPageRoutes : IPageRoutes
         await Wait.Seconds(1);
     }
 
-    static Task RunOnSquare(Action<SquareStatueBuildingView> action) => RunAndComplete(() =>
+    static async Task OpenStatueList()
+    {
+        await EnterSquare();
+        World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
+    }
+
+    /// <summary>Moves the camera to a square with a statue, and then runs an action on this square.</summary>
+    static Task RunOnSquare(Action<SquareStatueBuildingView> action)
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        var square = PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.OfType<SquareStatueBuildingView>()
-            .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
-        HelperCore.ShowSecondaryCamera(square.modelComponent!.buildingCamera, screenPosition: new(0.5f),
-            secondsUntilArrival: 0.1f, onArrived: () => action(square));
-    });
+        var squares = GameData.City.BuildingsView.OfType<SquareStatueBuildingView>();
+        var square = PageRoute.GetOrThrowIfNull(squares.FirstOrDefault(static view => view.GetAppliedStatue() is not null));
+        HelperCore.ShowSecondaryCamera(square.modelComponent!.buildingCamera, screenCentre, secondsUntilArrival: 0.1f,
+            onArrived: () => action(square));
+        return Task.CompletedTask;
+    }
 
     static CitySkinSystem ApplyCitySkin(string skinName)
     {

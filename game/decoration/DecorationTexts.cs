@@ -10,5 +10,9 @@ public static class DecorationTexts
     public static string GetText(string key) => StringTables.Get(TableName, key);
 
     /// <summary>Formats a duration as hours if it is a whole number of hours, otherwise as minutes.</summary>
-    public static string FormatDuration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
+    public static string FormatDuration(int minutes)
+    {
+        var isWholeHours = minutes % 60 == 0;
+        return isWholeHours ? $"{minutes / 60}h" : $"{minutes}m";
+    }
 }

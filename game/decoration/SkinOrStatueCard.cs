@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>A card with the picture and the name of a skin or a statue. If the skin or statue is locked, the reason replaces the name.</summary>
 public sealed class SkinOrStatueCard
 {
-    const float NetworthHeight = 20, PriceHeight = 16;
+    const float PictureSize = 88, CornerIconSize = 30, TopPadding = 8;
+
+    /// <summary>The heights of the texts. The price is a second line below the name.</summary>
+    const float NameHeight = 46, NetworthHeight = 20, PriceHeight = 16;
 
     /// <summary>The size of a card without net worth and price.</summary>
     public static readonly Vector2 CardSize = new(118, 152);
@@ -23,54 +26,96 @@ public sealed class SkinOrStatueCard
     public required SceneObject NewBadge { get; init; }
     public required OverrideMaterialController DimmingEffect { get; init; }
 
+    /// <param name="size">Either <see cref="CardSize"/> or <see cref="CardSizeWithNetworth"/>.</param>
     public static SkinOrStatueCard Build(SceneObject parent, string name, Vector2 size, Action onClick)
     {
-        const float pictureSize = 88;
-        var textHeight = size == CardSize ? 46 : 46 + PriceHeight;
-        var body = parent.AddChild(name);
-        body.Rect!.SizeDelta = size;
-        body.Add<CachedUiLayer>();
-        var card = body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var preview = body.AddChild("preview").FillParent(-4);
-        preview.AddBackground(Theme.SelectionFrame with { CornerRadius = 20, BorderWidth = 4 });
-        var icon = body.AddEmptyPicture(pictureSize);
-        icon.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -8));
-        var pill = body.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -8 - pictureSize));
-        pill.AddBackground(Theme.Pill);
-        pill.SetActive(false);
-        var worth = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        worth.FillParent(2);
-        var label = body.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, LineHeightFactor = size == CardSize ? 1 : 1.12f });
-        label.PinAt(Anchor.Bottom, size: new(CardSize.X - 12, textHeight), offset: new(0, 8));
-        var locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CardSize.X - 8, textHeight + 2), offset: new(0, 8));
-        var lockText = locked.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Centre, LineHeightFactor = 1 });
-        lockText.FillParent(3);
-        var padlock = body.AddIcon("lock", 30);
-        padlock.PinAt(Anchor.TopLeft, size: new(30), offset: new(6, -8));
-        var selected = body.AddChild("selected").PinAt(Anchor.TopLeft, size: new(30), offset: new(-5, 5));
-        selected.AddIcon("check_circle", 30).FillParent();
-        var badge = body.AddExclamationBadge();
-        body.Add<Button>(button =>
-        {
-            button.Clicked.Add(onClick);
-            button.StateChanged = state => card.Tint = Theme.GetPictureButtonTint(state == ControlState.Disabled ? ControlState.Normal : state);
-        }).AddClickSound();
-        foreach (var hiddenPart in (ReadOnlySpan<SceneObject>)[locked, padlock.Object, selected, preview, badge])
+        var cardObject = parent.AddChild(name);
+        cardObject.Rect!.SizeDelta = size;
+        cardObject.Add<CachedUiLayer>();
+        var background = cardObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        var previewFrame = AddPreviewFrame(cardObject);
+        var picture = cardObject.AddEmptyPicture(PictureSize);
+        picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -TopPadding));
+        var networthText = AddNetworthText(cardObject);
+
+        // the name and the reason for a lock have the same place
+        var hasPrice = size != CardSize;
+        var textHeight = hasPrice ? NameHeight + PriceHeight : NameHeight;
+        var nameText = AddNameText(cardObject, textHeight, lineHeightFactor: hasPrice ? 1.12f : 1);
+        var (lockTextPanel, lockText) = AddLockText(cardObject, textHeight + 2);
+
+        var padlock = cardObject.AddIcon("lock", CornerIconSize);
+        padlock.PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(6, -8));
+        var appliedMark = cardObject.AddChild("selected").PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(-5, 5));
+        appliedMark.AddIcon("check_circle", CornerIconSize).FillParent();
+        var newBadge = cardObject.AddExclamationBadge();
+        AddButton(cardObject, background, onClick);
+
+        foreach (var hiddenPart in (ReadOnlySpan<SceneObject>)[lockTextPanel, padlock.Object, appliedMark, previewFrame, newBadge])
             hiddenPart.SetActive(false);
         return new()
         {
-            CardObject = body,
-            Picture = icon,
-            NameText = label,
-            NetWorthText = worth,
+            CardObject = cardObject,
+            Picture = picture,
+            NameText = nameText,
+            NetWorthText = networthText,
             LockText = lockText,
-            LockTextPanel = locked,
+            LockTextPanel = lockTextPanel,
             PadlockIcon = padlock.Object,
-            AppliedMark = selected,
-            PreviewFrame = preview,
-            NewBadge = badge,
-            DimmingEffect = body.Add<OverrideMaterialController>(controller => controller.graphics = [icon]),
+            AppliedMark = appliedMark,
+            PreviewFrame = previewFrame,
+            NewBadge = newBadge,
+            DimmingEffect = cardObject.Add<OverrideMaterialController>(controller => controller.graphics = [picture]),
         };
+    }
+
+    /// <summary>Adds the frame around a card that is previewed.</summary>
+    static SceneObject AddPreviewFrame(SceneObject card)
+    {
+        var frame = card.AddChild("preview").FillParent(-4);
+        frame.AddBackground(Theme.SelectionFrame with { CornerRadius = 20, BorderWidth = 4 });
+        return frame;
+    }
+
+    /// <summary>Adds the text for the net worth below the picture. It is hidden until <see cref="ShowNetWorth"/> is called.</summary>
+    static Text AddNetworthText(SceneObject card)
+    {
+        var pill = card.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -TopPadding - PictureSize));
+        pill.AddBackground(Theme.Pill);
+        pill.SetActive(false);
+        var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        text.FillParent(2);
+        return text;
+    }
+
+    static Text AddNameText(SceneObject card, float height, float lineHeightFactor)
+    {
+        var text = card.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, LineHeightFactor = lineHeightFactor });
+        text.PinAt(Anchor.Bottom, size: new(CardSize.X - 12, height), offset: new(0, 8));
+        return text;
+    }
+
+    static (SceneObject Panel, Text Text) AddLockText(SceneObject card, float height)
+    {
+        var panel = card.AddChild("locked").PinAt(Anchor.Bottom, size: new(CardSize.X - 8, height), offset: new(0, 8));
+        var text = panel.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Centre, LineHeightFactor = 1 });
+        text.FillParent(3);
+        return (panel, text);
+    }
+
+    /// <summary>Makes the whole card a button. It looks the same whether it is enabled or not.</summary>
+    static void AddButton(SceneObject card, BoxGraphic background, Action onClick)
+    {
+        var button = card.Add<Button>(created =>
+        {
+            created.Clicked.Add(onClick);
+            created.StateChanged = state =>
+            {
+                var shownState = state == ControlState.Disabled ? ControlState.Normal : state;
+                background.Tint = Theme.GetPictureButtonTint(shownState);
+            };
+        });
+        button.AddClickSound();
     }
 
     /// <summary>Shows the net worth that the skin adds. An empty text hides it.</summary>
@@ -83,13 +128,14 @@ public sealed class SkinOrStatueCard
     /// <summary>Shows why the card is locked. Null unlocks it.</summary>
     public void SetLockReason(string? reason, bool hasPadlock = true)
     {
-        LockTextPanel.SetActive(reason is not null);
-        PadlockIcon.SetActive(reason is not null && hasPadlock);
+        var isLocked = reason is not null;
+        LockTextPanel.SetActive(isLocked);
+        PadlockIcon.SetActive(isLocked && hasPadlock);
         LockText.Content = reason ?? "";
-        NameText.Object.SetActive(reason is null);
-        if (reason is null)
-            DimmingEffect.Undo();
-        else
+        NameText.Object.SetActive(!isLocked);
+        if (isLocked)
             DimmingEffect.SetMaterial();
+        else
+            DimmingEffect.Undo();
     }
 }

@@ -7,12 +7,16 @@ static class StatuePopupElementFactory
     public static CollectionPanelLoreComponent AddCollectionLore(SceneObject popupBody, Text loreText, float itemCardWidth)
     {
         loreText.Object.SetSize(grow: 1);
-        var scale = itemCardWidth / ItemCardFactory.SmallCardSize.X;
-        var cardArea = popupBody.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
-        var cardRow = cardArea.AddRow(spacing: Theme.SpacingS, name: "row")
-            .PinAt(Anchor.Centre, size: new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
+
+        // the row has room for five cards in their usual size, and is then scaled as a whole
+        var cardSize = ItemCardFactory.SmallCardSize;
+        var scale = itemCardWidth / cardSize.X;
+        var cardArea = popupBody.AddChild("finds").SetSize(height: cardSize.Y * scale);
+        var cardRow = cardArea.AddRow(spacing: Theme.SpacingS, name: "row");
+        cardRow.PinAt(Anchor.Centre, size: new(5 * cardSize.X + 4 * Theme.SpacingS, cardSize.Y));
         cardRow.LocalScale = new(scale);
         cardRow.AlignChildren(Anchor.Centre);
+
         var networthBar = popupBody.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         return popupBody.Add<CollectionPanelLoreComponent>(panel =>
         {

@@ -7,13 +7,11 @@ public sealed class StatueTutorialScripts : TutorialScript
 {
     static readonly string squarePage = BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE);
 
-
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
         {
-            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
-                ((BuildingView)GameData.City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
+            OpenPage = static () => PageRoute.OpenPageWithAction(TapEmptySquare),
             IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == squarePage && !GameData.Pages.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
             PointingTarget = LocalTarget.ForObjectNamed("choose statue"),
@@ -21,4 +19,10 @@ public sealed class StatueTutorialScripts : TutorialScript
             SecondStep = new PointingTutorialState("StatueCellButton", new LocalTarget { waitReference = true }, endTriggers: new AnyClickTriggerSettings()),
         }.CreateStage(),
     ];
+
+    static void TapEmptySquare()
+    {
+        var square = GameData.City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue());
+        ((BuildingView)square!).OnTapBuilding();
+    }
 }

@@ -5,7 +5,11 @@ namespace Vantor.League;
 /// <summary>The button on the city page that opens the weekly league. It shows the player's place or, before the player has joined, a countdown.</summary>
 public sealed class LeagueController : Component
 {
-    const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheckSeconds = 5;
+    /// <summary>The seconds between two requests for the league's state, during the league and after its end.</summary>
+    const float RELOAD_LEAGUE_TIME = 120, EndCheckSeconds = 5;
+
+    /// <summary>The seconds between two attempts to finish the player's registration.</summary>
+    const float TIME_CHECK = 2;
     const int NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR = 5;
 
     static readonly Vector2 buttonSize = new(236, 88);
@@ -42,9 +46,17 @@ public sealed class LeagueController : Component
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
         titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
+
+        // the countdown and the player's score have the same place
         phaseTimer = plate.AddTimer(width: 136, isOnDarkBackground: true);
         phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
+        BuildPlaceDisplay(plate);
+    }
+
+    /// <summary>Adds the player's score in the league.</summary>
+    void BuildPlaceDisplay(SceneObject plate)
+    {
         placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));
         placeDisplay.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26));
         var score = placeDisplay.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
@@ -54,12 +66,14 @@ public sealed class LeagueController : Component
 
     protected override void OnCreated() => listeners
         .Add<OnPlayerDataChanged>(_ => UpdateVisual())
-        .Add<OnUpdateLeague>(_ =>
-        {
-            currentSecondsToReload = RELOAD_LEAGUE_TIME;
-            UpdateVisual();
-        })
+        .Add<OnUpdateLeague>(_ => ShowNewLeagueState())
         .Add<TriggerClickLeagueButton>(_ => OnClick());
+
+    void ShowNewLeagueState()
+    {
+        currentSecondsToReload = RELOAD_LEAGUE_TIME;
+        UpdateVisual();
+    }
 
     protected override void OnEnabled()
     {
@@ -71,49 +85,86 @@ public sealed class LeagueController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the league's current state, and starts what this state requires: the registration, or the page with the week's result.</summary>
     void UpdateVisual()
     {
-        state = GameData.League.playerLeague is null || !GameData.League.CheckLeagueRequirements(GameData.Player) ? LeagueState.NONE
-            : GameData.League.GetLeagueState();
-        // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
-        parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
-        if (state != LeagueState.REWARD_READY)
-            isResultQueued = false;
-        else if (!isResultQueued && IsActiveAndEnabled)
-        {
-            isResultQueued = true;
-            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
-        }
+        var league = GameData.League;
+        var hasLeague = league.playerLeague is not null && league.CheckLeagueRequirements(GameData.Player);
+        state = hasLeague ? league.GetLeagueState() : LeagueState.NONE;
 
-        if (!parent.IsActiveSelf)
+        // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
+        var isVisible = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
+        parent.SetActive(isVisible);
+        QueueResultPage();
+        if (!isVisible)
             return;
 
+        ShowDivisionAndScore(league.playerLeague!);
+        ShowTitle();
+        ShowCountdown();
+        if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
+            StartRoutine(nameof(FinishRegistration), FinishRegistration());
+    }
+
+    /// <summary>Lets the page with the week's result open, once for each result.</summary>
+    void QueueResultPage()
+    {
+        if (state != LeagueState.REWARD_READY)
+        {
+            isResultQueued = false;
+            return;
+        }
+
+        if (isResultQueued || !IsActiveAndEnabled)
+            return;
+
+        isResultQueued = true;
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
+    }
+
+    void ShowDivisionAndScore(PlayerLeagueData playerLeague)
+    {
         var isRegistered = state == LeagueState.REGISTERED;
         button.IsInteractable = GameData.League.CanOpenLeague(GameData.Player);
-        var playerLeague = GameData.League.playerLeague!;
-        divisionLeague.Fill(isRegistered || state == LeagueState.MAINTANCE && playerLeague.status != RegisterLeagueStatus.NONE
-            ? playerLeague.GetCurrentDivision()
-            : playerLeague.GetNextDivision());
+
+        // during maintenance, only the player's record says whether the player has joined
+        var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : isRegistered;
+        divisionLeague.Fill(hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision());
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
-        phaseTimer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
-        notification.SetActive(isRegistered && (GameData.League.HasBetterItemsToLeague() || RuntimeLeagueData.DeviceData.firstLeagueRegistration));
-        if (isRegistered)
+
+        var isNewMember = RuntimeLeagueData.DeviceData.firstLeagueRegistration;
+        notification.SetActive(isRegistered && (GameData.League.HasBetterItemsToLeague() || isNewMember));
+    }
+
+    /// <summary>Shows the player's place in the league or, before the player has joined, the league's state.</summary>
+    void ShowTitle()
+    {
+        if (state == LeagueState.REGISTERED)
+        {
             titleText.Localize(GetLeagueText("place"), GameData.League.playerLeagueScore?.position);
-        else
-            titleText.Localize(GetLeagueText(state switch
-            {
-                LeagueState.SCHEDULED => "league_starts",
-                LeagueState.REGISTERING => "registering",
-                LeagueState.MAINTANCE => "maintenance_title",
-                _ => GameData.League.HasLatestVacancies() ? "last_chance_short" : "join_league",
-            }));
+            return;
+        }
+
+        var textKey = state switch
+        {
+            LeagueState.SCHEDULED => "league_starts",
+            LeagueState.REGISTERING => "registering",
+            LeagueState.MAINTANCE => "maintenance_title",
+            _ when GameData.League.HasLatestVacancies() => "last_chance_short",
+            _ => "join_league",
+        };
+        titleText.Localize(GetLeagueText(textKey));
+    }
+
+    /// <summary>Shows the time until the league starts, or until the registration ends.</summary>
+    void ShowCountdown()
+    {
+        phaseTimer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
         if (state == LeagueState.SCHEDULED)
             phaseTimer.SetTimer(GameData.League.league.startDate, UpdateVisual);
         else if (state == LeagueState.JOIN_REGISTRATION)
             phaseTimer.SetTimer(GameData.League.RegistrationEnd, UpdateVisual);
-        if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
-            StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
 
     void OnClick()
@@ -130,16 +181,21 @@ public sealed class LeagueController : Component
     /// Once the league's week is over, reloads it every few seconds.</summary>
     protected override void OnStep()
     {
-        var isOver = GameData.League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= GameData.League.league.endDate;
-        if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && GameData.League.HasLatestVacancies()))
+        var league = GameData.League;
+        var isOver = league.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= league.league.endDate;
+        var canJoinLate = state == LeagueState.JOIN_REGISTRATION && league.HasLatestVacancies();
+        if (!isOver && state != LeagueState.REGISTERED && !canJoinLate)
             return;
 
+        // counts down from 120 to 0 or, after the league's end, only to 115
         currentSecondsToReload -= World.Time.DeltaSeconds;
-        if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0) || reloadLeagueTask is { IsCompleted: false })
+        var lastSecond = isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0;
+        var isReloading = reloadLeagueTask is { IsCompleted: false };
+        if (currentSecondsToReload > lastSecond || isReloading)
             return;
 
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
-        reloadLeagueTask = GameData.League.GetPlayerLeagueInfo(hasLoading: false);
+        reloadLeagueTask = league.GetPlayerLeagueInfo(hasLoading: false);
     }
 
     /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
@@ -165,14 +221,21 @@ public sealed class LeagueController : Component
         UpdateVisual();
     }
 
+    /// <summary>Asks the server for a league group. Reports an error if this has failed too often.</summary>
     static async Task TryRegisterSync()
     {
-        if (await GameData.League.PostRegisterPlayerSync() is { isSuccess: true })
+        var result = await GameData.League.PostRegisterPlayerSync();
+        if (result.isSuccess)
             return;
 
         var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
-            VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{GameData.League.league.id}Season:{GameData.League.league.season}Attemps{localData.asyncRegistrationAttempts}");
+        {
+            var league = GameData.League.league;
+            VtrLogger.LogException("Multiple attempts at synchronous registration in the league without success."
+                + $"LeagueId:{league.id}Season:{league.season}Attemps{localData.asyncRegistrationAttempts}");
+        }
+
         localData.asyncRegistrationAttempts++;
     }
 }

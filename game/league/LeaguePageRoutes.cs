@@ -8,23 +8,30 @@ public sealed class LeaguePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}",
-            () => OpenLeagueMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
+        .. Enumerable.Range(1, 6).Select(CreateHallRoute),
         new("league table", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU)),
         new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),
-        new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
-        {
-            GameData.League.selectedPlayerRanking = PageRoute.GetOrThrowIfNull(GameData.League.playerLeague!.scores.FirstOrDefault());
-            Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
-        })),
-        new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)))),
-        new("league waits", static () => OpenLeagueMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePageNames.Registering)))),
-        new("league leaves",
-            static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.ConfirmExitWithoutItems)))),
-        CreateResultRoute("up", PlayerLeagueAllocation.UP, 4),
-        CreateResultRoute("stays", PlayerLeagueAllocation.STAY, 15),
-        CreateResultRoute("down", PlayerLeagueAllocation.DOWN, 28),
+        new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, OpenItemsOfFirstPlayer)),
+        CreatePopupRoute("league rules", LeagueMenu.RANKING_MENU, LeaguePageNames.RulesPopup),
+        CreatePopupRoute("league waits", LeagueMenu.NONE, LeaguePageNames.Registering),
+        CreatePopupRoute("league leaves", LeagueMenu.ITEMS_MENU, LeaguePageNames.ConfirmExitWithoutItems),
+        CreateResultRoute("up", PlayerLeagueAllocation.UP, endPosition: 4),
+        CreateResultRoute("stays", PlayerLeagueAllocation.STAY, endPosition: 15),
+        CreateResultRoute("down", PlayerLeagueAllocation.DOWN, endPosition: 28),
     ];
+
+    /// <summary>Creates a route to the page with the divisions, which shows the hall of one division.</summary>
+    static PageRoute CreateHallRoute(int divisionOrder) => new($"league hall {divisionOrder}",
+        () => OpenLeagueMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(divisionOrder)));
+
+    static PageRoute CreatePopupRoute(string name, LeagueMenu menuBehindPopup, string popupName) =>
+        new(name, () => OpenLeagueMenu(menuBehindPopup, () => Send(new TriggerOpenPopup(popupName))));
+
+    static void OpenItemsOfFirstPlayer()
+    {
+        GameData.League.selectedPlayerRanking = PageRoute.GetOrThrowIfNull(GameData.League.playerLeague!.scores.FirstOrDefault());
+        Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
+    }
 
     static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
@@ -44,8 +51,9 @@ public sealed class LeaguePageRoutes : IPageRoutes
         new($"league {name}", () => OpenLeagueMenu(LeagueMenu.NONE, () =>
         {
             var playerLeague = GameData.League.playerLeague!;
-            (playerLeague.nextAllocation, playerLeague.endPosition, playerLeague.rewards) =
-                (allocation, endPosition, playerLeague.GetCurrentDivision()!.GetRewardPerPosition(endPosition));
+            playerLeague.nextAllocation = allocation;
+            playerLeague.endPosition = endPosition;
+            playerLeague.rewards = playerLeague.GetCurrentDivision()!.GetRewardPerPosition(endPosition);
             LeagueMenuController.CurrentPage!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
         }));
 }

@@ -24,10 +24,15 @@ public static class JoinedLeague
 {
     public const string ANALYTIC_NAME = "joined_league";
 
-    public static AnalyticsData GetAnalytics(string division, SeasonModifierData? modifier) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("division", division)
-        .With("boost", $"{modifier?.type ?? LeagueModifier.NONE}_{modifier?.subType}"));
+    /// <param name="modifier">This week's bonus; null if there is none.</param>
+    public static AnalyticsData GetAnalytics(string division, SeasonModifierData? modifier)
+    {
+        var bonusType = modifier?.type ?? LeagueModifier.NONE;
+        return new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("division", division)
+            .With("boost", $"{bonusType}_{modifier?.subType}"));
+    }
 }
 
 public static class LeagueEnded
@@ -36,20 +41,29 @@ public static class LeagueEnded
 
     public static AnalyticsData GetAnalytics(OnLeagueCollectReward ended)
     {
-        var data = new AnalyticsParameters()
+        var parameters = new AnalyticsParameters()
             .AddEventTime()
             .With("division", ended.division)
             .With("position", ended.position)
-            .With("status", ended.allocation switch
-            {
-                PlayerLeagueAllocation.STAY => "maintained",
-                PlayerLeagueAllocation.UP => "promoted",
-                PlayerLeagueAllocation.DOWN => "relegated",
-                _ => "none",
-            })
+            .With("status", GetStatusName(ended.allocation))
             .With("score", ended.score);
-        foreach (var (index, slot) in ended.slots.Index())
-            data.With($"item_id{index + 1}", slot.item is { itemConfigId.Length: > 0 } item ? AnalyticsHelper.GetItemCod(item) : "");
-        return new(ANALYTIC_NAME, data);
+
+        // the items with which the player took part
+        for (var index = 0; index < ended.slots.Count; index++)
+        {
+            var item = ended.slots[index].item;
+            var hasItem = item is { itemConfigId.Length: > 0 };
+            parameters.With($"item_id{index + 1}", hasItem ? AnalyticsHelper.GetItemCod(item!) : "");
+        }
+
+        return new(ANALYTIC_NAME, parameters);
     }
+
+    static string GetStatusName(PlayerLeagueAllocation allocation) => allocation switch
+    {
+        PlayerLeagueAllocation.STAY => "maintained",
+        PlayerLeagueAllocation.UP => "promoted",
+        PlayerLeagueAllocation.DOWN => "relegated",
+        _ => "none",
+    };
 }

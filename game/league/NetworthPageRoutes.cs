@@ -8,24 +8,34 @@ public sealed class NetworthPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateRoadRoute(1), CreateRoadRoute(20), CreateRoadRoute(50),
+        CreateRoadRoute(networthLevel: 1),
+        CreateRoadRoute(networthLevel: 20),
+        CreateRoadRoute(networthLevel: 50),
         new("net worth ranking", static () => OpenNetworthMenu(NetworthMenu.MenuType.RANKING)),
         new("net worth report", static () => OpenNetworthMenu(NetworthMenu.MenuType.REPORT)),
-        new(NetworthPageNames.OtherPlayersReport, static async () =>
-        {
-            await OpenNetworthMenu(NetworthMenu.MenuType.RANKING);
-            Send(new TriggerOtherPlayerReport(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
-        }),
-        new(NetworthPageNames.LevelUp, static async () =>
-        {
-            var player = GameData.Player;
-            player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
-            GameData.Get<RuntimeNetworthLevelUpScriptable>().Data
-                .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
-            await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
-        }),
+        new(NetworthPageNames.OtherPlayersReport, OpenReportOfBestPlayer),
+        new(NetworthPageNames.LevelUp, OpenLevelUpPage),
     ];
 
+    static async Task OpenReportOfBestPlayer()
+    {
+        await OpenNetworthMenu(NetworthMenu.MenuType.RANKING);
+        Send(new TriggerOtherPlayerReport(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
+    }
+
+    /// <summary>Opens the page for a new net worth level, as if the player had just reached the current level.</summary>
+    static async Task OpenLevelUpPage()
+    {
+        // the page offers the mystery box of this level only if the player hasn't collected it
+        var status = GameData.PlayerStatus;
+        GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
+
+        var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        levelUp.SetLevelUp(new(newLevel: status.levelNetworth, oldLevel: status.levelNetworth - 1));
+        await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
+    }
+
+    /// <summary>Creates a route to the road with all net worth levels, on which the player has reached one of them.</summary>
     static PageRoute CreateRoadRoute(int networthLevel) => new($"mountain road {networthLevel}", async () =>
     {
         var status = GameData.PlayerStatus;

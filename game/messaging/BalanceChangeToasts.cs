@@ -31,20 +31,38 @@ public sealed class BalanceChangeToasts : Component
     public static BalanceChangeToasts Build(SceneObject layer)
     {
         var root = layer.AddChild("balances").FillParent();
-        // the pages that already show the player's money, gems and energy
-        string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
         return root.Add<BalanceChangeToasts>(balanceToasts =>
         {
+            // the pages that already show the player's money, gems and energy
+            string[] pagesWithTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
             foreach (var currency in topBarCurrencies)
-                balanceToasts.AddToast(root, currency, withTopBar);
+                balanceToasts.AddToast(currency, hideOn: pagesWithTopBar, fadeSeconds: 0.01f);
             foreach (var currency in otherCurrencies)
-                balanceToasts.AddToast(root, currency, []);
+                balanceToasts.AddToast(currency, hideOn: [], fadeSeconds: 0.25f);
         });
     }
 
-    void AddToast(SceneObject parent, CurrencyType currency, string[] hideOn)
+    /// <param name="hideOn">The pages and popups on which this balance isn't shown.</param>
+    void AddToast(CurrencyType currency, string[] hideOn, float fadeSeconds)
     {
-        var (pill, text) = parent.AddAmountPill(currency.ToString().ToLowerInvariant(), ToastWidth, name: currency.ToString());
+        var pill = AddPill(currency);
+        var fade = pill.Add<CanvasGroupTransition>(transition => transition.movementTime = fadeSeconds);
+        fade.SetState(false);
+        var toast = Object.Add<UIShowToastReward>(created =>
+        {
+            created.transition = fade;
+            created.duration = VisibleSeconds;
+            created.rewardSubType = [currency];
+            created.hideOn = [.. hideOn];
+            created.runtimePagesScriptableReference = new();
+        });
+        toasts[currency] = (toast, pill);
+    }
+
+    /// <summary>Adds the field with a currency's icon and the player's balance.</summary>
+    SceneObject AddPill(CurrencyType currency)
+    {
+        var (pill, text) = Object.AddAmountPill(currency.ToString().ToLowerInvariant(), ToastWidth, name: currency.ToString());
         pill.PinAt(Anchor.Top, size: new(ToastWidth, ToastHeight), offset: defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
@@ -52,51 +70,69 @@ public sealed class BalanceChangeToasts : Component
             entry.iconPosition = pill.Find("picture")!;
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
-        var fade = pill.Add<CanvasGroupTransition>(static fadeTransition => fadeTransition.movementTime = 0.25f);
 
         // the background is opaque, because it may cover a number in the top bar
         pill.Get<BoxGraphic>()!.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) };
-        if (topBarCurrencies.Contains(currency))
-            fade.movementTime = 0.01f;
-        fade.SetState(false);
-        toasts[currency] = (parent.Add<UIShowToastReward>(toast =>
-        {
-            toast.transition = fade;
-            toast.duration = VisibleSeconds;
-            toast.rewardSubType = [currency];
-            toast.hideOn = [.. hideOn];
-            toast.runtimePagesScriptableReference = new();
-        }), pill);
+        return pill;
     }
 
     /// <summary>Returns the icon of the toast that shows the currency's balance, or null if no such toast is visible or about to appear.</summary>
-    public SceneObject? FindVisibleIcon(CurrencyType currency) =>
-        toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing ? entry.Pill.Find("picture") : null;
+    public SceneObject? FindVisibleIcon(CurrencyType currency)
+    {
+        var isVisible = toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing;
+        return isVisible ? entry.Pill.Find("picture") : null;
+    }
 
-    /// <summary>Positions the visible balances, depending on the open page: in the top bar, side by side, or below each other.</summary>
+    /// <summary>Positions the visible balances: those in the top bar where the bar shows them, and the others in a row or column of their own.</summary>
     protected override void OnStep()
     {
+        // counts only the balances that aren't in the top bar
         var index = 0;
-        var pages = GameData.Pages;
         foreach (var (currency, (toast, pill)) in toasts)
+        {
             if (!toast.IsShowing)
                 continue;
-            else if (TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed() is { IsActiveInHierarchy: true } icon)
-                pill.Position += icon.Position - pill.Find("picture")!.Position;
-            else if (pages.IsTopPopup(StorePageNames.Store))
-                pill.Rect!.AnchoredPosition = new((index++ - (CountVisibleToasts() - 1) / 2f) * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
-            else if (pages is { HasPopupOpen: false, currentPage: AuctionPageNames.Inspect or AuctionPageNames.Auction })
-                pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, ToastHeight + Theme.SpacingXS);
-            else
-                pill.Rect!.AnchoredPosition = defaultPosition
-                    - index++ * (pages.HasPopupOpen ? new Vector2(ToastWidth + Theme.SpacingXS, 0) : new(0, ToastHeight + Theme.SpacingXS));
+
+            var topBarIcon = TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
+            if (topBarIcon is { IsActiveInHierarchy: true })
+            {
+                // lays the icon over the same icon in the top bar
+                pill.Position += topBarIcon.Position - pill.Find("picture")!.Position;
+                continue;
+            }
+
+            pill.Rect!.AnchoredPosition = GetPositionOutsideTopBar(index);
+            index++;
+        }
+    }
+
+    /// <summary>Returns the position of a balance that the top bar doesn't show. It depends on the open page.</summary>
+    /// <param name="index">The number of visible balances before this one.</param>
+    Vector2 GetPositionOutsideTopBar(int index)
+    {
+        var pages = GameData.Pages;
+        if (pages.IsTopPopup(StorePageNames.Store))
+        {
+            // side by side, in the middle of the screen
+            var stepsFromMiddle = index - (CountVisibleToasts() - 1) / 2f;
+            return new(stepsFromMiddle * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
+        }
+
+        // from right to left in a popup, from top to bottom on a page
+        if (pages.HasPopupOpen)
+            return defaultPosition - index * new Vector2(ToastWidth + Theme.SpacingXS, 0);
+
+        var isInAuction = pages.currentPage is AuctionPageNames.Inspect or AuctionPageNames.Auction;
+        var firstPosition = isInAuction ? auctionPosition : defaultPosition;
+        return firstPosition - index * new Vector2(0, ToastHeight + Theme.SpacingXS);
     }
 
     int CountVisibleToasts()
     {
         var count = 0;
         foreach (var (toast, _) in toasts.Values)
-            count += toast.IsShowing ? 1 : 0;
+            if (toast.IsShowing)
+                count++;
         return count;
     }
 
@@ -114,8 +150,13 @@ public sealed class BalanceChangeToasts : Component
 
         protected override void OnDisabled() { }
 
-        protected override long GetAmountTypeReward() => Currencies.Materials.Contains(thisType)
-            ? Wallet.GetAmountMaterial(thisType)
-            : thisType == CurrencyType.BUS_TICKET ? Wallet.busTicket : base.GetAmountTypeReward();
+        protected override long GetAmountTypeReward()
+        {
+            if (Currencies.Materials.Contains(thisType))
+                return Wallet.GetAmountMaterial(thisType);
+            if (thisType == CurrencyType.BUS_TICKET)
+                return Wallet.busTicket;
+            return base.GetAmountTypeReward();
+        }
     }
 }

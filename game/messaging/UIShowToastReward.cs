@@ -36,7 +36,8 @@ public class UIShowToastReward : Component
 
     protected override void OnCreated()
     {
-        if (OpenPages is { } pages)
+        var pages = OpenPages;
+        if (pages is not null)
         {
             lastPage = pages.currentPage;
             lastSubPage = pages.currentSubPage;
@@ -44,37 +45,58 @@ public class UIShowToastReward : Component
 
         listeners
             .Add<TriggerGameUpdateUpdatableValueEvent>(OnRewardTriggered)
-            .Add<TriggerChangePage>(change => (lastPage, lastSubPage) = (change.pageState, ""))
+            .Add<TriggerChangePage>(RememberPage)
             .Add<TriggerChangeSubPage>(change => lastSubPage = change.subPageState);
+    }
+
+    void RememberPage(TriggerChangePage change)
+    {
+        lastPage = change.pageState;
+        lastSubPage = "";
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnDisabled() => HideToast();
 
-    bool CanShowOn(string name) => !string.IsNullOrEmpty(name) && (onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name));
-
-    void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
+    /// <summary>Returns whether this toast may appear on a page, sub-page or popup. Always false for an empty name.</summary>
+    bool CanShowOn(string name)
     {
-        var popup = OpenPages?.GetCurrentPopup() ?? "";
+        if (string.IsNullOrEmpty(name))
+            return false;
+
+        return onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name);
+    }
+
+    void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent change)
+    {
+        if (!CanShowNow())
+            return;
+
+        var hasIncreased = change.rewardsValueData?.Any(reward => rewardSubType.Contains(reward.rewardSubType) && reward.value > 0) == true;
+        if (!hasIncreased)
+            return;
+
+        HideToast();
+        if (Object.IsActiveInHierarchy)
+            showRoutine = StartRoutine(ShowToast());
+    }
+
+    /// <summary>Returns whether this toast may appear on the pages that are open now.</summary>
+    bool CanShowNow()
+    {
         // shows nothing over a popup that displays the balance itself
+        var popup = OpenPages?.GetCurrentPopup() ?? "";
         if (!onlyShowOnListedPages && popup.Length > 0 && hideOn.Contains(popup))
-            return;
+            return false;
 
-        // stops if neither the open page nor the open popup allows this toast. Sub-pages matter only for toasts with a list of allowed pages
-        if (!CanShowOn(lastPage) && !CanShowOn(popup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
-            return;
-        if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
-            return;
+        // sub-pages matter only for toasts with a list of allowed pages
+        var isAllowedOnSubPage = onlyShowOnListedPages && CanShowOn(lastSubPage);
+        if (!CanShowOn(lastPage) && !CanShowOn(popup) && !isAllowedOnSubPage)
+            return false;
 
-        foreach (var reward in e.rewardsValueData ?? [])
-            if (rewardSubType.Contains(reward.rewardSubType) && reward.value > 0)
-            {
-                HideToast();
-                if (Object.IsActiveInHierarchy)
-                    showRoutine = StartRoutine(ShowToast());
-                return;
-            }
+        var isBalanceVisible = uiPageHiderState is { IsVisible: true };
+        return !isBalanceVisible && !runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
     }
 
     void HideToast()
@@ -88,8 +110,10 @@ public class UIShowToastReward : Component
     {
         yield return new WaitSeconds(delay);
         transition.DoTween(true);
+
         for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
+
         yield return new WaitSeconds(delay / 3);
         transition.DoTween(false);
         showRoutine = null;

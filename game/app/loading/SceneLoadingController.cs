@@ -126,7 +126,7 @@ public class SceneLoadingController : Component
     void ShowCityAgain()
     {
         cityReferences.Value.Data.DeselectBuilding();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
     }
 

@@ -3,7 +3,13 @@ namespace Vantor;
 /// <summary>The painters and their van, who stand beside a building while the player chooses its skins.</summary>
 public sealed class BuildingPainters : Component
 {
-    const float DriveSeconds = 1.1f, DriveDistance = 26, DistanceToKerb = 8.2f;
+    const float DriveSeconds = 1.1f;
+
+    /// <summary>The distance that the van drives on each side of the building, from where it appears and to where it vanishes.</summary>
+    const float DriveDistance = 26;
+
+    /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
+    const float DistanceToRoad = 8.2f;
 
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
@@ -15,31 +21,39 @@ public sealed class BuildingPainters : Component
     {
         van = new SceneObject("van", Object)
         {
-            LocalPosition = new(-DriveDistance, 0, DistanceToKerb),
+            LocalPosition = new(-DriveDistance, 0, DistanceToRoad),
             LocalEulerAngles = new(0, 90, 0),
             LocalScale = new(1.15f),
         };
-        van.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("painters_van", true));
-        HelperCore.TriggerAudio("painters_van");
-        van.TweenLocalPosition(new(-5.6f, 0, DistanceToKerb), DriveSeconds).OnEnd = () =>
+        van.Add<ModelView>(static view =>
         {
-            painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, DistanceToKerb - 1), 160));
-            painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, DistanceToKerb - 0.7f), 200, 1));
-        };
+            view.ModelName = "painters_van";
+            view.MovesConstantly = true;
+        });
+
+        HelperCore.TriggerAudio("painters_van");
+        van.TweenLocalPosition(new(-5.6f, 0, DistanceToRoad), DriveSeconds).OnEnd = AddPaintersBesideVan;
+    }
+
+    void AddPaintersBesideVan()
+    {
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, DistanceToRoad - 1), facingDegrees: 160));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, DistanceToRoad - 0.7f), facingDegrees: 200, skinIndex: 1));
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
     public void PlayCheerAnimation()
     {
         HelperCore.TriggerAudio("painters_cheer");
-        CheeringPeopleAnimations.MakePeopleCheer(painters, 6);
-        CheeringPeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, DistanceToKerb - 0.9f), "painters_cap");
+        CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
+        CheeringPeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, DistanceToRoad - 0.9f), "painters_cap");
     }
 
+    /// <summary>Lets the van drive away with the painters, and then removes this object.</summary>
     public void DriveAway()
     {
         painters.ForEach(static painter => painter.Object.Destroy());
         painters.Clear();
-        van.TweenLocalPosition(new(DriveDistance, 0, DistanceToKerb), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
+        van.TweenLocalPosition(new(DriveDistance, 0, DistanceToRoad), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
     }
 }

@@ -11,7 +11,6 @@ public class BuildingSkinsMenuView : Component
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;
-    CustomizableArea? selectedCustomizableArea;
     BuildingView? selectedBuilding;
     BuildingPainters? painters;
     Text title = null!;
@@ -37,8 +36,11 @@ public class BuildingSkinsMenuView : Component
     public async Task Fill()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
-        if (selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent is not { } model
-            || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
+        var model = selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent;
+
+        // the types of skins for buildings have the same names as the types of these buildings
+        var hasSkinType = Enum.TryParse<SkinType>(selectedBuilding?.GetBuildingType().ToString(), out var skinType);
+        if (selectedBuilding is null || model is null || !hasSkinType)
         {
             Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
             ReturnToCity();
@@ -46,25 +48,29 @@ public class BuildingSkinsMenuView : Component
         }
 
         customizationModelComponent = model;
-        title.Content = DecorationTexts.GetText(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
+        title.Content = DecorationTexts.GetText(skinType == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
         listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
+
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.DoTween(true);
-        await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
+        await skinsMenu.Initialize(skinType, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
     }
 
+    /// <summary>Moves the camera to the part of the building whose tab the player has selected.</summary>
     void OnChangeTab((SkinType Type, SkinSubType Area) tab)
     {
-        selectedCustomizableArea = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(tab.Area);
-        if (selectedCustomizableArea is { } area)
+        var area = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(tab.Area);
+        if (area is not null)
             HelperCore.ShowSecondaryCamera(area.areaCamera, menuCameraOffset, secondsUntilArrival: cameraTime);
     }
 
+    /// <summary>Shows a skin on the building.</summary>
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
-        if (customizationModelComponent.NullIfDestroyed() is { } model)
+        var model = customizationModelComponent.NullIfDestroyed();
+        if (model is not null)
             model.EditCustomizableArea(skin.Area, skin.SkinId, EndLoadSkin);
         else
             skinsMenu.HideLoadingFade();
@@ -79,15 +85,34 @@ public class BuildingSkinsMenuView : Component
 
         HelperCore.TriggerAudio("painters_brush");
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
-        var bounds = shownModel.Model.Bounds;
-        new SceneObject("dust", area.skinParent) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(effect =>
-            effect.Style = ParticleStyle.Dust with { ParticlesAtStart = 16, StartArea = new(bounds.Size.X, 0, bounds.Size.Z), OutwardSpeed = 1.6f }).Stop();
-        if (shownModel.Object == area.skinParent)
-            return;
+        ShowDustAround(area.skinParent, shownModel.Model.Bounds);
 
-        shownModel.World.Tweens.Kill(shownModel.Object);
-        shownModel.Object.LocalScale = new(1, 0.72f, 1);
-        shownModel.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        // doesn't scale the building itself, which contains the other parts
+        if (shownModel.Object != area.skinParent)
+            AnimateGrowth(shownModel.Object);
+    }
+
+    /// <summary>Shows a cloud of dust on the ground around a new skin.</summary>
+    static void ShowDustAround(SceneObject skinParent, Box3 skinBounds)
+    {
+        var dustObject = new SceneObject("dust", skinParent) { LocalPosition = skinBounds.Centre with { Y = 0.3f } };
+        var dust = dustObject.Add<ParticleEffect>(effect => effect.Style = ParticleStyle.Dust with
+        {
+            ParticlesAtStart = 16,
+            StartArea = new(skinBounds.Size.X, 0, skinBounds.Size.Z),
+            OutwardSpeed = 1.6f,
+        });
+
+        // the dust of the start is visible now, and no more follows
+        dust.Stop();
+    }
+
+    /// <summary>Lets a new skin grow from a lower height to its full height.</summary>
+    static void AnimateGrowth(SceneObject skinObject)
+    {
+        skinObject.World.Tweens.Kill(skinObject);
+        skinObject.LocalScale = new(1, 0.72f, 1);
+        skinObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
     public void Close()
@@ -95,11 +120,13 @@ public class BuildingSkinsMenuView : Component
         if (!skinMenuTransition.hasEntered)
             return;
 
+        // removes this method before the call of skinsMenu.Close, which invokes the callbacks in OnClose
         skinsMenu.OnClose.Remove(Close);
         skinMenuTransition.DoTween(false);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
         listeners.RemoveAll();
+
         painters.NullIfDestroyed()?.DriveAway();
         painters = null;
         ReturnToCity();
@@ -107,7 +134,7 @@ public class BuildingSkinsMenuView : Component
 
     static void ReturnToCity()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        HelperCore.ReturnToMainCamera();
         GameData.City.DeselectBuilding();
         if (GameData.Pages.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));

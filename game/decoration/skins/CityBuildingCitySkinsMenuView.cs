@@ -8,19 +8,20 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     Action? onPreviewCallback;
 
-    static CitySkinSystem? citySkinSystem => World.Current.Scenes.Find<CitySkinSystem>();
+    static CitySkinSystem? CitySkins => World.Current.Scenes.Find<CitySkinSystem>();
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
         var root = parent.AddChild("town's looks").FillParent();
+        var skinsMenu = root.Add<SkinsMenu>(menu =>
+        {
+            menu.howToPlayType = "town";
+            menu.doFade = true;
+            menu.BuildRow(root);
+        });
         return root.Add<CityBuildingCitySkinsMenuView>(view =>
         {
-            view.skinsMenu = root.Add<SkinsMenu>(menu =>
-            {
-                menu.howToPlayType = "town";
-                menu.doFade = true;
-                menu.BuildRow(root);
-            });
+            view.skinsMenu = skinsMenu;
             view.skinsMenu.OnPreview.Add(view.OnPreview);
             view.skinMenuTransition = root.AddFadeTransition();
         });
@@ -36,18 +37,21 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
         skinMenuTransition.DoTween(true);
-        skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, "").Forget();
+        skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, extraPlacementInfo: "").Forget();
     }
 
-    void OnChangeTab((SkinType Type, SkinSubType Area) tab) => citySkinSystem?.ShowCityCamera();
+    void OnChangeTab((SkinType Type, SkinSubType Area) tab) => CitySkins?.ShowCityCamera();
 
+    /// <summary>Shows a skin on the whole city.</summary>
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
         HelperCore.TriggerAudio("town_brush");
-        if (citySkinSystem is { } town)
-            town.EditSkinCity(skin.SkinId ?? "", skinsMenu.HideLoadingFade);
+        var citySkins = CitySkins;
+        if (citySkins is not null)
+            citySkins.EditSkinCity(skin.SkinId ?? "", skinsMenu.HideLoadingFade);
         else
             skinsMenu.HideLoadingFade();
+
         onPreviewCallback?.Invoke();
     });
 
@@ -56,6 +60,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         if (!skinMenuTransition.hasEntered)
             return;
 
+        // removes this method before the call of skinsMenu.Close, which invokes the callbacks in OnClose
         skinsMenu.OnClose.Remove(Close);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
@@ -77,7 +82,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
     {
         // a change of language creates the build menu anew without closing this tab, and the new menu may open with another tab
         if (skinMenuTransition.hasEntered)
-            EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera(null, 0));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera());
     }
 
     public void UpdateCells() => skinsMenu.UpdateCells();

@@ -36,23 +36,30 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     bool IsOwned => skinId is null || PlayerSkins.GetUnlockedSkinById(skinId) is not null;
 
+    /// <summary>Lets the cell show another skin.</summary>
     public override void UpdateContent(SkinItemData itemData)
     {
         Context.cellSkins[itemData] = this;
-        (item, settingsSkinData) = (itemData, GameData.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
+        item = itemData;
+        settingsSkinData = GameData.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId);
         FillView(fillIcon: true);
     }
 
     public void OnClick()
     {
-        if (settingsSkinData is { } skin && hasRequirements && IsActiveNotification)
-        {
-            NotificationHelper.MarkAsSeen(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY);
-            SetNotifyObj(false);
-            item.skinsMenu.UpdateSpecificTab(skin.subType);
-        }
+        if (settingsSkinData is not null && hasRequirements && IsActiveNotification)
+            MarkAsSeen(settingsSkinData);
 
         item.skinsMenu.PreviewSkin(skinId);
+    }
+
+    /// <summary>Removes the badge of a new skin from this cell and, if no other new skin is left there, from the tab.</summary>
+    void MarkAsSeen(SettingsSkinData skin)
+    {
+        // this call adds the skin to those that the player has seen
+        NotificationHelper.MarkAsSeen(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY);
+        SetNotifyObj(false);
+        item.skinsMenu.UpdateSpecificTab(skin.subType);
     }
 
     public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
@@ -62,65 +69,112 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
     public void FillView(bool fillIcon)
     {
-        var reason = GetLockReason();
-        hasRequirements = reason is null;
-        costData = IsOwned || !hasRequirements ? null : FindPrice();
-        var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.GetText("basic_look");
-        card.NameText.Content = costData is null ? name
-            : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
-        card.SetLockReason(reason);
-        card.ShowNetWorth(settingsSkinData is null ? ""
-            : string.Format(FORMAT_TEXTMESH_ICON_VALUE,
-                HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
-        SetNotifyObj(hasRequirements && settingsSkinData is not null
-            && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
+        var lockReason = GetLockReason();
+        hasRequirements = lockReason is null;
+        costData = hasRequirements && !IsOwned ? FindPrice() : null;
+
+        card.NameText.Content = GetNameAndPriceText();
+        card.SetLockReason(lockReason);
+        card.ShowNetWorth(GetNetworthText());
+        SetNotifyObj(hasRequirements && IsNewSkin());
         if (fillIcon)
             FillIcon().Forget();
-        var isApplied = PlayerSkins.IsSkinApplied(item.skinType, item.skinPlacement, skinId);
-        card.AppliedMark.SetActive(isApplied);
+
+        card.AppliedMark.SetActive(PlayerSkins.IsSkinApplied(item.skinType, item.skinPlacement, skinId));
         SetPreviewing(item.skinsMenu.previewSkinId == skinId);
     }
 
-    static string GetSkinName(SettingsSkinData skin) =>
-        skin.gameProductId.Length > 0 ? StringTables.Get(TextTables.Store, $"product_{skin.gameProductId}") : DecorationTexts.GetText(skin.id);
+    /// <summary>Returns the skin's name and, if the skin can be bought, its price in a second line.</summary>
+    string GetNameAndPriceText()
+    {
+        var name = settingsSkinData is null ? DecorationTexts.GetText("basic_look") : GetSkinName(settingsSkinData);
+        if (costData is null)
+            return name;
+
+        var currencyIcon = HelperConvertAndFormat.GetTextIcon(costData.currencySubType);
+        return $"{name}<br>{currencyIcon} {HelperConvertAndFormat.FormatNumber(costData.price)}";
+    }
+
+    /// <summary>Returns the name of a skin. Skins that are sold have the same name as their product in the store.</summary>
+    static string GetSkinName(SettingsSkinData skin)
+    {
+        var isSold = skin.gameProductId.Length > 0;
+        return isSold ? StringTables.Get(TextTables.Store, $"product_{skin.gameProductId}") : DecorationTexts.GetText(skin.id);
+    }
+
+    /// <summary>Returns the net worth that the skin adds; empty for the basic look.</summary>
+    string GetNetworthText()
+    {
+        if (settingsSkinData is null)
+            return "";
+
+        var networthIcon = HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH));
+        return string.Format(FORMAT_TEXTMESH_ICON_VALUE, networthIcon, HelperConvertAndFormat.FormatNumber(settingsSkinData.networth));
+    }
+
+    /// <summary>Returns true if the player hasn't seen this skin before.</summary>
+    bool IsNewSkin() => settingsSkinData is not null
+        && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false);
 
     /// <summary>Returns the text that says why the skin is locked, or null. If there are several reasons, the required player level comes first.</summary>
     string? GetLockReason()
     {
-        if (IsOwned || settingsSkinData is not { } skin)
+        if (IsOwned || settingsSkinData is null)
             return null;
-        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level
-            && !GameData.PlayerStatus.CheckRequirement(level))
-            return PlayerStatusData.GetRequirementText(level);
-        if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } requirement)
-            return string.IsNullOrEmpty(requirement.value) || requirement.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase)
-                ? GetDefaultReason(requirement.requirementSubType)
-                : requirement.requirementSubType == RequirementsType.SEASON_PASS
-                    && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season)
-                    ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
-                : StringTables.Get(TextTables.Skins, requirement.value);
 
-        return skin.gameProductId.Length == 0 ? GetDefaultReason(RequirementsType.LOCKED) : null;
+        var requirements = settingsSkinData.requirements;
+        var requiredLevel = PlayerStatusData.GetSpecificRequirement(requirements, RequirementsType.LEVEL);
+        if (requiredLevel is not null && !GameData.PlayerStatus.CheckRequirement(requiredLevel))
+            return PlayerStatusData.GetRequirementText(requiredLevel);
 
-        static string GetDefaultReason(RequirementsType type) =>
-            StringTables.Get(TextTables.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, type.ToString().ToLowerInvariant()));
+        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.requirementsType);
+        if (otherRequirement is not null)
+            return GetOtherRequirementText(otherRequirement);
+
+        var isSold = settingsSkinData.gameProductId.Length > 0;
+        return isSold ? null : GetDefaultText(RequirementsType.LOCKED);
     }
 
-    public CostData? FindPrice() =>
-        GameData.StoreSettings.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
-            ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
+    /// <summary>Returns the text of a requirement other than the player's level. Its value is a season, the key of a text, or "none".</summary>
+    static string GetOtherRequirementText(RequirementData requirement)
+    {
+        var hasValue = !string.IsNullOrEmpty(requirement.value)
+            && !requirement.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase);
+        if (!hasValue)
+            return GetDefaultText(requirement.requirementSubType);
 
+        var isSeasonPass = requirement.requirementSubType == RequirementsType.SEASON_PASS;
+        if (isSeasonPass && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season))
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season);
+
+        return StringTables.Get(TextTables.Skins, requirement.value);
+    }
+
+    /// <summary>Returns the general text for a type of requirement.</summary>
+    static string GetDefaultText(RequirementsType type)
+    {
+        var textKey = string.Format(DEFAULT_REQUIREMENT_FORMAT, type.ToString().ToLowerInvariant());
+        return StringTables.Get(TextTables.Skins, textKey);
+    }
+
+    /// <summary>Returns the price of the skin's product in the store, or null if the store doesn't have the product.</summary>
+    public CostData? FindPrice()
+    {
+        var product = GameData.StoreSettings.storeData.GetProductByID(settingsSkinData!.gameProductId);
+        return product is null ? null : Currencies.CreateCost(product.productCostType, product.pricing.cost);
+    }
+
+    /// <summary>Shows the skin's picture as soon as it is loaded. The picture of the basic look is already there.</summary>
     async Task FillIcon()
     {
         var loadedItem = item;
-        var previousIcon = addressableHandleItemIcon;
         card.Picture.Picture = loadedItem.skinId is null ? loadedItem.defaultIcon : null;
-        addressableHandleItemIcon = null;
-        HelperCity.ReleaseIcon(previousIcon);
-        if (loadedItem.skinId is not { } id)
+        UnloadIcon();
+        if (loadedItem.skinId is null)
             return;
 
-        var icon = await HelperCity.LoadBuildingIcon(id, card.Picture);
+        // the cell may show another skin when the picture is loaded
+        var icon = await HelperCity.LoadBuildingIcon(loadedItem.skinId, card.Picture);
         if (IsDestroyed || loadedItem != item)
             HelperCity.ReleaseIcon(icon);
         else

@@ -5,18 +5,29 @@ static class SkinMenuHelpPopups
 {
     public static void RegisterPopups(World world)
     {
-        foreach (var (menu, picture) in (ReadOnlySpan<(string, string)>)[("house", "painters_van"),
-            ("room", "skin_gallery-upper_background-stars"), ("town", "easel_painter")])
-            ScenePages.AddPage(world, new(DecorationPageNames.GetSkinHelpPageName(menu), canvas => BuildPopup(canvas, menu, picture)) { IsPopup = true });
+        RegisterPopup(world, "house", "painters_van");
+        RegisterPopup(world, "room", "skin_gallery-upper_background-stars");
+        RegisterPopup(world, "town", "easel_painter");
     }
 
-    static UIPage BuildPopup(SceneObject canvas, string menu, string pictureName) =>
-        canvas.AddChild($"how to dress a {menu}").FillParent().AddDialog(DecorationTexts.GetLocalizedText($"how_{menu}_title"), panel =>
+    /// <param name="menuName">The kind of skin menu, as in <see cref="SkinsMenu.howToPlayType"/>.</param>
+    static void RegisterPopup(World world, string menuName, string pictureName)
+    {
+        var pageName = DecorationPageNames.GetSkinHelpPageName(menuName);
+        ScenePages.AddPage(world, new(pageName, canvas => BuildPopup(canvas, menuName, pictureName)) { IsPopup = true });
+    }
+
+    static UIPage BuildPopup(SceneObject canvas, string menuName, string pictureName)
+    {
+        var root = canvas.AddChild($"how to dress a {menuName}").FillParent();
+        var dialog = root.AddDialog(DecorationTexts.GetLocalizedText($"how_{menuName}_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait(pictureName), size: 170);
-            panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
+            panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menuName}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
-        }, width: 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menu));
+        }, width: 520, Close);
+        return dialog.ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menuName));
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

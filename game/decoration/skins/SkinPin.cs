@@ -12,27 +12,34 @@ public class SkinPin : Component
     public SceneObject? outline;
 
     readonly Listeners listeners = new();
-    BoxCollider box = null!;
     float? initialPositionY;
 
-    /// <summary>Adds a marker for one part of a room. The player taps it to choose a new look for this part.</summary>
     public static SkinPin AddPin(SceneObject parent, SkinSubType subType, Vector3 position)
     {
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
         pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
         var ring = new SceneObject("outline", pinObject) { IsActiveSelf = false };
         ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
-        var box = pinObject.Add<BoxCollider>();
-        box.FitToModels();
-        return pinObject.Add<SkinPin>(pin => (pin.subType, pin.outline, pin.box) = (subType, ring, box));
+        pinObject.Add<BoxCollider>().FitToModels();
+        return pinObject.Add<SkinPin>(pin =>
+        {
+            pin.subType = subType;
+            pin.outline = ring;
+        });
     }
 
-    protected override void OnEnabled() => listeners.Add<OnTap>(tap =>
+    protected override void OnEnabled() => listeners.Add<OnTap>(HandleTap);
+
+    void HandleTap(OnTap tap)
     {
-        if (!tap.isPointerOverUIObject
-            && HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.MAP_PINS])) == box.Object)
+        if (tap.isPointerOverUIObject)
+            return;
+
+        var pinLayer = HelperRaycast.GetLayerMask([LayerType.MAP_PINS]);
+        var tappedPin = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, pinLayer);
+        if (tappedPin == Object)
             OnClick();
-    });
+    }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -41,14 +48,21 @@ public class SkinPin : Component
     /// <summary>Stores the pin's original height, because a selected pin is lifted.</summary>
     public void Initialize() => initialPositionY ??= Object.LocalPosition.Y;
 
-    public void OnClick() => (skinsMenu ?? World.Scenes.Find<SkinsMenu>())?.GoToTab(subType, goFirstTab: false).Forget();
+    public void OnClick()
+    {
+        var menu = skinsMenu ?? World.Scenes.Find<SkinsMenu>();
+        menu?.GoToTab(subType, goFirstTab: false).Forget();
+    }
 
+    /// <summary>Lifts and enlarges the selected pin, and shows its ring.</summary>
     public void SetSelect(bool selected)
     {
         Initialize();
         World.Tweens.Kill(this);
         outline?.SetActive(selected);
-        Object.TweenScale(new(selected ? SelectedScale : 1), SelectionSeconds);
-        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + (selected ? SelectedHeight : 0) }, SelectionSeconds);
+        var scale = selected ? SelectedScale : 1;
+        var lift = selected ? SelectedHeight : 0;
+        Object.TweenScale(new(scale), SelectionSeconds);
+        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + lift }, SelectionSeconds);
     }
 }

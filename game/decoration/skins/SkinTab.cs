@@ -9,26 +9,12 @@ public class SkinTab : Component
     {
         var tabObject = parent.AddChild("area").SetSize(height: Theme.MinTouchSize, grow: 1);
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var tab = tabObject.Add<SkinTab>(created =>
-        {
-            created.selectedObjects = [AddFace(tabObject, created, Theme.SelectedTab, Theme.CreateTextOnColour(15, Theme.TealEdge))];
-            created.unselectedObjects = [AddFace(tabObject, created, Theme.UnselectedTab, Theme.CardName with { Colour = Theme.MutedBrown })];
-            created.notifyObj = tabObject.AddExclamationBadge();
-        });
+        var tab = tabObject.Add<SkinTab>(static created => created.BuildFaces());
         tabObject.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
         return tab;
     });
 
-    static SceneObject AddFace(SceneObject parent, SkinTab tab, BoxStyle style, TextStyle textStyle)
-    {
-        var face = parent.AddChild("face").FillParent();
-        face.AddBackground(style);
-        var text = face.AddEmptyText(textStyle with { Wraps = false });
-        text.FillParent(4);
-        tab.tabTexts.Add(text);
-        return face;
-    }
-
+    /// <summary>The area's name, once on the face for the selected tab and once on the other face.</summary>
     public List<Text> tabTexts = [];
     public List<SceneObject> selectedObjects = [], unselectedObjects = [];
     public SceneObject notifyObj = null!;
@@ -37,11 +23,30 @@ public class SkinTab : Component
 
     public SkinSubType subType { get; private set; }
 
+    /// <summary>Adds one face for the selected tab and one for all others. Only one of them is visible at a time.</summary>
+    void BuildFaces()
+    {
+        selectedObjects = [AddFace(Theme.SelectedTab, Theme.CreateTextOnColour(15, Theme.TealEdge))];
+        unselectedObjects = [AddFace(Theme.UnselectedTab, Theme.CardName with { Colour = Theme.MutedBrown })];
+        notifyObj = Object.AddExclamationBadge();
+    }
+
+    SceneObject AddFace(BoxStyle style, TextStyle textStyle)
+    {
+        var face = Object.AddChild("face").FillParent();
+        face.AddBackground(style);
+        var text = face.AddEmptyText(textStyle with { Wraps = false });
+        text.FillParent(4);
+        tabTexts.Add(text);
+        return face;
+    }
+
     public void Initialize(SkinsMenu menu, SkinSubType subType)
     {
         skinsMenu = menu;
         this.subType = subType;
-        var title = StringTables.Get(TextTables.Skins, string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant()));
+        var titleKey = string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant());
+        var title = StringTables.Get(TextTables.Skins, titleKey);
         tabTexts.ForEach(text => text.Content = title);
     }
 
@@ -49,8 +54,9 @@ public class SkinTab : Component
 
     public void SetSelected(SkinSubType selectedArea)
     {
-        selectedObjects.ForEach(part => part.SetActive(selectedArea == subType));
-        unselectedObjects.ForEach(part => part.SetActive(selectedArea != subType));
+        var isSelected = selectedArea == subType;
+        selectedObjects.ForEach(part => part.SetActive(isSelected));
+        unselectedObjects.ForEach(part => part.SetActive(!isSelected));
     }
 
     public string GetTitleText() => tabTexts[0].Content;

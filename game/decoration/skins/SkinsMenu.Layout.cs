@@ -5,21 +5,27 @@ partial class SkinsMenu
     /// <summary>The height of the list of skins. One row of skins is visible at a time.</summary>
     const float SkinListHeight = 214;
 
+    /// <summary>The width of the button that buys a skin, if the button is beside the skins.</summary>
+    const float BuyButtonWidth = 240;
+
     /// <summary>Builds the menu as a column: the tabs of the areas, their skins, and the price at the bottom.</summary>
     public void BuildColumn(SceneObject parent)
     {
         tabsParent = parent.AddRow(spacing: 4, name: "areas").SetSize(height: Theme.MinTouchSize);
+
+        // three skins side by side
         scrollView = parent.AddCellList<SkinsScrollView>(SkinListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
             grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.SpacingS;
         }, name: "skins");
+
         socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         BuildBuyButton(parent.AddChild("buy").SetSize(height: Theme.ButtonHeight));
     }
 
-    /// <summary>Builds the menu as a row of skins. The price of the selected skin is shown at the right.</summary>
+    /// <summary>Builds the menu as a row of skins. The button that buys the selected skin is at the right.</summary>
     public void BuildRow(SceneObject parent)
     {
         tabsParent = parent.AddChild("areas");
@@ -29,13 +35,18 @@ partial class SkinsMenu
             grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.paddingHead = Theme.SpacingS;
         }, isHorizontal: true, hasScrollbar: false, name: "skins");
+
+        // the list leaves room for the button at its right
         scrollView.FillParent();
-        scrollView.Rect.OffsetMax = new(-260, 0);
-        BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(240, Theme.ButtonHeight)));
+        scrollView.Rect.OffsetMax = new(-BuyButtonWidth - 20, 0);
+        BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(BuyButtonWidth, Theme.ButtonHeight)));
+
+        // the player's balance, above the button
         socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        socialCoinsText.PinAt(Anchor.Right, size: new(240, 28), offset: new(0, Theme.ButtonHeight / 2 + 20));
+        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, Theme.ButtonHeight / 2 + 20));
     }
 
+    /// <summary>Adds the button that buys the selected skin. It is hidden until such a skin is selected.</summary>
     void BuildBuyButton(SceneObject parent)
     {
         buyButtonGroup = parent;
@@ -47,9 +58,13 @@ partial class SkinsMenu
     /// <summary>Shows the player's social coins if the price is in this currency, because the top bar doesn't show them.</summary>
     void ShowBalance(CurrencyType? currency)
     {
-        socialCoinsText.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
-        if (currency == CurrencyType.SOCIAL_COIN)
-            socialCoinsText.Content = string.Format(DecorationTexts.GetText("you_have"),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(GameData.Wallet.socialCoin)}");
+        var isSocialCoin = currency == CurrencyType.SOCIAL_COIN;
+        socialCoinsText.Object.SetActive(isSocialCoin);
+        if (!isSocialCoin)
+            return;
+
+        var coinIcon = HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN);
+        var balance = HelperConvertAndFormat.FormatNumber(GameData.Wallet.socialCoin);
+        socialCoinsText.Content = string.Format(DecorationTexts.GetText("you_have"), $"{coinIcon} {balance}");
     }
 }

@@ -76,7 +76,19 @@ public partial class SkinsMenu : Component
 
     public static bool IsSkinUnlocked(string? skinId) => skinId is null || GetRuntimeSkinData().GetUnlockedSkinById(skinId) is not null;
 
-    List<SkinSubType> AvailableAreas => [.. SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData()).Select(static skin => skin.subType).Distinct()];
+    /// <summary>The areas that have at least one skin, in the order of the settings.</summary>
+    List<SkinSubType> AvailableAreas
+    {
+        get
+        {
+            var skins = SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData());
+            return [.. skins.Select(static skin => skin.subType).Distinct()];
+        }
+    }
+
+    /// <summary>Returns the key of the device's preference that says whether the player has seen the help popup of a skin menu.</summary>
+    /// <param name="menuName">The kind of menu, as in <see cref="howToPlayType"/>.</param>
+    public static string GetHelpSeenKey(string menuName) => string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, menuName);
 
     protected override void OnCreated() => StringTables.TextsChanged += OnLanguageChanged;
 
@@ -84,7 +96,7 @@ public partial class SkinsMenu : Component
 
     // --- opening and closing
 
-    /// <summary>Prepares the menu for one building, gallery room or city.</summary>
+    /// <summary>Prepares the menu for one building, gallery room or city, and opens the first tab.</summary>
     public async Task Initialize(SkinType skinType, bool checkTutorial, string extraPlacementInfo)
     {
         SkinType = skinType;
@@ -93,17 +105,10 @@ public partial class SkinsMenu : Component
         if (scrollView is null)
             return;
 
-        tabs.ForEach(static tab => tab.Object.ReturnToPool());
-        tabs.Clear();
-        foreach (var subType in AvailableAreas)
-        {
-            var tab = SkinTab.TabTemplate.Take(tabsParent);
-            tab.Initialize(this, subType);
-            tabs.Add(tab);
-        }
-
-        tabsParent.SetActive(tabs.Count > 1);
+        CreateTabs();
         await HelperCore.WaitAtLeastOneFrame();
+
+        // stops if the menu was prepared for another building or room meanwhile
         if (IsDestroyed || SkinType != skinType || ExtraPlacementInfo != extraPlacementInfo)
             return;
 
@@ -112,12 +117,29 @@ public partial class SkinsMenu : Component
             ShowHelpOnce();
     }
 
-    async Task GoToFirstTab()
+    /// <summary>Creates a tab for each area. A single tab isn't shown.</summary>
+    void CreateTabs()
     {
-        if (AvailableAreas is [var firstArea, ..])
-            await GoToTab(firstArea, goFirstTab: true);
+        tabs.ForEach(static tab => tab.Object.ReturnToPool());
+        tabs.Clear();
+        foreach (var area in AvailableAreas)
+        {
+            var tab = SkinTab.TabTemplate.Take(tabsParent);
+            tab.Initialize(this, area);
+            tabs.Add(tab);
+        }
+
+        tabsParent.SetActive(tabs.Count > 1);
     }
 
+    async Task GoToFirstTab()
+    {
+        var areas = AvailableAreas;
+        if (areas.Count > 0)
+            await GoToTab(areas[0], goFirstTab: true);
+    }
+
+    /// <summary>Opens a menu that is already prepared.</summary>
     public async Task Open()
     {
         await GoToFirstTab();
@@ -125,16 +147,21 @@ public partial class SkinsMenu : Component
         ShowHelpOnce();
     }
 
+    /// <summary>Opens the help popup if the player hasn't seen it on this device.</summary>
     void ShowHelpOnce()
     {
-        var key = string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, howToPlayType);
-        if (PlayerPrefs.GetString(key).Length > 0)
+        var key = GetHelpSeenKey(howToPlayType);
+        var isSeen = PlayerPrefs.GetString(key).Length > 0;
+        if (isSeen)
             return;
 
         Send(new TriggerOpenPopup(DecorationPageNames.GetSkinHelpPageName(howToPlayType)));
+
+        // any text means that the popup was seen
         PlayerPrefs.SetString(key, key);
     }
 
+    /// <summary>Ends the preview, and sends the applied skin to the server. Does nothing if the menu is already closed.</summary>
     public void Close()
     {
         if (selectedTabId == SkinSubType.NONE)
@@ -157,6 +184,8 @@ public partial class SkinsMenu : Component
 
     // --- tabs
 
+    /// <summary>Shows the skins for one area. Ends the preview on the previous tab.</summary>
+    /// <param name="goFirstTab">True if the menu opens with this tab, false if the player changes the tab.</param>
     public Task GoToTab(SkinSubType subType, bool goFirstTab)
     {
         if (subType == selectedTabId || scrollView is null)
@@ -172,35 +201,42 @@ public partial class SkinsMenu : Component
 
         selectedTabId = subType;
         tabs.ForEach(tab => tab.SetSelected(subType));
-        if (tabs.Find(tab => tab.subType == subType) is { } selected)
-            tabTitle?.Content = selected.GetTitleText();
+        var selectedTab = tabs.Find(tab => tab.subType == subType);
+        if (selectedTab is not null)
+            tabTitle?.Content = selectedTab.GetTitleText();
+
+        // before the player's first change in an area, the server has stored the same skin as the game
         previewSkinId = GetSkinData()?.skinConfigId;
         serverAppliedSkins.TryAdd(GetPlacement(), previewSkinId);
         UpdateCells();
         previewSkinCell = cells.Find(cell => cell.skinId == previewSkinId);
+
         OnTabChanged.Invoke((SkinType, subType));
         UpdateCategoryNotification();
         return Task.CompletedTask;
     }
 
+    /// <summary>Fills the list with the skins for the selected area. The basic look comes first.</summary>
     public void UpdateCells()
     {
-        var placement = GetPlacement();
-        List<SkinItemData> items = [CreateItem(null)];
-        items.AddRange(SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData())
-            .Where(skin => skin.subType == selectedTabId).Select(skin => CreateItem(skin.id)));
+        List<SkinItemData> items = [CreateItem(skinId: null)];
+        foreach (var skin in SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData()))
+            if (skin.subType == selectedTabId)
+                items.Add(CreateItem(skin.id));
+
         scrollView!.UpdateData(items);
         cells = scrollView.GetCellViews();
-
-        SkinItemData CreateItem(string? id) => new()
-        {
-            skinsMenu = this,
-            skinType = SkinType,
-            skinPlacement = placement,
-            skinId = id,
-            defaultIcon = id is null ? Icons.GetPortrait(GetBasicLookPictureName(SkinType, selectedTabId)) : null,
-        };
     }
+
+    /// <summary>Creates the list entry for a skin, or for the basic look if there is no id.</summary>
+    SkinItemData CreateItem(string? skinId) => new()
+    {
+        skinsMenu = this,
+        skinType = SkinType,
+        skinPlacement = GetPlacement(),
+        skinId = skinId,
+        defaultIcon = skinId is null ? Icons.GetPortrait(GetBasicLookPictureName(SkinType, selectedTabId)) : null,
+    };
 
     static string GetBasicLookPictureName(SkinType type, SkinSubType area) => type switch
     {
@@ -212,42 +248,58 @@ public partial class SkinsMenu : Component
 
     // --- previewing
 
+    /// <summary>Shows a skin in the selected area. If the player owns the skin, it is applied at once, otherwise it can be bought.</summary>
+    /// <param name="skinId">The id of the skin; null for the basic look.</param>
     public void PreviewSkin(string? skinId)
     {
         if (skinId == previewSkinId || buyButton.IsBuying)
             return;
 
         previewSkinId = skinId;
-        cells = scrollView!.GetCellViews();
-        foreach (var cell in cells)
-        {
-            cell.SetPreviewing(cell.skinId == skinId);
-            if (cell.skinId == skinId)
-                previewSkinCell = cell;
-        }
-
+        MarkPreviewedCell(skinId);
         OnPreview.Invoke((SkinType, selectedTabId, skinId));
+
         HideBuyButton();
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
-            StopRoutine(sendRoutine);
-            // informs the server after some seconds, even if the menu is still open, because the player may quit the game without closing the menu
-            sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
+            SendAppliedSkinLater();
         }
-        else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
+        else if (previewSkinCell is { hasRequirements: true, settingsSkinData: not null })
+            ShowBuyButton(previewSkinCell, previewSkinCell.settingsSkinData);
+    }
+
+    void MarkPreviewedCell(string? skinId)
+    {
+        cells = scrollView!.GetCellViews();
+        foreach (var cell in cells)
         {
-            buyButtonGroup.SetActive(true);
-            ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
-            buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
-                StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY));
+            var isPreviewed = cell.skinId == skinId;
+            cell.SetPreviewing(isPreviewed);
+            if (isPreviewed)
+                previewSkinCell = cell;
         }
+    }
+
+    /// <summary>Informs the server after some seconds, even if the menu is still open, because the player may quit the game without closing it.</summary>
+    void SendAppliedSkinLater()
+    {
+        StopRoutine(sendRoutine);
+        sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
+    }
+
+    void ShowBuyButton(SkinCell cell, SettingsSkinData skin)
+    {
+        buyButtonGroup.SetActive(true);
+        ShowBalance(cell.FindPrice()?.currencySubType);
+        buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
+            StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY));
     }
 
     void HideBuyButton()
     {
         buyButtonGroup.SetActive(false);
-        ShowBalance(null);
+        ShowBalance(currency: null);
     }
 
     /// <summary>Applies the previewed skin in the client's copy of the player's data. The server is informed later.</summary>
@@ -257,11 +309,17 @@ public partial class SkinsMenu : Component
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
+    /// <summary>Replaces the skin of an area in the client's copy of the player's data. Null removes it.</summary>
     static void ApplyInClient(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
-        while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
+        var appliedSkin = skins.GetSkinByPlacement(type, placement);
+        while (appliedSkin is not null && appliedSkin.skinConfigId != skinId)
+        {
             skins.RemoveLocalSkin(type, placement, appliedSkin.skinConfigId);
+            appliedSkin = skins.GetSkinByPlacement(type, placement);
+        }
+
         if (skinId is not null)
             skins.ApplyLocalSkin(type, placement, skinId);
     }
@@ -285,59 +343,71 @@ public partial class SkinsMenu : Component
         if (selectedTabId == SkinSubType.NONE)
             return;
 
+        // the player may select another tab or room while the request is running
         var type = SkinType;
         var area = selectedTabId;
         var placement = GetPlacement();
-        var appliedSkin = GetSkinData()?.skinConfigId;
-        var storedSkin = serverAppliedSkins.GetValueOrDefault(placement);
-        if (appliedSkin == storedSkin)
+
+        var newSkin = GetSkinData()?.skinConfigId;
+        var skinOnServer = serverAppliedSkins.GetValueOrDefault(placement);
+        if (newSkin == skinOnServer)
             return;
 
-        serverAppliedSkins[placement] = appliedSkin;
-        var status = GameData.PlayerStatus;
+        serverAppliedSkins[placement] = newSkin;
+        var statusBeforeRequest = GameData.PlayerStatus;
         try
         {
-            if (appliedSkin is null)
-                await PlayerSkinsRequests.PostPlayerRemoveSkin(storedSkin!, placement, saveForLater: false, hasLoading);
+            if (newSkin is null)
+                await PlayerSkinsRequests.PostPlayerRemoveSkin(skinOnServer!, placement, saveForLater: false, hasLoading);
             else
-                await PlayerSkinsRequests.PostPlayerApplySkin(appliedSkin, placement, hasLoading);
+                await PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
         }
         catch (OperationCanceledException)
         {
-            serverAppliedSkins[placement] = storedSkin;
+            // the server has refused the skin, or the game is closing
+            serverAppliedSkins[placement] = skinOnServer;
             if (World.IsRunning)
-                RestoreAfterRefusal(type, area, placement, appliedSkin, storedSkin);
+                RestoreAfterRefusal(type, area, placement, refusedSkin: newSkin, previousSkin: skinOnServer);
             throw;
         }
 
-        status.ResetTemporaryCollectedNW();
+        statusBeforeRequest.ResetTemporaryCollectedNW();
+        ApplyLatestChoiceAgain();
+    }
 
-        // applies the player's latest choice again, because the server's response has replaced the client's record
-        if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
+    /// <summary>Applies the skin that is shown now in the client's record, because the server's response has replaced this record.</summary>
+    void ApplyLatestChoiceAgain()
+    {
+        var isOpen = !IsDestroyed && selectedTabId != SkinSubType.NONE;
+        if (isOpen && IsSkinUnlocked(previewSkinId))
             ApplyInClient(SkinType, GetPlacement(), previewSkinId);
     }
 
     /// <summary>Shows the previous skin again after the server has refused a new one, unless the player has applied yet another skin since.</summary>
-    void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
+    void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? previousSkin)
     {
-        if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
+        var appliedSkin = GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId;
+        if (appliedSkin != refusedSkin)
             return;
 
-        ApplyInClient(type, placement, storedSkin);
+        ApplyInClient(type, placement, previousSkin);
 
-        // stops if the menu belongs to another room by now
-        if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
+        // only the client's record changes if the menu belongs to another room by now
+        var placementInThisRoom = RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo);
+        if (IsDestroyed || placement != placementInThisRoom)
             return;
 
         if (area != selectedTabId)
-            OnPreview.Invoke((SkinType, area, storedSkin));
+            OnPreview.Invoke((SkinType, area, previousSkin));
         else if (previewSkinId == refusedSkin)
-            PreviewSkin(storedSkin);
+            PreviewSkin(previousSkin);
     }
 
+    /// <summary>Shows the applied skin again if the player doesn't own the previewed one.</summary>
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (previewSkinCell.NullIfDestroyed() is not { } previewCell || IsSkinUnlocked(previewSkinId))
+        var previewCell = previewSkinCell.NullIfDestroyed();
+        if (previewCell is null || IsSkinUnlocked(previewSkinId))
             return;
 
         previewCell.SetPreviewing(false);
@@ -348,22 +418,32 @@ public partial class SkinsMenu : Component
 
     // --- badges of new skins
 
+    /// <summary>Marks all skins on this tab as seen, and removes their badges.</summary>
     void SetSeenCellsNotification()
     {
         foreach (var cell in cells)
-            if (!cell.IsDestroyed && cell.IsActiveNotification)
-            {
-                NotificationHelper.MarkAsSeen(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY);
-                cell.SetNotifyObj(false);
-            }
+        {
+            if (cell.IsDestroyed || !cell.IsActiveNotification)
+                continue;
+
+            // this call adds the skin to those that the player has seen
+            NotificationHelper.MarkAsSeen(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY);
+            cell.SetNotifyObj(false);
+        }
     }
 
+    /// <summary>Updates the badges of all tabs.</summary>
     public void UpdateCategoryNotification() => tabs.ForEach(UpdateNotification);
 
     public void UpdateSpecificTab(SkinSubType subType) => tabs.FindAll(tab => tab.subType == subType).ForEach(UpdateNotification);
 
-    void UpdateNotification(SkinTab tab) => tab.ShowNotify(NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, requirementsType));
+    void UpdateNotification(SkinTab tab)
+    {
+        var hasNewSkin = NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, ignoredRequirements: requirementsType);
+        tab.ShowNotify(hasNewSkin);
+    }
 
+    /// <summary>Returns the number of new skins on the selected tab.</summary>
     public int GetAmountNotices() => cells.Count(static cell => cell.IsActiveNotification);
 
     public bool IsNotificationActive() => GetAmountNotices() > 0;
@@ -383,19 +463,20 @@ public partial class SkinsMenu : Component
         doingFade = true;
 
         // the world runs this routine, so that the skin still changes if the menu closes meanwhile
-        World.Routines.Start(Fade());
+        World.Routines.Start(ChangeWhenCovered(change));
+    }
 
-        IEnumerator Fade()
-        {
-            yield return new WaitSeconds(timeStartFade);
-            change();
-        }
+    IEnumerator ChangeWhenCovered(Action change)
+    {
+        yield return new WaitSeconds(timeStartFade);
+        change();
     }
 
     public void HideLoadingFade()
     {
         if (!doFade)
             return;
+
         HelperCore.FinishLoading(LoadingScreenType.FADE_CONSTRUCTION);
         doingFade = false;
     }

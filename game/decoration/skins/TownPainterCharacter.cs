@@ -21,12 +21,13 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
         var model = painterObject.Add<ModelView>(static view => view.ModelName = "easel_painter");
         var box = painterObject.Add<BoxCollider>();
         box.FitToModels();
+
         painterObject.Add<TownPainterCharacter>(painter =>
         {
             painter.painterView = model;
             painter.objCollider = box;
-            painter.sign = FloatingSignCanvas.AddSign(painterObject, 3.6f);
-            CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, 46);
+            painter.sign = FloatingSignCanvas.AddSign(painterObject, heightAboveTarget: 3.6f);
+            CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, size: 46);
         });
     }
 
@@ -41,11 +42,13 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Shows the painter only from the required level on, and the painter's sign only while there are new skins for the city.</summary>
     void UpdateState()
     {
         var isPresent = GameData.PlayerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
         painterView.IsVisible = isPresent;
         SetObjCollider(isPresent);
+
         sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
         FloatingSignCanvas.RequestPositionUpdate(sign);
     }
@@ -56,6 +59,7 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     {
         if (HelperCore.HasTutorial() || GameData.Player.isVisitingCity)
             return;
+
         GameData.City.isChoosingCitySkin = true;
         Send(new TriggerChangePage(CityPages.BuildMenu));
     }

@@ -5,20 +5,30 @@ namespace Vantor;
 /// <summary>Sends the requests that complete monuments and upgrade the statues on squares, and shows the results in the city.</summary>
 public sealed class CityStatuesSystem : Component
 {
+    /// <summary>The seconds between the player's return to the city and the appearance of the crane.</summary>
     const float TIME_GATE_TRANSITION = 2;
 
     readonly Listeners listeners = new();
 
     protected override void OnCreated()
     {
-        foreach (var statue in GameData.Get<DatabaseStatueBuildingsScriptable>().RecordContainers)
-            if (statue.Data.statueType == CollectionType.BIG_5)
-                World.Assets.RegisterTemplate(statue.Data.id, parent => StatueModelComponent.Build(parent, statue.Data.id));
-            else
-                World.Assets.RegisterTemplate(statue.Data.id, parent => SquareStatueModelComponent.Build(parent, statue.Data.id));
+        RegisterStatueModels();
         listeners.Add<TriggerRepairBuilding>(OnRepairStatue)
             .Add<OnCompleteRepairStatue>(repaired => SetCompleteRepairedStatue(repaired.statueSaveData).Forget())
             .Add<TriggerUpgradeSquareStatue>(_ => UpgradeSquareStatue().Forget());
+    }
+
+    /// <summary>Registers the models of the large monuments and of the statues for squares, so that they can be loaded by the statue's id.</summary>
+    void RegisterStatueModels()
+    {
+        foreach (var statue in GameData.Get<DatabaseStatueBuildingsScriptable>().RecordContainers)
+        {
+            var statueId = statue.Data.id;
+            if (statue.Data.statueType == CollectionType.BIG_5)
+                World.Assets.RegisterTemplate(statueId, parent => StatueModelComponent.Build(parent, statueId));
+            else
+                World.Assets.RegisterTemplate(statueId, parent => SquareStatueModelComponent.Build(parent, statueId));
+        }
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -27,12 +37,15 @@ public sealed class CityStatuesSystem : Component
     {
         if (repair.repairBuilding is not StatueBuildingView statue || GameData.CityAnimation.IsRunning)
             return;
+
         GameData.CityAnimation.BlockTaps();
-        StartRoutine(WaitForTransition(statue));
+        StartRoutine(AddStageAfterTransition(statue));
     }
 
-    IEnumerator WaitForTransition(StatueBuildingView statue)
+    /// <summary>Waits until the city is in view, and then adds the next stage to a monument. A complete monument is sent to the server instead.</summary>
+    IEnumerator AddStageAfterTransition(StatueBuildingView statue)
     {
+        // keeps taps away while waiting
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
@@ -54,23 +67,27 @@ public sealed class CityStatuesSystem : Component
         statue.SetRepairPartStatue();
     }
 
+    /// <summary>Tells the server that a monument is complete, and shows the server's record in the city.</summary>
     async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
-        var isDone = false;
+        var isAccepted = false;
         try
         {
-            if (await GameData.PlayerCity.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
+            var result = await GameData.PlayerCity.RequestPostRepairStatue(statue.playerBuildingId);
+            if (!result.TryGetResponse(out var response) || response.statueData is null)
                 return;
 
-            isDone = true;
-            (GameData.City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
+            isAccepted = true;
+            var view = GameData.City.GetStatueBuildingViewByPlayerBuildingId(response.statueData.playerBuildingId) as StatueBuildingView;
+            view?.SetResponseRepairStatue(response.statueData);
             GameData.CityAnimation.AllowTaps();
             GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
         finally
         {
-            if (!isDone && World.IsRunning)
+            // a refused request ends this method with an exception
+            if (!isAccepted && World.IsRunning)
                 BuildingView.ReturnToCity();
         }
     }
@@ -85,19 +102,22 @@ public sealed class CityStatuesSystem : Component
         square.StartEditModelFeedback();
         square.FocusModelCamera();
         GameData.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
+
         var isUpgraded = false;
         try
         {
-            if (await GameData.PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
-                is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
+            var result = await GameData.PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!);
+            if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null)
                 return;
 
             isUpgraded = true;
-            (GameData.City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
-                ?.SetResponseUpgradeStatue(record, result.statueSquareData);
+            var record = response.statueSquareBuilding;
+            var view = GameData.City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView;
+            view?.SetResponseUpgradeStatue(record, response.statueSquareData);
         }
         finally
         {
+            // a refused request ends this method with an exception
             if (!isUpgraded && World.IsRunning)
             {
                 square.StopEditModelFeedback();

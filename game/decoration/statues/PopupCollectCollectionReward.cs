@@ -17,13 +17,21 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     string mysteryBoxIconId = "";
     AddressableAsset<Picture>? loadedIcon;
-    bool isCollecting, isPaid;
 
+    /// <summary>True if the player has opened the chest.</summary>
+    bool isCollecting;
+
+    /// <summary>True if the server has given the player the rewards.</summary>
+    bool isPaid;
+
+    /// <summary>Shows the closed chest for the selected collection.</summary>
     public void Fill()
     {
         isCollecting = false;
         isPaid = false;
-        if (GameData.Collections is not { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+        var collection = GameData.Collections.selectedCollectionData;
+        var save = GameData.Collections.selectedCollectionSaveData;
+        if (collection is null || save is null)
             return;
 
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
@@ -36,8 +44,12 @@ public partial class PopupCollectCollectionReward : RewardsView
     async Task LoadBoxPicture()
     {
         ReleaseBoxPicture();
-        var loading = loadedIcon = new(mysteryBoxIconId);
-        if (await loading.Load() is { } picture && loading == loadedIcon)
+        var icon = new AddressableAsset<Picture>(mysteryBoxIconId);
+        loadedIcon = icon;
+
+        // another picture may have been requested when this one is loaded
+        var picture = await icon.Load();
+        if (picture is not null && icon == loadedIcon)
             mysteryBoxIcon.Picture = picture;
     }
 
@@ -67,17 +79,23 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     async Task SetRequestPostCollectRewardCollection()
     {
-        if (GameData.Collections.selectedCollectionSaveData is not { } save)
+        var save = GameData.Collections.selectedCollectionSaveData;
+        if (save is null)
             return;
 
-        GameData.Collections.playerBuildingId = GameData.PlayerCity
-            .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? GameData.Collections.playerBuildingId;
+        // the request below contains the id of the collection building
+        var collectionBuilding = GameData.PlayerCity.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL);
+        if (collectionBuilding is not null)
+            GameData.Collections.playerBuildingId = collectionBuilding.playerBuildingId;
+
         try
         {
-            if (await GameData.Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } collectedSave })
+            var result = await GameData.Collections.CollectRewardCollection(save.collectionId);
+            if (!result.TryGetResponse(out var response) || response.collectionData is null)
                 return;
 
             isPaid = true;
+            var collectedSave = response.collectionData;
             FillRewards(collectedSave.rewardsData, null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
             Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
@@ -95,6 +113,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     public void ClosePopup() => Close();
 
+    /// <summary>Closes the popup, and opens the one with the monument's photo. If the chest is still closed, opens the chest instead.</summary>
     public override void Close()
     {
         if (!isPaid)
@@ -110,14 +129,19 @@ public partial class PopupCollectCollectionReward : RewardsView
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
+    /// <summary>Ends the celebration at the collection's monument, and reports that the monument is complete.</summary>
     static void SendCompletedStatue()
     {
-        if (GameData.Collections.selectedCollectionSaveData is not { } save
-            || GameData.City.GetStatueBuildingByConfigId(save.collectionId)
-                is not StatueBuildingView { statueBuildingSave: { } record } statue)
+        var save = GameData.Collections.selectedCollectionSaveData;
+        if (save is null)
             return;
 
-        statue.OnEndRepairStatue();
+        var monument = GameData.City.GetStatueBuildingByConfigId(save.collectionId) as StatueBuildingView;
+        var record = monument?.statueBuildingSave;
+        if (monument is null || record is null)
+            return;
+
+        monument.OnEndRepairStatue();
         Send(new OnCompleteRepairStatue(record));
     }
 }

@@ -5,6 +5,13 @@ public class PopupCongratulationStatueView : Component
 {
     const float PhotoWidth = 400, PictureSize = 320;
 
+    static readonly BoxStyle skyStyle = new()
+    {
+        FillColour = Colour.FromHex("8CCBE8"),
+        GradientBottomColour = Colour.FromHex("D9F0E4"),
+        CornerRadius = 4,
+    };
+
     public Image collectionImage = null!;
     public Text collectionName = null!;
     public BaseTransition panelGroup = null!;
@@ -18,18 +25,7 @@ public class PopupCongratulationStatueView : Component
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var photo = window.AddChild("photo");
-        photo.Rect!.PlaceAtAnchor(new(0.5f), new(PhotoWidth, 500));
-        photo.LocalEulerAngles = new(0, 0, -3);
-        photo.Add<CachedUiLayer>();
-        photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
-        photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20))
-            .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), GradientBottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
-        view.collectionImage = photo.AddEmptyPicture(PictureSize);
-        view.collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
-        view.collectionName = photo.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-        view.collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
-        var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnterKey();
-        button.Object.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
+        view.BuildPhoto(photo);
         view.panelGroup = root.AddWindowTransition(window, photo);
         return root.Add<UIPage>(page =>
         {
@@ -38,12 +34,34 @@ public class PopupCongratulationStatueView : Component
         });
     }
 
+    /// <summary>Builds the photo, which hangs a little crookedly: the monument before the sky, its name, and the button that closes the popup.</summary>
+    void BuildPhoto(SceneObject photo)
+    {
+        photo.Rect!.PlaceAtAnchor(Anchor.Centre, new(PhotoWidth, 500));
+        photo.LocalEulerAngles = new(0, 0, -3);
+        photo.Add<CachedUiLayer>();
+        photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
+        photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20)).AddBackground(skyStyle);
+
+        collectionImage = photo.AddEmptyPicture(PictureSize);
+        collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
+        collectionName = photo.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+        collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
+
+        var closeButton = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), Close, 240, 52);
+        closeButton.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16));
+        closeButton.PressOnEnterKey().PressOnBackKey();
+    }
+
     public void Fill() => LoadAndShow().Forget();
 
+    /// <summary>Loads the photo of the selected collection's monument, and then opens the window.</summary>
     async Task LoadAndShow()
     {
         HelperCity.ReleaseIcon(loadedIcon);
-        if (GameData.Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+        var collection = GameData.Collections.selectedCollectionData;
+        var save = GameData.Collections.selectedCollectionSaveData;
+        if (collection is not null && save is not null)
         {
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
             loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,

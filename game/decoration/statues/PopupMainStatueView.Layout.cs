@@ -35,25 +35,37 @@ partial class PopupMainStatueView
 
     void BuildContent(SceneObject body)
     {
+        BuildPlaque(body);
+
+        completedInfos = body.AddColumn(spacing: Theme.SpacingM, name: "story");
+        var storyText = completedInfos.AddEmptyText(Theme.Message);
+        collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(completedInfos, storyText, itemCardWidth: 92);
+
+        uncompletedInfos = body.AddColumn(spacing: Theme.SpacingM, name: "progress");
+        uncompletedCollectionText = uncompletedInfos.AddEmptyText(Theme.Message);
+        collectionCompletedBar = uncompletedInfos.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom);
+
+        var buttonRow = body.AddRow();
+        buttonRow.AddActionButton(ButtonStyle.Navigation, DecorationTexts.GetLocalizedText("to_the_set"), OpenCollection);
+        goPinButton = buttonRow.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("find_the_rest"), GoToMapPin);
+    }
+
+    /// <summary>Builds the bronze plaque with the monument's inscription.</summary>
+    void BuildPlaque(SceneObject body)
+    {
         var plaque = body.AddChild("inscription").SetSize(height: 92);
         plaque.AddBackground(plaqueStyle);
-        foreach (var x in (ReadOnlySpan<float>)[0, 1])
-            foreach (var y in (ReadOnlySpan<float>)[0, 1])
-                plaque.AddChild("rivet").PinAt(new(x, y), size: new(11), offset: new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
+
+        // the lower rivets are further from the border, because the plaque has a thick edge at the bottom
+        AddRivet(plaque, Anchor.BottomLeft, offset: new(9, 13));
+        AddRivet(plaque, Anchor.TopLeft, offset: new(9, -9));
+        AddRivet(plaque, Anchor.BottomRight, offset: new(-9, 13));
+        AddRivet(plaque, Anchor.TopRight, offset: new(-9, -9));
+
         inscriptionText = plaque.AddEmptyText(Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
         inscriptionText.FillParent(24);
-        completedInfos = body.AddColumn(
-            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(column, column.AddEmptyText(Theme.Message), 92),
-            Theme.SpacingM, name: "story");
-        uncompletedInfos = body.AddColumn(column =>
-        {
-            uncompletedCollectionText = column.AddEmptyText(Theme.Message);
-            collectionCompletedBar = column.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom);
-        }, Theme.SpacingM, name: "progress");
-        body.AddRow(row =>
-        {
-            row.AddActionButton(ButtonStyle.Navigation, DecorationTexts.GetLocalizedText("to_the_set"), OpenCollection);
-            goPinButton = row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("find_the_rest"), GoToMapPin);
-        });
     }
+
+    static void AddRivet(SceneObject plaque, Vector2 corner, Vector2 offset) =>
+        plaque.AddChild("rivet").PinAt(corner, size: new(11), offset).AddBackground(rivetStyle);
 }

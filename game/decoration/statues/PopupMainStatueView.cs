@@ -27,43 +27,61 @@ public partial class PopupMainStatueView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Fills and opens the popup for the selected monument.</summary>
     public void Fill()
     {
-        if (GameData.City.SelectedBuilding is not StatueBuildingView statue
-            || GameData.CollectionSettings.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
+        if (GameData.City.SelectedBuilding is not StatueBuildingView monument)
+            return;
+
+        // a monument has the same id as its collection
+        var collection = GameData.CollectionSettings.GetCollectionDataById(monument.GetSettingBuildingId());
+        if (collection is null)
             return;
 
         shownCollection = collection;
+        statueName.Content = monument.GetBuildingLocalizedName();
+        inscriptionText.Content = monument.GetBuildingLocalizedDescription();
         var save = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
-        statueName.Content = statue.GetBuildingLocalizedName();
-        inscriptionText.Content = statue.GetBuildingLocalizedDescription();
         if (isComplete)
-        {
-            GameData.Collections.SetSelectedCollection(collection, save);
-            collectionPanelLoreComponent.Fill();
-        }
+            FillStory(collection, save!);
         else
-        {
-            uncompletedCollectionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, UNCOMPLETED_COLLECTION_TEXT_KEY),
-                HelperCore.GetLocalizedCollection(collection));
-            collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
-        }
+            FillProgress(collection, save);
 
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
-        HelperCore.ShowSecondaryCamera(statue.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
+        HelperCore.ShowSecondaryCamera(monument.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
             secondsUntilArrival: delayWaitCamera);
+
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
+    }
+
+    /// <summary>Shows the story of a complete collection.</summary>
+    void FillStory(CollectionData collection, CollectionSaveData save)
+    {
+        // the part with the story always shows the selected collection
+        GameData.Collections.SetSelectedCollection(collection, save);
+        collectionPanelLoreComponent.Fill();
+    }
+
+    /// <summary>Shows how many items of an incomplete collection the player has placed.</summary>
+    /// <param name="save">The player's record of the collection; null if the player hasn't placed any item.</param>
+    void FillProgress(CollectionData collection, CollectionSaveData? save)
+    {
+        var textFormat = StringTables.Get(TextTables.Common, UNCOMPLETED_COLLECTION_TEXT_KEY);
+        uncompletedCollectionText.Content = TextFormat.FillPlaceholders(textFormat, HelperCore.GetLocalizedCollection(collection));
+        collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
     }
 
     /// <summary>Finds the pin on the map where missing items are sold. Hides the button to the map if the player has already found all items.</summary>
     void FindMapPin(CollectionData collection, bool isComplete)
     {
+        // an incomplete collection may miss only items that the player has found, but not yet placed
         var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        pinId = hasFoundAll ? "" : WorldMap.Current.FindBigFiveAuctionPin(collection.collectionId)?.id ?? "";
+        var pin = hasFoundAll ? null : WorldMap.Current.FindBigFiveAuctionPin(collection.collectionId);
+        pinId = pin?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
     }
 
@@ -76,11 +94,13 @@ public partial class PopupMainStatueView : Component
         Send(new TriggerChangePage(CityPages.Main));
     }
 
+    /// <summary>Takes the player to the collection, if the city has the building for collections.</summary>
     public void OpenCollection()
     {
         Close();
-        if (shownCollection is { } collection && GameData.FindFinishedBuilding(BuildingType.COLLECTION) is not null)
-            HelperCity.GoToCollection(collection);
+        var collectionBuilding = GameData.FindFinishedBuilding(BuildingType.COLLECTION);
+        if (shownCollection is not null && collectionBuilding is not null)
+            HelperCity.GoToCollection(shownCollection);
     }
 
     public void GoToMapPin()

@@ -26,40 +26,60 @@ public class SelectStatueMenu : Component
 
     string SquareId => selectedBuilding.NullIfDestroyed()?.GetPlayerBuildingId() ?? "";
 
-    string? AppliedStatueId => GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
+    /// <summary>The id of the statue that the player's record has for this statue square; null for none.</summary>
+    string? AppliedStatueId
+    {
+        get
+        {
+            var statueId = GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId;
+            return string.IsNullOrEmpty(statueId) ? null : statueId;
+        }
+    }
 
     public bool IsApplied(string? statueId) => AppliedStatueId == statueId;
 
     public bool IsInUseElsewhere(string statueId) => GameData.PlayerCity.CheckAppliedInAnotherSquare(statueId, SquareId);
 
-    static bool IsCompleted(string statueId) => GameData.Collections.CollectionIsCompleted(statueId);
+    /// <summary>Returns true if the player has earned the statue, and it doesn't stand on another square.</summary>
+    bool IsAvailable(string statueId) => GameData.Collections.CollectionIsCompleted(statueId) && !IsInUseElsewhere(statueId);
 
     // a change of language creates the page anew without closing this menu
     protected override void OnCreated() => StringTables.TextsChanged += Close;
 
     protected override void OnDestroyed() => StringTables.TextsChanged -= Close;
 
+    /// <summary>Fills the menu for the selected statue square.</summary>
     public void Initialize()
     {
         selectedBuilding = GameData.City.SelectedBuilding as SquareStatueBuildingView;
-        for (var level = 0; level < amountNwPerLevel.Length; level++)
-            amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{StatueSettings.GetNWPerLevel((StatuesLevel)level)}";
-        timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
+        ShowIncome();
         UndoLastPreviewIfNotUnlocked();
         UpdateCells();
         previewStatueId = AppliedStatueId;
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
-    /// <summary>Fills the list of statues. Those that can be placed on this statue square come first.</summary>
+    /// <summary>Shows how much net worth a statue of each level earns, and how long this takes.</summary>
+    void ShowIncome()
+    {
+        var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
+        for (var level = 0; level < amountNwPerLevel.Length; level++)
+            amountNwPerLevel[level].Content = $"{networthIcon}{StatueSettings.GetNWPerLevel((StatuesLevel)level)}";
+        timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
+    }
+
+    /// <summary>Fills the list of statues. The first entry removes the statue. Then come the statues that can be placed on this square.</summary>
     void UpdateCells()
     {
-        var statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
         List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
-        items.AddRange(statues.OrderBy(statue => IsCompleted(statue.Data.id) && !IsInUseElsewhere(statue.Data.id) ? 0 : 1)
-            .Select(statue => new SquareStatueItemData { selectStatueMenu = this, squareStatueSaveData = statue }));
+        var statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
+        foreach (var statue in statues.OrderByDescending(statue => IsAvailable(statue.Data.id)))
+            items.Add(new() { selectStatueMenu = this, squareStatueSaveData = statue });
+
         scrollView.UpdateData(items);
         cells = scrollView.GetCellViews();
+
+        // the tutorial points at the first statue
         if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && cells.Count > 1)
             Send(new TriggerTargetReferencesTutorial(cells[1].Object, TutorialStageType.SquareStatue, "StatueCellButton"));
     }
@@ -67,10 +87,15 @@ public class SelectStatueMenu : Component
     /// <summary>Removes a statue that was only previewed. Called when the menu closes.</summary>
     public void Close() => UndoLastPreviewIfNotUnlocked();
 
+    /// <summary>Shows the applied statue again if the player can't use the previewed one.</summary>
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (selectedBuilding.NullIfDestroyed() is null || previewStatueCell.NullIfDestroyed() is not { } previewCell
-            || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedStatueId)
+        var previewCell = previewStatueCell.NullIfDestroyed();
+        if (selectedBuilding.NullIfDestroyed() is null || previewCell is null)
+            return;
+
+        var isPreviewAvailable = previewStatueId is not null && IsAvailable(previewStatueId);
+        if (isPreviewAvailable || previewStatueId == AppliedStatueId)
             return;
 
         previewCell.SetPreviewing(false);
@@ -79,6 +104,8 @@ public class SelectStatueMenu : Component
         previewStatueCell = null;
     }
 
+    /// <summary>Shows a statue on the square. If the player can use it, it is also sent to the server.</summary>
+    /// <param name="statueId">The id of the statue; null to remove the current one.</param>
     public void PreviewStatue(string? statueId)
     {
         // does nothing if the statue is already shown, if the last choice is still being sent to the server, or if the square no longer exists
@@ -89,58 +116,80 @@ public class SelectStatueMenu : Component
         cells = scrollView.GetCellViews();
         foreach (var cell in cells)
         {
-            cell.SetPreviewing(cell.statueId == statueId);
-            if (cell.statueId == statueId)
+            var isPreviewed = cell.statueId == statueId;
+            cell.SetPreviewing(isPreviewed);
+            if (isPreviewed)
                 previewStatueCell = cell;
         }
 
         ShowStatueOnSquare(statueId);
-        ApplyStatue().Forget();
+        applyRunner.RunUnlessBusy(ApplyStatue).Forget();
     }
 
+    /// <summary>Shows a statue in the city. A loading screen covers the page until the statue is loaded.</summary>
     void ShowStatueOnSquare(string? statueId)
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         selectedBuilding!.EditSquareStatue(statueId, static _ => HelperCore.FinishLoading(LoadingScreenType.MINIMAL));
     }
 
-    bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedStatueId;
+    bool CheckCanApply(string? statueId)
+    {
+        var isAvailable = statueId is null || IsAvailable(statueId);
+        return isAvailable && statueId != AppliedStatueId;
+    }
 
-    Task ApplyStatue() => applyRunner.RunUnlessBusy(async () =>
+    /// <summary>Places the previewed statue on the square for good, or removes the current one, if the server accepts this.</summary>
+    async Task ApplyStatue()
     {
         var square = selectedBuilding!;
         var statueId = previewStatueId;
-        var hadStatue = AppliedStatueId is not null;
         if (!CheckCanApply(statueId))
             return;
 
         try
         {
             if (statueId is null)
-            {
-                if (await GameData.PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
-                    && !square.IsDestroyed)
-                    square.SetResponseRemoveBuilding(emptied);
-            }
-            else if (await GameData.PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId)
-                is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
-                square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
+                await RemoveStatue(square);
+            else
+                await PlaceStatue(square, statueId);
         }
         finally
         {
+            // the square still has its previous statue if the server has refused the change
             if (World.IsRunning && !square.IsDestroyed && AppliedStatueId != statueId)
                 ShowStoredStatue();
         }
 
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
-    });
+    }
+
+    async Task RemoveStatue(SquareStatueBuildingView square)
+    {
+        var result = await GameData.PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId);
+        if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null || square.IsDestroyed)
+            return;
+
+        square.SetResponseRemoveBuilding(response.statueSquareBuilding);
+    }
+
+    async Task PlaceStatue(SquareStatueBuildingView square, string statueId)
+    {
+        var hadStatue = AppliedStatueId is not null;
+        var result = await GameData.PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId);
+        if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null || square.IsDestroyed)
+            return;
+
+        square.SetResponseAddBuilding(response.statueSquareBuilding, response.statueSquareData, wasOtherStatueApplied: hadStatue);
+    }
 
     /// <summary>Shows the statue that the server has stored for this statue square.</summary>
     void ShowStoredStatue()
     {
         previewStatueCell.NullIfDestroyed()?.SetPreviewing(false);
-        (previewStatueId, previewStatueCell) = (AppliedStatueId, cells.Find(cell => cell.statueId == AppliedStatueId));
+        previewStatueId = AppliedStatueId;
+        previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
         previewStatueCell?.SetPreviewing(true);
-        ShowStatueOnSquare(AppliedStatueId);
+        ShowStatueOnSquare(previewStatueId);
     }
 }

@@ -4,19 +4,14 @@ partial class SquareStatueBuildingMenu
 {
     const float StatueListHeight = 400, MetalIconSize = 40;
 
+    /// <summary>The colours of bronze, silver and gold.</summary>
     static readonly Colour[] metalColours = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("statue square").FillParent();
         var menu = root.Add<SquareStatueBuildingMenu>();
-        var window = root.AddChild("window").FillParent();
-        menu.interactableCanvas = window.Add<CanvasGroup>();
-        BuildingMenuPartFactory.AddInvisibleCloseButton(window, menu.CloseListOrPage);
-        menu.squareMenu = AddPanel(window, "square", menu.BuildSquarePanel, menu.Close, out var title);
-        menu.statueName = title;
-        menu.selectMenu = AddPanel(window, "shelf", menu.BuildStatueList, menu.CloseSelectStatueMenu, out var shelf);
-        shelf.Localize(DecorationTexts.GetLocalizedText("workshop_shelf"));
+        menu.BuildPanels(root.AddChild("window").FillParent());
         return root.Add<UIPage>(page =>
         {
             page.showOn = [BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE)];
@@ -24,6 +19,17 @@ partial class SquareStatueBuildingMenu
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.Exit);
         });
+    }
+
+    /// <summary>Builds the panel about the square and the panel with the list of statues. Only one of them is visible at a time.</summary>
+    void BuildPanels(SceneObject window)
+    {
+        interactableCanvas = window.Add<CanvasGroup>();
+        BuildingMenuPartFactory.AddInvisibleCloseButton(window, CloseListOrPage);
+
+        (squareMenu, statueName) = AddPanel(window, "square", BuildSquarePanel, onClose: Close);
+        (selectMenu, var listTitle) = AddPanel(window, "shelf", BuildStatueList, onClose: CloseSelectStatueMenu);
+        listTitle.Localize(DecorationTexts.GetLocalizedText("workshop_shelf"));
     }
 
     /// <summary>Closes the list of statues if it is open, otherwise the whole page. Called after a tap on the city.</summary>
@@ -35,74 +41,86 @@ partial class SquareStatueBuildingMenu
             Close();
     }
 
-    static GroupTransition AddPanel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose, out Text title)
+    /// <summary>Adds a panel at the right side of the screen. Its title is empty at first.</summary>
+    static (GroupTransition Transition, Text Title) AddPanel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose)
     {
         var panelRoot = window.AddChild(name).FillParent();
         var panel = panelRoot.AddPanel("", buildContent, BuildingMenuPartFactory.SidePanelWidth, close: onClose);
-        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        title = panel.Find("title")!.Get<Text>()!;
-        return panelRoot.AddFadeTransition();
+        panel.Rect!.PlaceAtAnchor(Anchor.Right, new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+        var title = panel.Find("title")!.Get<Text>()!;
+        return (panelRoot.AddFadeTransition(), title);
     }
 
     void BuildSquarePanel(SceneObject body)
     {
+        // one of these two parts is visible
         var statueArea = body.AddChild("what stands here").SetSize(height: 190);
-        var empty = statueArea.AddChild("nothing").FillParent();
-        var stage = empty.AddChild("stage").PinAt(Anchor.Top, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
+        BuildEmptySquareInfo(statueArea.AddChild("nothing").FillParent());
+        BuildStatueInfo(statueArea.AddChild("statue").FillParent());
+
+        BuildIncomeRow(body);
+        var damageText = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
+        var repairButton = body.AddCostButton("", name: "repair");
+        var chooseButton = body.AddActionButton(ButtonStyle.Accent,
+            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
+        maintenanceObj = [damageText.Object];
+        repairSquareButtons = [repairButton];
+        normalObj = [chooseButton.Object];
+    }
+
+    /// <summary>Shows a sculptor, and below him the text that says that the square is empty.</summary>
+    void BuildEmptySquareInfo(SceneObject parent)
+    {
+        var stage = parent.AddChild("stage").PinAt(Anchor.Top, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
         stage.AddPicture(Icons.GetPortrait("sculptor"), 130).PinAt(Anchor.Centre, size: new(130));
-        empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message)
-            .PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
-        emptyStatue = empty.AddFadeTransition();
-        var statue = statueArea.AddChild("statue").FillParent();
-        levelIcons = Array.ConvertAll(metalColours, metal =>
-        {
-            var disc = statue.AddChild("metal").PinAt(Anchor.Top, size: new(MetalIconSize * 1.6f), offset: new(0, -4));
-            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.25f), GradientBottomColour = metal, BorderWidth = 4 });
-            disc.AddIcon("star_white", MetalIconSize).PinAt(Anchor.Centre, size: new(MetalIconSize));
-            return disc;
-        });
-        statueDescription = statue.AddEmptyText(Theme.Message);
+
+        var message = parent.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message);
+        message.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
+        emptyStatue = parent.AddFadeTransition();
+    }
+
+    /// <summary>Shows the statue's metal, and below it the statue's description.</summary>
+    void BuildStatueInfo(SceneObject parent)
+    {
+        levelIcons = Array.ConvertAll(metalColours, metal => AddMetalDisc(parent, metal));
+        statueDescription = parent.AddEmptyText(Theme.Message);
         statueDescription.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 112));
-        placedStatue = statue.AddFadeTransition();
-        nwPerTimeContent = body.AddRow(row =>
+        placedStatue = parent.AddFadeTransition();
+    }
+
+    static SceneObject AddMetalDisc(SceneObject parent, Colour metal)
+    {
+        var disc = parent.AddChild("metal").PinAt(Anchor.Top, size: new(MetalIconSize * 1.6f), offset: new(0, -4));
+        disc.AddBackground(Theme.RoundSign with
         {
-            row.AlignChildren(Anchor.Centre);
-            networthText = row.AddEmptyText(Theme.Number);
-            row.AddText(DecorationTexts.GetLocalizedText("every"), Theme.Label with { FontSize = 17, Wraps = false });
-            timeText = row.AddEmptyText(Theme.Number);
-        }, name: "income").SetSize(height: 36);
-        var damage = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
-        var repair = body.AddCostButton("", name: "repair");
-        var choose = body.AddActionButton(ButtonStyle.Accent,
-            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
-        maintenanceObj = [damage.Object];
-        repairSquareButtons = [repair];
-        normalObj = [choose.Object];
+            FillColour = Colour.Lerp(metal, Colour.White, 0.25f),
+            GradientBottomColour = metal,
+            BorderWidth = 4,
+        });
+        disc.AddIcon("star_white", MetalIconSize).PinAt(Anchor.Centre, size: new(MetalIconSize));
+        return disc;
+    }
+
+    /// <summary>Builds the row that says how much net worth the statue earns, and how often.</summary>
+    void BuildIncomeRow(SceneObject body)
+    {
+        nwPerTimeContent = body.AddRow(name: "income").SetSize(height: 36);
+        nwPerTimeContent.AlignChildren(Anchor.Centre);
+        networthText = nwPerTimeContent.AddEmptyText(Theme.Number);
+        nwPerTimeContent.AddText(DecorationTexts.GetLocalizedText("every"), Theme.Label with { FontSize = 17, Wraps = false });
+        timeText = nwPerTimeContent.AddEmptyText(Theme.Number);
     }
 
     void BuildStatueList(SceneObject body)
     {
-        Text[] networthTexts = [];
-        Text timeText = null!;
-        body.AddRow(row =>
-        {
-            networthTexts = Array.ConvertAll(metalColours, metal =>
-            {
-                var pill = row.AddChild("metal").SetSize(84, 30);
-                pill.AddBackground(
-                    Theme.RoundSign with
-                    {
-                        FillColour = Colour.Lerp(metal, Colour.White, 0.35f),
-                        GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f),
-                    });
-                var text = pill.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
-                text.FillParent(4);
-                return text;
-            });
-            row.AddIcon("clock", 26);
-            timeText = row.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
-        }, Theme.SpacingXS, name: "legend").AlignChildren(Anchor.Centre);
+        // the legend says how much net worth a statue of each metal earns, and how long this takes
+        var legend = body.AddRow(spacing: Theme.SpacingXS, name: "legend");
+        var networthTexts = Array.ConvertAll(metalColours, metal => AddNetworthPill(legend, metal));
+        legend.AddIcon("clock", 26);
+        var durationText = legend.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
+        legend.AlignChildren(Anchor.Centre);
+
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
@@ -112,8 +130,22 @@ partial class SquareStatueBuildingMenu
         selectStatueMenu = body.Add<SelectStatueMenu>(menu =>
         {
             menu.amountNwPerLevel = networthTexts;
-            menu.timeCollectNw = timeText;
+            menu.timeCollectNw = durationText;
             menu.scrollView = statueList;
         });
+    }
+
+    /// <summary>Adds a field in the colour of a metal, and returns the text in it.</summary>
+    static Text AddNetworthPill(SceneObject parent, Colour metal)
+    {
+        var pill = parent.AddChild("metal").SetSize(84, 30);
+        pill.AddBackground(Theme.RoundSign with
+        {
+            FillColour = Colour.Lerp(metal, Colour.White, 0.35f),
+            GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f),
+        });
+        var text = pill.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
+        text.FillParent(4);
+        return text;
     }
 }

@@ -24,18 +24,21 @@ public partial class SquareStatueBuildingMenu : Component
 
     readonly Listeners listeners = new();
     SquareStatueBuildingView? statueBuildingView;
-    SquareStatueSaveData? squareStatueSaveData;
     Routine? upgradeRoutine;
     bool isOpen, isUpgrading;
 
-    protected override void OnCreated() => listeners.Add<OnUpgradeSquareStatueBuilding>(_ =>
+    protected override void OnCreated() => listeners
+        .Add<OnUpgradeSquareStatueBuilding>(_ => ShowUpgradedStatue())
+        .Add<OnRequestRefused>(_ => isUpgrading = false);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void ShowUpgradedStatue()
     {
         isUpgrading = false;
         if (isOpen)
             FillMenu();
-    }).Add<OnRequestRefused>(_ => isUpgrading = false);
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    }
 
     public void OnEnterPage()
     {
@@ -46,27 +49,34 @@ public partial class SquareStatueBuildingMenu : Component
         FillMenu();
     }
 
+    /// <summary>Shows the selected statue square. If its statue can be upgraded, the upgrade begins.</summary>
     public void FillMenu()
     {
         SetInteractable(false);
         statueBuildingView = GameData.City.SelectedBuilding as SquareStatueBuildingView;
-        if (statueBuildingView is not { } square)
+        if (statueBuildingView is null)
         {
             Close();
             return;
         }
 
-        squareStatueSaveData = square.GetAppliedStatue();
-        statueName.Content = squareStatueSaveData?.GetBuildingLocalizedName() ?? square.GetBuildingLocalizedName();
-        statueDescription.Content = squareStatueSaveData?.GetBuildingLocalizedDescription() ?? "";
-        emptyStatue.DoTween(squareStatueSaveData is null);
-        placedStatue.DoTween(squareStatueSaveData is not null);
-        ShowDamage(square);
-        ShowNetworth();
-        UpgradeIfEarned();
-        square.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        var statue = statueBuildingView.GetAppliedStatue();
+        statueName.Content = statue?.GetBuildingLocalizedName() ?? statueBuildingView.GetBuildingLocalizedName();
+        statueDescription.Content = statue?.GetBuildingLocalizedDescription() ?? "";
+        emptyStatue.DoTween(statue is null);
+        placedStatue.DoTween(statue is not null);
+
+        ShowDamage(statueBuildingView);
+        ShowNetworth(statue);
+        if (statueBuildingView.CanUpgradeStatue)
+            upgradeRoutine = StartRoutine(UpgradeAfterDelay());
+        else
+            SetInteractable(true);
+
+        statueBuildingView.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
     }
 
+    /// <summary>Shows the button for the repair if the square is damaged, otherwise the button that leads to the list of statues.</summary>
     void ShowDamage(BuildingView square)
     {
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
@@ -76,41 +86,32 @@ public partial class SquareStatueBuildingMenu : Component
         if (!isDamaged)
             return;
 
-        if (GameData.Player.playerCityMaintenance
-            .GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
+        var damage = GameData.Player.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "");
+        if (damage is null)
         {
             VtrLogger.LogException("activeMaintenance is null. Why?");
             return;
         }
 
+        var repairCost = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward);
         foreach (var button in repairSquareButtons)
         {
-            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
-                GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY), repairCost);
             button.Object.SetActive(true);
         }
     }
 
-    void ShowNetworth()
+    /// <summary>Shows the metal of the square's statue, and how much net worth it earns. Hides both if there is no statue.</summary>
+    void ShowNetworth(SquareStatueSaveData? statue)
     {
-        nwPerTimeContent.SetActive(squareStatueSaveData is not null);
-        var level = squareStatueSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
+        nwPerTimeContent.SetActive(statue is not null);
+        var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);
+
         var settings = GameData.Get<SettingsSquareStatueScriptable>().Data;
         networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
-    }
-
-    /// <summary>Upgrades the statue after a short delay if the player has completed its collection again. Otherwise enables the page's buttons.</summary>
-    void UpgradeIfEarned()
-    {
-        if (squareStatueSaveData is { } statue
-            && statue.level < Math.Min((int)StatuesLevel.LENGTH,
-                GameData.Collections.GetCollectionTimesCompleted(statue.statueConfigId)))
-            upgradeRoutine = StartRoutine(UpgradeAfterDelay());
-        else
-            SetInteractable(true);
     }
 
     IEnumerator UpgradeAfterDelay()
@@ -118,16 +119,22 @@ public partial class SquareStatueBuildingMenu : Component
         yield return new WaitSeconds(delayToUpgrade);
         if (!isOpen)
             yield break;
+
         isUpgrading = true;
         Send(new TriggerUpgradeSquareStatue());
     }
 
-    void SetInteractable(bool isInteractable) => interactableCanvas.IsInteractable = interactableCanvas.CatchesTouches = isInteractable;
+    void SetInteractable(bool isInteractable)
+    {
+        interactableCanvas.IsInteractable = isInteractable;
+        interactableCanvas.CatchesTouches = isInteractable;
+    }
 
     public void OnClickAddStatue() => OpenSelectStatueMenu();
 
     public void OnClickEditStatue() => OpenSelectStatueMenu();
 
+    /// <summary>Shows the list of statues in the place of the panel about the square.</summary>
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
@@ -135,6 +142,7 @@ public partial class SquareStatueBuildingMenu : Component
         selectMenu.DoTween(true);
     }
 
+    /// <summary>Returns from the list of statues to the panel about the square.</summary>
     public virtual void CloseSelectStatueMenu()
     {
         selectStatueMenu.Close();
@@ -150,12 +158,14 @@ public partial class SquareStatueBuildingMenu : Component
             Send(new TriggerChangePage(CityPages.Main));
     }
 
+    /// <summary>Called when the page closes.</summary>
     public virtual void Exit()
     {
         isOpen = false;
         FloatingSignCanvas.SetSignsHidden(World, false);
         upgradeRoutine?.Stop();
         selectStatueMenu.Close();
+
         HelperCity.ReturnCameraToCity();
         GameData.City.DeselectBuilding();
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
@@ -163,7 +173,8 @@ public partial class SquareStatueBuildingMenu : Component
 
     public void RepairBuildingMaintenance()
     {
-        if (statueBuildingView.NullIfDestroyed() is { } square)
+        var square = statueBuildingView.NullIfDestroyed();
+        if (square is not null)
             Send(new TriggerRepairBuildingMaintenance(square));
     }
 }

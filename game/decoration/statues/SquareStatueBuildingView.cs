@@ -11,6 +11,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     /// <summary>The callback to call when the next statue is loaded. It is stored here only while a cloth falls over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
+
+    /// <summary>Grows with each statue that is loaded. A statue is shown only if no other was requested since its loading began.</summary>
     int loadCount;
 
     /// <summary>The statue that is placed here; null for none.</summary>
@@ -30,6 +32,20 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     string SquareId => GetPlayerBuildingId() ?? "";
 
+    /// <summary>True if the player has completed the collection of the statue on this square again since the statue's last upgrade.</summary>
+    public bool CanUpgradeStatue
+    {
+        get
+        {
+            if (squareStatueSaveData is null)
+                return false;
+
+            var timesCompleted = GameData.Collections.GetCollectionTimesCompleted(squareStatueSaveData.statueConfigId);
+            var earnedLevel = Math.Min((int)StatuesLevel.LENGTH, timesCompleted);
+            return squareStatueSaveData.level < earnedLevel;
+        }
+    }
+
     public SquareStatueSaveData? GetAppliedStatue() => squareStatueSaveData;
 
     public override void SetSaveBuilding(string playerBuildingId)
@@ -39,9 +55,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     }
 
     /// <summary>Reads from the player's record which statue stands on this square.</summary>
-    void ReadPlacedStatue() =>
-        squareStatueSaveData = GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue
-            ? statue : null;
+    void ReadPlacedStatue()
+    {
+        var record = GameData.PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId);
+        var hasStatue = record is { statueConfigId.Length: > 0 };
+        squareStatueSaveData = hasStatue ? record : null;
+    }
 
     // --- the model
 
@@ -51,16 +70,18 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareStatueModel = null;
         squareAnimator = null;
         loadingStatueId = "";
-        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.NullIfDestroyed() is not { } model)
+
+        // a square that is still being built, or that is still a ruin, has no place for a statue
+        var isBuilt = GetBuildingStatus() is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
+        var buildingModel = modelComponent.NullIfDestroyed()?.buildingModel;
+        if (!isBuilt || buildingModel is null)
             return;
 
-        statuePosition = new SceneObject("statue", model.buildingModel)
-        {
-            LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.ToPart.Translation ?? default,
-        };
-        squareAnimator = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.buildingView = this);
-        if (squareStatueSaveData is { } statue)
-            LoadStatueModel(statue.statueConfigId, null).Forget();
+        var statuePoint = buildingModel.Get<ModelView>()?.Model.FindPoint("statue");
+        statuePosition = new SceneObject("statue", buildingModel) { LocalPosition = statuePoint?.ToPart.Translation ?? default };
+        squareAnimator = buildingModel.Add<StatueSquareAnimator>(animator => animator.buildingView = this);
+        if (squareStatueSaveData is not null)
+            LoadStatueModel(squareStatueSaveData.statueConfigId, callback: null).Forget();
     }
 
     protected override void SetMaintenanceMaterial()
@@ -75,6 +96,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareStatueModel.NullIfDestroyed()?.ReturnToNormalMaterial();
     }
 
+    /// <summary>Removes the statue's model and the pigeon on its head.</summary>
     public void ResetAdressableCustomizableModel()
     {
         squareStatueModel.NullIfDestroyed()?.Object.Destroy();
@@ -83,47 +105,63 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     }
 
     /// <summary>Loads the model of a statue and shows it on the square. An empty id only removes the current statue.</summary>
+    /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
     async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
     {
         var loadNumber = ++loadCount;
-        SquareStatueModelComponent? statue = null;
+        loadingStatueId = statueId;
+        SquareStatueModelComponent? shownStatue = null;
         try
         {
-            loadingStatueId = statueId;
-            if (statuePosition.NullIfDestroyed() is not { } parent)
+            var parent = statuePosition.NullIfDestroyed();
+            if (parent is null)
                 return;
 
-            var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, parent);
-            if (IsDestroyed || parent.IsDestroyed || loadNumber != loadCount)
+            var statueObject = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, parent);
+            var isOutdated = IsDestroyed || parent.IsDestroyed || loadNumber != loadCount;
+            if (isOutdated)
             {
-                model?.Destroy();
+                statueObject?.Destroy();
                 return;
             }
 
             ResetAdressableCustomizableModel();
-            squareStatueModel = statue = model?.Get<SquareStatueModelComponent>();
-            if (statue is null)
-                return;
-
-            var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
-            statue.SetLoadedVisual(statueType, GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
-                ?? GameData.Collections.GetCollectionTimesCompleted(statueId));
-            if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
-                statue.SetMaintenanceMaterial();
+            shownStatue = statueObject?.Get<SquareStatueModelComponent>();
+            squareStatueModel = shownStatue;
+            if (shownStatue is not null)
+                SetStatueAppearance(shownStatue, statueId);
         }
         finally
         {
-            callback?.Invoke(statue);
+            callback?.Invoke(shownStatue);
         }
     }
 
-    /// <summary>Previews a statue. A cloth falls over the statue square, and the statue appears when the cloth is pulled away.</summary>
+    /// <summary>Shows a new statue in the metal of its level, and as damaged if the whole square is damaged.</summary>
+    void SetStatueAppearance(SquareStatueModelComponent statue, string statueId)
+    {
+        // a statue that is only previewed has the level that the player has earned
+        var placedLevel = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level;
+        var level = placedLevel ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
+        var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
+        statue.SetLoadedVisual(statueType, level);
+        if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+            statue.SetMaintenanceMaterial();
+    }
+
+    /// <summary>
+    /// Previews a statue. A cloth falls over the statue square, and the statue appears when the cloth is pulled away. Without an id, the current statue only
+    /// disappears.
+    /// </summary>
+    /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
+        // ends the previous preview if its statue isn't loaded yet
         unveilRoutine?.Stop();
         var replacedCallback = pendingCallback;
         pendingCallback = null;
         replacedCallback?.Invoke(null);
+
         if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
             LoadStatueModel(statueId ?? "", callback).Forget();
         else
@@ -133,20 +171,26 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
+    /// <summary>Lets a cloth fall over the square, loads the statue under it, and lifts the cloth when the statue is there.</summary>
     IEnumerator UnveilStatue(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
         var cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
         try
         {
-            cloth.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("statue_cloth", true));
+            cloth.Add<ModelView>(static view =>
+            {
+                view.ModelName = "statue_cloth";
+                view.MovesConstantly = true;
+            });
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
+
             var callback = pendingCallback;
             pendingCallback = null;
             LoadStatueModel(statueId, callback).Forget();
             yield return null;
-            yield return new WaitWhile(() => loadingStatueId == statueId
-                && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
+            yield return new WaitWhile(() => IsWaitingForStatue(statueId));
+
             cloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
             yield return cloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
         }
@@ -157,10 +201,21 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
+    /// <summary>Returns true while a statue is being loaded. False if another one was requested meanwhile, or if the square no longer has a model.</summary>
+    bool IsWaitingForStatue(string statueId)
+    {
+        var isLoaded = squareStatueModel.NullIfDestroyed() is not null;
+        return loadingStatueId == statueId && !isLoaded && statuePosition.NullIfDestroyed() is not null;
+    }
+
     // --- taps
 
-    public override bool CanCollect() =>
-        !GameData.Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
+    /// <summary>Returns true if the player can collect the net worth that the statue has earned.</summary>
+    public override bool CanCollect()
+    {
+        var isOwnStatue = !GameData.Player.isVisitingCity && squareStatueSaveData is not null;
+        return isOwnStatue && buildingSaveData?.CheckCanCollectStatue() == true;
+    }
 
     public override void OnTapBuilding()
     {
@@ -221,11 +276,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets the earned net worth fly from the top of this square's statue to the player's balance.</summary>
     public override void DoPreCollectBuilding()
     {
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, squareStatueModel.NullIfDestroyed()?.TopHeight ?? 4, 0)));
+        var statueHeight = squareStatueModel.NullIfDestroyed()?.TopHeight ?? 4;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, statueHeight, 0)));
         DoEndEditModelBuildingFeedback();
         base.DoPreCollectBuilding();
     }
 
+    /// <summary>Applies the server's records of this square and its statue.</summary>
     void ApplyResponse(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         GameData.PlayerCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
@@ -236,23 +293,30 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        var secondsLate = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
-        Send(new OnSquareStatueCollect(secondsLate + SquareSettings.timeToGenerateMins / 60f));
+        var timeSinceEarned = GameTimeController.GetServerCurrentTime() - buildingSaveData?.endDateTime;
+        Send(new OnSquareStatueCollect((timeSinceEarned?.TotalSeconds ?? 0) + SquareSettings.timeToGenerateMins / 60f));
+
         ApplyResponse(square, statues);
         doingPreCollect = false;
         uIBuildingView?.ForceSetState();
     }
 
-    public override void ApplyCityIncome(BuildingSaveData record, PlayerCityData city) =>
-        SetResponseCollectBuilding(record, city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
+    /// <summary>Applies the server's records after the player has collected the income of all buildings at once.</summary>
+    public override void ApplyCityIncome(BuildingSaveData record, PlayerCityData city)
+    {
+        var statue = city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId);
+        SetResponseCollectBuilding(record, statues: statue is null ? [] : [statue]);
+    }
 
     public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         ApplyResponse(square, statues);
-        if (squareStatueSaveData is { } statue)
+        if (squareStatueSaveData is not null)
         {
-            HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
-            squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(statue.GetStatueLevel());
+            // each level has a higher tone
+            var level = squareStatueSaveData.GetStatueLevel();
+            HelperCore.TriggerAudio("statue_recast", pitch: 1 + (int)level * 0.12f);
+            squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
         DoEndEditModelBuildingFeedback();
@@ -267,16 +331,17 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
         squareAnimator?.LandPigeon();
-        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, true, wasOtherStatueApplied));
+        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: true, hadOtherStatue: wasOtherStatueApplied));
         uIBuildingView?.ForceSetState();
     }
 
+    /// <summary>Applies the server's record of this square after the player has removed the statue.</summary>
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
         GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);
         ApplyServerData(square);
         GameData.PlayerCity.UpdateBuilding(square);
-        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));
+        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: false, hadOtherStatue: true));
         squareStatueSaveData = null;
         uIBuildingView?.ForceSetState();
     }

@@ -43,52 +43,75 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public void OnClick()
     {
         selectStatueMenu.PreviewStatue(statueId);
-        if (statueId is null || !hasRequirements || !card.NewBadge.IsActiveSelf)
+        var isNewStatue = statueId is not null && hasRequirements && card.NewBadge.IsActiveSelf;
+        if (!isNewStatue)
             return;
 
+        // this call adds the statue to those that the player has seen
         NotificationHelper.MarkAsSeen(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY);
         card.NewBadge.SetActive(false);
     }
 
     public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
 
+    /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
     public void FillView(bool fillIcon)
     {
         hasRequirements = FillRequirements();
-        card.NewBadge.SetActive(statueId is not null && hasRequirements
-            && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
+        var isNewStatue = statueId is not null && hasRequirements
+            && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
+        card.NewBadge.SetActive(isNewStatue);
         if (fillIcon)
             FillIcon().Forget();
+
         var isApplied = selectStatueMenu.IsApplied(statueId);
         card.AppliedMark.SetActive(isApplied);
         card.PreviewFrame.SetActive(isApplied);
     }
 
+    /// <summary>Shows the statue's name, or the reason why it can't be placed here. Returns true if it can be placed.</summary>
     bool FillRequirements()
     {
-        var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
-        var isMissing = statueId is not null && TimesCompleted == 0;
-        card.NameText.Content = statueId is null ? DecorationTexts.GetText("no_statue") : HelperCore.GetLocalizedCollection(statueId);
-        card.SetLockReason(isMissing ? TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), card.NameText.Content)
-            : isUsed ? DecorationTexts.GetText("on_another_square") : null, hasPadlock: isMissing);
-        return !isMissing && !isUsed;
+        if (statueId is null)
+        {
+            card.NameText.Content = DecorationTexts.GetText("no_statue");
+            card.SetLockReason(null);
+            return true;
+        }
+
+        var name = HelperCore.GetLocalizedCollection(statueId);
+        card.NameText.Content = name;
+        if (TimesCompleted == 0)
+        {
+            card.SetLockReason(TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), name));
+            return false;
+        }
+
+        var isInUse = selectStatueMenu.IsInUseElsewhere(statueId);
+        card.SetLockReason(isInUse ? DecorationTexts.GetText("on_another_square") : null, hasPadlock: false);
+        return !isInUse;
     }
 
+    /// <summary>Shows the statue's picture as soon as it is loaded. The cell that removes the statue shows an empty pedestal.</summary>
     async Task FillIcon()
     {
         var statue = settingsSquareBuildingData;
-        var previousIcon = addressableHandleItemIcon;
         card.Picture.Picture = null;
-        addressableHandleItemIcon = null;
-        HelperCity.ReleaseIcon(previousIcon);
+        addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
         if (statue is null)
         {
-            (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.GetPortrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
+            card.Picture.Picture = Icons.GetPortrait("pedestal_bronze");
+            card.Picture.Style = PictureStyle.Fit;
+            card.Picture.Tint = Colour.White;
             return;
         }
 
+        // the collection can be completed more often than there are levels
         var level = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
-        var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, (StatuesLevel)Math.Min((int)level, 2), statue.Data.statueType, false);
+        var shownLevel = (StatuesLevel)Math.Min((int)level, (int)StatuesLevel.GOLD);
+        var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, shownLevel, statue.Data.statueType, isBase: false);
+
+        // the cell may show another statue when the picture is loaded
         if (IsDestroyed || statue != settingsSquareBuildingData)
             HelperCity.ReleaseIcon(icon);
         else
@@ -101,9 +124,15 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     sealed class StatueOneTimeHints : IOneTimeHints
     {
         // waits until the city is loaded, because the list of the statues that the player has earned is loaded together with it
-        public void MarkAllHintsAsSeen() => EventManager.Instance
-            .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
-                [.. GameData.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
-                    .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
+        public void MarkAllHintsAsSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => MarkEarnedStatuesAsSeen());
+
+        static void MarkEarnedStatuesAsSeen()
+        {
+            List<string> seenIds = [];
+            foreach (var save in GameData.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData)
+                if (save.timesCompleted > 0)
+                    seenIds.Add(GetSeenId(save.collectionId, save.timesCompleted));
+            PlayerPrefs.SetObject(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, seenIds);
+        }
     }
 }

@@ -5,6 +5,9 @@ public class SquareStatueModelComponent : Component
 {
     const float GlowSeconds = 0.9f;
 
+    /// <summary>The height of a statue's lowest point above the origin of its model, in metres.</summary>
+    const float ModelBottom = 1;
+
     /// <summary>The height of the pedestal in metres and the scale of the statue, for each level.</summary>
     static readonly (float PedestalHeight, float StatueScale)[] levelSizes = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
 
@@ -13,7 +16,15 @@ public class SquareStatueModelComponent : Component
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
-    public float TopHeight => levelSizes[LevelIndex].PedestalHeight + (statueVisual.Model.Bounds.Max.Y - 1) * levelSizes[LevelIndex].StatueScale;
+    public float TopHeight
+    {
+        get
+        {
+            var (pedestalHeight, statueScale) = levelSizes[LevelIndex];
+            var statueHeight = statueVisual.Model.Bounds.Max.Y - ModelBottom;
+            return pedestalHeight + statueHeight * statueScale;
+        }
+    }
 
     int LevelIndex => Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
 
@@ -23,53 +34,66 @@ public class SquareStatueModelComponent : Component
         return root.Add<SquareStatueModelComponent>(model =>
         {
             model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.ModelStateName) = (statueId, "placed"));
+            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view =>
+            {
+                view.ModelName = statueId;
+                view.ModelStateName = "placed";
+            });
         }).Object;
     }
 
     /// <summary>Shows the statue in the metal of its level, which is 1 for bronze. The statues of special collections are always golden.</summary>
-    public void SetLoadedVisual(CollectionType statueType, int level) =>
-        SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
+    public void SetLoadedVisual(CollectionType statueType, int level)
+    {
+        var statue = new StatueBuildingData { statueType = statueType };
+        SetVisualLevel(StatueBuildingData.GetStatueLevel(statue, level));
+    }
 
+    /// <summary>Shows the statue and its pedestal in the metal and the size of a level.</summary>
     public void SetVisualLevel(StatuesLevel level)
     {
         currentLevel = level;
-        var (pedestalHeight, scale) = levelSizes[LevelIndex];
         var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
 
-        // lowers the statue onto the pedestal, because the lowest point of the statue's model is 1 metre (times the scale) above the model's origin
-        statueVisual.Object.LocalPosition = new(0, pedestalHeight - scale, 0);
-        statueVisual.Object.LocalScale = new(scale);
+        // lowers the statue onto the pedestal
+        var (pedestalHeight, statueScale) = levelSizes[LevelIndex];
+        statueVisual.Object.LocalPosition = new(0, pedestalHeight - ModelBottom * statueScale, 0);
+        statueVisual.Object.LocalScale = new(statueScale);
     }
 
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
-    public void AnimateUpgrade(StatuesLevel level)
-    {
-        StartRoutine(PlayUpgrade());
+    public void AnimateUpgrade(StatuesLevel level) => StartRoutine(PlayUpgrade(level));
 
-        IEnumerator PlayUpgrade()
+    IEnumerator PlayUpgrade(StatuesLevel level)
+    {
+        var sparks = AddFallingSparks();
+        yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.HighlightStrength = value, GlowSeconds, Ease.QuadIn);
+
+        // the new pedestal grows to its full size
+        SetVisualLevel(level);
+        statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
+        statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
+        sparks.Stop();
+        yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.HighlightStrength = value, GlowSeconds);
+    }
+
+    /// <summary>Lets sparks fall from the top of the statue, until the returned effect is stopped.</summary>
+    ParticleEffect AddFallingSparks()
+    {
+        var sparksObject = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) };
+        return sparksObject.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
         {
-            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
-                .Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
-                {
-                    ParticlesAtStart = 0,
-                    ParticlesPerSecond = 46,
-                    MaxParticleCount = 70,
-                    LifetimeSeconds = 1,
-                    StartArea = new(1.6f, 0.2f, 1.6f),
-                    Speed = new(0, -2.6f, 0),
-                    SpeedSpread = new(0.7f, 0.5f, 0.7f),
-                    SizeOverTime = new(1.2f, 1, 0),
-                });
-            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.HighlightStrength = value, GlowSeconds, Ease.QuadIn);
-            SetVisualLevel(level);
-            statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
-            statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
-            sparks.Stop();
-            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.HighlightStrength = value, GlowSeconds);
-        }
+            ParticlesAtStart = 0,
+            ParticlesPerSecond = 46,
+            MaxParticleCount = 70,
+            LifetimeSeconds = 1,
+            StartArea = new(1.6f, 0.2f, 1.6f),
+            Speed = new(0, -2.6f, 0),
+            SpeedSpread = new(0.7f, 0.5f, 0.7f),
+            SizeOverTime = new(1.2f, 1, 0),
+        });
     }
 
     public void SetMaintenanceMaterial() => statueVisual.Look = statueBase.Look = ModelLook.Maintenance;

@@ -17,6 +17,8 @@ public class StatueBuildingView : BuildingView
     readonly Listeners listeners = new();
     UIStatueFloatingBuilding? visitorPanel;
     StatueModelComponent? statueModelComponent;
+
+    /// <summary>The number of placed items that the progress bar showed last.</summary>
     int oldAmount;
 
     public StatueBuildingSaveData? statueBuildingSave { get; private set; }
@@ -33,17 +35,27 @@ public class StatueBuildingView : BuildingView
 
     protected override void OnStarted()
     {
-        listeners.Add<TriggerChangePage>(change =>
-        {
-            if (change.pageState == CityPages.Main)
-                ShowNewStages();
-        }).Add<TriggerVisitBuilding>(visit =>
-        {
-            if (visit.BuildingView == this)
-                (visitorPanel ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
-        });
+        listeners
+            .Add<TriggerChangePage>(ShowNewStagesOnMainPage)
+            .Add<TriggerVisitBuilding>(ShowVisitorPanel);
         ShowProgress();
         StartRoutine(ShowWhenLoaded());
+    }
+
+    void ShowNewStagesOnMainPage(TriggerChangePage change)
+    {
+        if (change.pageState == CityPages.Main)
+            ShowNewStages();
+    }
+
+    /// <summary>Shows the monument's name and net worth to a player who visits this city and taps this monument.</summary>
+    void ShowVisitorPanel(TriggerVisitBuilding visit)
+    {
+        if (visit.BuildingView != this)
+            return;
+
+        visitorPanel ??= UIStatueFloatingBuilding.Build(this);
+        visitorPanel.OpenFloating();
     }
 
     /// <summary>Waits until the collections and the monument's model are loaded, and then shows the monument's new building stages.</summary>
@@ -63,7 +75,14 @@ public class StatueBuildingView : BuildingView
 
     static bool AreCollectionsLoaded => GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
-    void ShowProgress() => ProgressSign?.ShowProgress(oldAmount = CollectionSave?.GetAmountPlacedItems() ?? 0, SlotCount);
+    void ShowProgress()
+    {
+        if (ProgressSign is null)
+            return;
+
+        oldAmount = CollectionSave?.GetAmountPlacedItems() ?? 0;
+        ProgressSign.ShowProgress(oldAmount, SlotCount);
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -84,8 +103,8 @@ public class StatueBuildingView : BuildingView
 
     public override void DestroyBuilding()
     {
-        if (GetPlayerBuildingId() is { } id)
-            GameData.PlayerCity.RemoveStatueBuildingSaveData(id);
+        if (statueBuildingSave is not null)
+            GameData.PlayerCity.RemoveStatueBuildingSaveData(statueBuildingSave.playerBuildingId);
         GameData.City.RemoveStatueBuildingView(this);
         Object.Destroy();
     }
@@ -129,8 +148,12 @@ public class StatueBuildingView : BuildingView
 
     public override string? GetIconAddressableId() => GetModelAddressableId();
 
-    public override RewardValueData[] GetRewards() =>
-        settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
+    /// <summary>Returns the rewards for the golden level, because monuments have no other level.</summary>
+    public override RewardValueData[] GetRewards()
+    {
+        var goldReward = settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD);
+        return goldReward?.rewardsData ?? [];
+    }
 
     // --- progress
 
@@ -138,10 +161,12 @@ public class StatueBuildingView : BuildingView
     public int GetPlacedItems() => GetPlacedSlots().Length;
 
     /// <summary>Returns the slot numbers of the placed items, in the order in which they were placed.</summary>
-    int[] GetPlacedSlots() =>
-        GetBuildingStatueType() == CollectionType.BIG_5 && CollectionSave is { timesCompleted: > 0 }
-            ? [.. Enumerable.Range(1, SlotCount)]
-            : CollectionSave?.placedItemsSlot ?? [];
+    int[] GetPlacedSlots()
+    {
+        // the record of a complete collection no longer lists its items
+        var isComplete = GetBuildingStatueType() == CollectionType.BIG_5 && CollectionSave is { timesCompleted: > 0 };
+        return isComplete ? [.. Enumerable.Range(1, SlotCount)] : CollectionSave?.placedItemsSlot ?? [];
+    }
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
@@ -159,69 +184,102 @@ public class StatueBuildingView : BuildingView
     /// <summary>Adds a building stage to the monument for each item that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
-        if (GameData.Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model
-            || GameData.CityAnimation.IsRunning || !AreCollectionsLoaded
-            || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
-            || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
-            || CollectionSave is not { } save)
+        var model = statueModelComponent.NullIfDestroyed();
+        var save = CollectionSave;
+        if (model is null || save is null || !IsUnfinishedMonument || !CanAnimateCity())
             return;
 
-        var placed = save.GetAmountPlacedItems();
-        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == SlotCount)
-            // if the player only passes through the city on the way to another page, the monument's new building stages are added at the next visit
-            && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
-            SendDoRepair(placed);
+        var placedItems = save.GetAmountPlacedItems();
+        var hasNewStage = model.GetPartsStatueRepaired() < placedItems;
+        var isCollectionComplete = save.timesCompleted > 0 || placedItems == SlotCount;
+
+        // a complete monument may already show all stages, but the player hasn't collected its reward yet
+        if (hasNewStage || isCollectionComplete)
+            SendDoRepair(placedItems);
     }
 
-    void SendDoRepair(int placed)
+    bool IsUnfinishedMonument => GetBuildingStatueType() == CollectionType.BIG_5 && GetBuildingStatus() == BuildingStatus.BROKEN;
+
+    /// <summary>Returns true if the player is in the own city, and no other animation and no tutorial about something else is in progress.</summary>
+    static bool CanAnimateCity()
+    {
+        if (GameData.Player.isVisitingCity || GameData.CityAnimation.IsRunning || !AreCollectionsLoaded)
+            return false;
+
+        var hasOtherTutorial = HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5);
+        if (hasOtherTutorial)
+            return false;
+
+        // if the player only passes through the city on the way to another page, the monument's new building stages are added at the next visit
+        return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
+    }
+
+    /// <summary>Starts the animation that adds a stage, and hides the progress until then.</summary>
+    void SendDoRepair(int placedItems)
     {
         HelperCore.TriggerAudio("monument_bell");
         Send(new TriggerRepairBuilding(this));
-        if (oldAmount >= placed)
+        if (oldAmount >= placedItems)
             return;
 
-        oldAmount = placed;
+        oldAmount = placedItems;
         ProgressSign?.HideProgress();
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
-        HelperCore.ShowSecondaryCamera(statueModelComponent?.craneCamera, screenPosition: new(0.5f),
-            secondsUntilArrival: modelComponent?.cameraTime ?? 0, onArrived: ShowNextPart);
+        MoveCamera(statueModelComponent?.craneCamera, onArrived: ShowNextPart);
 
+    /// <summary>Moves the view to another camera, with the monument in the middle of the screen.</summary>
+    void MoveCamera(VirtualCamera? camera, Action? onArrived) =>
+        HelperCore.ShowSecondaryCamera(camera, screenPosition: new(0.5f), secondsUntilArrival: modelComponent?.cameraTime ?? 0, onArrived);
+
+    /// <summary>Shows how the crane adds one stage. Called when the camera has reached the crane.</summary>
     void ShowNextPart()
     {
-        if (statueModelComponent.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } model)
+        var model = statueModelComponent.NullIfDestroyed();
+        if (model is null || !model.Object.IsActiveInHierarchy)
             return;
 
-        var slots = GetPlacedSlots();
+        var placedSlots = GetPlacedSlots();
         modelComponent?.SetAvailableBrokenBuilding(true);
-        ProgressSign?.ShowProgress(slots.Length, SlotCount);
-        var isLast = slots.Length == SlotCount;
-        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()),
-            isLast ? DoCompletedStatueFeedback : EndStageAnimation, isLast ? 0 : time_part_feedback);
+        ProgressSign?.ShowProgress(placedSlots.Length, SlotCount);
+
+        // 0 if the model already has all stages
+        var slotOfNextStage = placedSlots.ElementAtOrDefault(model.GetPartsStatueRepaired());
+        var isComplete = placedSlots.Length == SlotCount;
+        if (isComplete)
+            model.SetRepairStatue(placedSlots.Length, slotOfNextStage, DoCompletedStatueFeedback, waitSeconds: 0);
+        else
+            model.SetRepairStatue(placedSlots.Length, slotOfNextStage, EndStageAnimation, time_part_feedback);
     }
 
     void EndStageAnimation()
     {
         uIBuildingView?.ForceSetState();
-        DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
-        {
-            GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-            GameData.CityAnimation.AllowTaps();
-            ReturnCameraToCity();
-            ReturnToMainMenu();
-            Send(new TriggerCheckAndUpdate());
-        }, SecondsAfterStage));
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
+    /// <summary>Returns the player to the city's main page after a stage was added.</summary>
+    static void EndCityAnimation()
+    {
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        GameData.CityAnimation.AllowTaps();
+        ReturnCameraToCity();
+        ReturnToMainMenu();
+        Send(new TriggerCheckAndUpdate());
+    }
+
+    /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
     {
         StopEditModelFeedback();
-        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition: new(0.5f),
-            secondsUntilArrival: modelComponent?.cameraTime ?? 0);
+        MoveCamera(modelComponent?.buildingCamera, onArrived: null);
         statueModelComponent?.DoCompleteRepairFeedback();
-        if (Collection is { } collection)
+
+        // the popup with the reward shows the selected collection
+        var collection = Collection;
+        if (collection is not null)
             GameData.Collections.SetSelectedCollection(collection, CollectionSave);
         StartRoutine(ShowReward());
     }
@@ -230,6 +288,7 @@ public class StatueBuildingView : BuildingView
     {
         HelperCore.TriggerAudio("monument_complete");
         yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
+
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
         Send(new TriggerCheckAndUpdate());
@@ -246,10 +305,11 @@ public class StatueBuildingView : BuildingView
     /// <summary>Applies the server's record of the repaired monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
+        settingsStatueBuilding = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
+        statue.settingsStatueBuildingScriptable = settingsStatueBuilding;
         statueBuildingSave = statue;
-        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = GameData.Get<DatabaseStatueBuildingsScriptable>()
-            .GetEntryById(statue.statueConfigId);
         GameData.PlayerCity.UpdateStatueBuilding(statue);
+
         modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         ProgressSign?.HideProgress();

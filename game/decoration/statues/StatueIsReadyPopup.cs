@@ -14,20 +14,23 @@ public sealed class StatueIsReadyPopup : Component
     {
         var root = canvas.AddChild("statue is ready").FillParent();
         var popup = root.Add<StatueIsReadyPopup>();
-        return root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), panel =>
-        {
-            popup.statueImage = panel.AddEmblem(picture: null, size: 180);
-            popup.message = panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, DecorationTexts.GetLocalizedText("later"), Close);
-                popup.squareButton = row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("put_up"), () =>
-                {
-                    Close();
-                    popup.GoToSquare();
-                }).PressOnEnterKey();
-            });
-        }, width: 540, Close).ConvertToPage(DecorationPageNames.StatueIsReady);
+        var dialog = root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), popup.BuildContent, width: 540, Close);
+        return dialog.ConvertToPage(DecorationPageNames.StatueIsReady);
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        statueImage = panel.AddEmblem(picture: null, size: 180);
+        message = panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
+        var buttonRow = panel.AddRow();
+        buttonRow.AddActionButton(ButtonStyle.Secondary, DecorationTexts.GetLocalizedText("later"), Close);
+        squareButton = buttonRow.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("put_up"), CloseAndGoToSquare).PressOnEnterKey();
+    }
+
+    void CloseAndGoToSquare()
+    {
+        Close();
+        GoToSquare();
     }
 
     protected override void OnCreated() => listeners.Add<OnAllCollectionRewardsCollected>(reward => OfferStatue(reward.collectionId).Forget());
@@ -38,14 +41,17 @@ public sealed class StatueIsReadyPopup : Component
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
     }
 
+    /// <summary>Opens the popup for the statue of a collection. Does nothing if there is no usable square, or if the collection has no statue.</summary>
     async Task OfferStatue(string collectionId)
     {
         // prefers the statue square where the statue already stands, then an empty one, then any other
-        var currentSquare = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN);
-        squareId = currentSquare?.playerBuildingId
-            ?? GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId
-            ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
-        if (squareId.Length == 0 || GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
+        var currentSquare = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, ignoredStatus: BuildingStatus.BROKEN);
+        var square = currentSquare
+            ?? GameData.PlayerCity.GetEmptySquareStatue()
+            ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL);
+        squareId = square?.playerBuildingId ?? "";
+        var statue = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data;
+        if (squareId.Length == 0 || statue is null)
             return;
 
         // takes the player to the square without a question if the tutorial about statue squares is still to come, because it begins there
@@ -56,17 +62,24 @@ public sealed class StatueIsReadyPopup : Component
         }
 
         // a statue that already stands on its square is only upgraded there
-        message.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up_text" : "recast_text"));
-        squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(currentSquare is null ? "put_up" : "recast"));
-        HelperCity.ReleaseIcon(loadedIcon);
-        var level = StatueBuildingData.GetStatueLevel(statue,
-            GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
-        loadedIcon = await HelperCity.LoadStatueIcon(collectionId, statueImage, level, statue.statueType, isBase: false);
+        var isUpgrade = currentSquare is not null;
+        message.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast_text" : "put_up_text"));
+        squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast" : "put_up"));
+        await ShowPicture(statue);
 
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPageNames.StatueIsReady));
+    }
+
+    /// <summary>Loads the picture of a statue, in the metal that the player has earned.</summary>
+    async Task ShowPicture(StatueBuildingData statue)
+    {
+        HelperCity.ReleaseIcon(loadedIcon);
+        var timesCompleted = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(statue.id);
+        var level = StatueBuildingData.GetStatueLevel(statue, timesCompleted);
+        loadedIcon = await HelperCity.LoadStatueIcon(statue.id, statueImage, level, statue.statueType, isBase: false);
     }
 
     void GoToSquare() => HelperCity.GoToBuilding(squareId, enterBuildingDirectly: true);

@@ -5,10 +5,32 @@ public class StatueModelComponent : Component
 {
     public const int StageCount = 5;
 
-    const float ItemScale = 1.3f, HangingHeight = 4, CraneHeadroom = 7, CraneHeight = 15.2f, RopeTopOffset = 1.4f, TurnSeconds = 1.1f,
-        LowerSeconds = 1.5f, CraneSeconds = 0.45f, FallSeconds = 0.8f, BoomStartAngle = 75, GlowStrength = 0.7f, SecondsBetweenStages = 0.32f, MinHeight = 4;
+    const float ItemScale = 1.3f, GlowStrength = 0.7f;
+
+    /// <summary>The height above the monument from which the crane lowers a stage.</summary>
+    const float HangingHeight = 4;
+
+    /// <summary>The height of the crane's model, and how much higher than the new stage the crane must be.</summary>
+    const float CraneHeight = 15.2f, CraneHeadroom = 7;
+
+    /// <summary>The distance between the top of the crane and the upper end of its rope.</summary>
+    const float RopeTopOffset = 1.4f;
+
+    /// <summary>The angle between the crane's boom and the monument when the crane appears.</summary>
+    const float BoomStartAngle = 75;
+
+    /// <summary>How long the crane grows, turns to the monument, and lowers the stage.</summary>
+    const float CraneSeconds = 0.45f, TurnSeconds = 1.1f, LowerSeconds = 1.5f;
+
+    const float ScaffoldFallSeconds = 0.8f, SecondsBetweenStages = 0.32f;
+
+    /// <summary>The height of a monument without any stage.</summary>
+    const float MinHeight = 4;
 
     static readonly Vector3 cranePosition = new(-6, 0, -5.2f), chestPosition = new(0, 0.2f, 5.5f);
+
+    /// <summary>The direction from the crane to the monument, in degrees.</summary>
+    static readonly float craneAngle = MathF.Atan2(-cranePosition.X, -cranePosition.Z) * 180 / MathF.PI;
 
     static readonly (Vector3 Position, float Angle)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
 
@@ -39,25 +61,38 @@ public class StatueModelComponent : Component
 
         // shows the monument's bare foundation instead of a ruin
         site.ModelStateName = "bare";
-        var slots = GameData.CollectionSettings.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
         {
             statue.buildingModelComponent = building;
-            statue.statueParts = [.. Enumerable.Range(1, StageCount).Select(stage => AddPart($"{statueId}_{stage}"))];
-            statue.scaffold = AddPart("monument_scaffold");
-            statue.items = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
-            {
-                var itemView = AddPart(slot.itemConfigId);
-                itemView.Object.LocalPosition = point.ToPart.Translation;
-                itemView.Object.LocalScale = new(ItemScale);
-                return itemView;
-            })];
+            statue.statueParts = [.. Enumerable.Range(1, StageCount).Select(stage => AddPart(site, $"{statueId}_{stage}"))];
+            statue.scaffold = AddPart(site, "monument_scaffold");
+            statue.items = AddItems(site, statueId);
+
             var craneTop = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
-            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, (site.Model.Bounds.Size with { Y = craneTop }) * BuildingModelFactory.ModelScale);
+            var shownSize = site.Model.Bounds.Size with { Y = craneTop };
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, shownSize * BuildingModelFactory.ModelScale);
         });
         return root;
+    }
 
-        ModelView AddPart(string modelName) => new SceneObject(modelName, site.Object).Add<ModelView>(view => view.ModelName = modelName);
+    static ModelView AddPart(ModelView site, string modelName) =>
+        new SceneObject(modelName, site.Object).Add<ModelView>(view => view.ModelName = modelName);
+
+    /// <summary>Adds the items of the monument's collection. Each stands in its own niche of the foundation.</summary>
+    static ModelView[] AddItems(ModelView site, string collectionId)
+    {
+        var slots = GameData.CollectionSettings.GetCollectionDataById(collectionId)?.slotsData ?? [];
+        var niches = site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal));
+        List<ModelView> items = [];
+        foreach (var (niche, slot) in niches.Zip(slots))
+        {
+            var item = AddPart(site, slot.itemConfigId);
+            item.Object.LocalPosition = niche.ToPart.Translation;
+            item.Object.LocalScale = new(ItemScale);
+            items.Add(item);
+        }
+
+        return [.. items];
     }
 
     public int GetPartsStatueRepaired() => partsMainStatueRepaired;
@@ -68,31 +103,51 @@ public class StatueModelComponent : Component
         partsMainStatueRepaired = stageCount;
         for (var index = 0; index < statueParts.Length; index++)
             statueParts[index].Object.SetActive(index < stageCount);
+
+        // slots are numbered from 1
         for (var index = 0; index < items.Length; index++)
             items[index].Object.SetActive(slots.Contains(index + 1));
+
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
         if (isComplete)
             RemoveMasons();
-        else if (masons.Count == 0 && stageCount > 0)
-            for (var index = 0; index < masonPlaces.Length; index++)
-                masons.Add(CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel,
-                    "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
+        else if (stageCount > 0)
+            AddMasons();
         UpdateHeight();
     }
 
-    /// <summary>Lets the monument's signs float above its highest stage.</summary>
-    void UpdateHeight()
+    /// <summary>Adds the masons who stand in front of an unfinished monument, if they aren't there yet.</summary>
+    void AddMasons()
     {
-        var visibleHeight = partsMainStatueRepaired > 0 ? statueParts[Math.Min(partsMainStatueRepaired, StageCount) - 1].Model.Bounds.Max.Y : MinHeight;
-        buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
-        buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView()?.SetModelPosition(buildingModelComponent);
+        if (masons.Count > 0)
+            return;
+
+        for (var index = 0; index < masonPlaces.Length; index++)
+        {
+            var (position, angle) = masonPlaces[index];
+            masons.Add(CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel, "person_worker", position, angle, skinIndex: index));
+        }
     }
 
     void RemoveMasons()
     {
         masons.ForEach(static mason => mason.Object.Destroy());
         masons.Clear();
+    }
+
+    /// <summary>Lets the monument's signs float above its highest stage.</summary>
+    void UpdateHeight()
+    {
+        var visibleHeight = MinHeight;
+        if (partsMainStatueRepaired > 0)
+        {
+            var highestStage = statueParts[Math.Min(partsMainStatueRepaired, StageCount) - 1];
+            visibleHeight = highestStage.Model.Bounds.Max.Y;
+        }
+
+        buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
+        buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView()?.SetModelPosition(buildingModelComponent);
     }
 
     /// <summary>Lets a crane add the next building stage if the monument has fewer than <paramref name="stageCount"/> stages.
@@ -108,43 +163,49 @@ public class StatueModelComponent : Component
             partsMainStatueRepaired++;
             yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
             UpdateHeight();
-            if (slot > 0 && slot <= items.Length)
+
+            var hasItem = slot > 0 && slot <= items.Length;
+            if (hasItem)
                 ShowItem(items[slot - 1]);
-            CheeringPeopleAnimations.MakePeopleCheer(masons);
-            if (masons.Count > 0)
-                CheeringPeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel,
-                    masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
+            MakeMasonsCheer();
             yield return new WaitSeconds(waitSeconds);
         }
 
         callback();
     }
 
+    void MakeMasonsCheer()
+    {
+        CheeringPeopleAnimations.MakePeopleCheer(masons);
+        if (masons.Count == 0)
+            return;
+
+        var aboveLastMason = masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0);
+        CheeringPeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel, aboveLastMason, "masons_helmet");
+    }
+
+    /// <summary>Shows a crane that brings a stage and lowers it onto the monument.</summary>
     IEnumerator LowerStage(ModelView stage)
     {
+        // the crane grows until it is higher than the new stage
         var site = buildingModelComponent.buildingModel;
         var stageTop = stage.Model.Bounds.Max.Y;
-        var craneScale = Vector3.One with { Y = (stageTop + CraneHeadroom) / CraneHeight };
         var crane = new SceneObject("crane", site) { LocalPosition = cranePosition, LocalScale = new(1, 0.02f, 1) }
             .Add<ModelView>(static view => view.ModelName = "monument_crane");
         var boom = crane.FindPart("boom")!;
-        var monumentAngle = MathF.Atan2(-cranePosition.X, -cranePosition.Z) * 180 / MathF.PI;
         HelperCore.TriggerAudio("monument_crane");
-        crane.Object.TweenScale(craneScale, CraneSeconds, Ease.BackOut);
+        crane.Object.TweenScale(new(1, (stageTop + CraneHeadroom) / CraneHeight, 1), CraneSeconds, Ease.BackOut);
         yield return new WaitSeconds(CraneSeconds);
+
+        // the hook holds the stage at its top
         var load = new SceneObject("load", site);
-        var rope = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }
-            .Add<ModelView>(static view => view.ModelName = "crane_hook").FindPart("rope")!;
+        var hook = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
+        var rope = hook.FindPart("rope")!;
         stage.Object.SetActive(true);
-        var craneOffset = cranePosition with { Y = 0 };
         for (var elapsedSeconds = 0f; elapsedSeconds < TurnSeconds + LowerSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            var boomAngle = BoomStartAngle * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds)));
-            boom.LocalEulerAngles = new(0, monumentAngle + boomAngle, 0);
-            var loadOffset = Vector3.Transform(-craneOffset, Maths.AnglesToRotation(new(0, boomAngle, 0))) + craneOffset;
-            var height = HangingHeight * (1 - Ease.QuadIn.GetProgress(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1)));
-            stage.Object.LocalPosition = load.LocalPosition = loadOffset + new Vector3(0, height, 0);
-            rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
+            MoveLoad(elapsedSeconds, boom, load, rope);
+            stage.Object.LocalPosition = load.LocalPosition;
             yield return null;
         }
 
@@ -154,84 +215,137 @@ public class StatueModelComponent : Component
         crane.Object.TweenScale(new(1, 0.02f, 1), CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
     }
 
+    /// <summary>Moves the crane's boom and load to where they are after some seconds. First the boom turns to the monument, then it lowers the load.</summary>
+    static void MoveLoad(float elapsedSeconds, SceneObject boom, SceneObject load, SceneObject rope)
+    {
+        // 0 when the boom points at the monument
+        var angleToMonument = BoomStartAngle * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds)));
+        boom.LocalEulerAngles = new(0, craneAngle + angleToMonument, 0);
+
+        // the load moves around the crane, at the end of the boom
+        var boomRotation = Maths.AnglesToRotation(new(0, angleToMonument, 0));
+        var loadPosition = Vector3.Transform(-cranePosition, boomRotation) + cranePosition;
+
+        var loweringProgress = Ease.QuadIn.GetProgress(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1));
+        var height = HangingHeight * (1 - loweringProgress);
+        load.LocalPosition = loadPosition + new Vector3(0, height, 0);
+        rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
+    }
+
+    /// <summary>Shows dust and sparkles when a stage has reached its place. The stage glows and the whole monument shakes.</summary>
     void LandStage(ModelView stage)
     {
         HelperCore.TriggerAudio("monument_settles");
-        PlayBurst(buildingModelComponent.buildingModel,
-            ParticleStyle.Dust with { ParticlesAtStart = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 }, stage.Model.Bounds.Centre);
-        stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, feedbackHighlightSeconds, Ease.QuadIn);
-        buildingModelComponent.buildingModel.TweenPositionShake(0.35f, new(0, 0.12f, 0));
+        var site = buildingModelComponent.buildingModel;
+        var dust = ParticleStyle.Dust with { ParticlesAtStart = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f };
+        PlayBurst(site, dust, position: new(0, stage.Model.Bounds.Min.Y, 0));
+        var sparkles = ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 };
+        PlayBurst(site, sparkles, stage.Model.Bounds.Centre);
+
+        GlowAndFade(stage, feedbackHighlightSeconds);
+        site.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
+    static void GlowAndFade(ModelView stage, float seconds) =>
+        stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, seconds, Ease.QuadIn);
+
+    /// <summary>Shows the item in its niche, where it grows to its full size.</summary>
     static void ShowItem(ModelView item)
     {
         item.Object.SetActive(true);
         item.Object.LocalScale = default;
         item.Object.TweenScale(new(ItemScale), 0.45f, Ease.BackOut);
-        PlayBurst(item.Object.Parent!, ParticleStyle.Sparkles with { ParticlesAtStart = 14, StartArea = new(1, 1, 1) },
-            item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
+
+        var sparkles = ParticleStyle.Sparkles with { ParticlesAtStart = 14, StartArea = new(1, 1, 1) };
+        PlayBurst(item.Object.Parent!, sparkles, item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
-    static void PlayBurst(SceneObject parent, ParticleStyle style, Vector3 position) =>
-        new SceneObject("burst", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = style).Stop();
+    /// <summary>Shows particles that all appear at the same time.</summary>
+    static void PlayBurst(SceneObject parent, ParticleStyle style, Vector3 position)
+    {
+        var particles = new SceneObject("burst", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = style);
+
+        // lets no more particles appear after those of the start
+        particles.Stop();
+    }
 
     /// <summary>
     /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
     /// </summary>
     public void DoCompleteRepairFeedback()
     {
-        SetLoadedVisual(StageCount, [.. Enumerable.Range(1, items.Length)]);
+        SetLoadedVisual(StageCount, slots: [.. Enumerable.Range(1, items.Length)]);
         EndCelebration();
         StartRoutine(DropScaffold(scaffold.Object));
         celebrationObjects = new SceneObject("feast", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
-        new SceneObject("chest", celebrationObjects) { LocalPosition = chestPosition, LocalScale = new(1.6f) }
-            .Add<ModelView>(static view => view.ModelName = "mysterybox-3"); // the golden chest, because monuments only have the level "gold"
-        for (var index = 0; index < 7; index++)
-        {
-            var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
-            var person = CheeringPeopleAnimations.AddPerson(celebrationObjects,
-                index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
-            CheeringPeopleAnimations.MakePersonRunAndCheer(person, person.Object.LocalPosition * 2.4f);
-        }
 
-        if (World.Scenes.FindAll<ModelView>().Find(static view => view.ModelName == "park") is { } park)
-            new SceneObject("fountain", celebrationObjects) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
-                .Add<ParticleEffect>(static fountain => fountain.Style = ParticleStyle.Spray with
-                {
-                    ParticlesPerSecond = 90,
-                    MaxParticleCount = 130,
-                    LifetimeSeconds = 1.5f,
-                    Speed = new(0, 8, 0),
-                    SpeedSpread = new(1.6f, 0.8f, 1.6f),
-                    SizeOverTime = new(0.4f, 0.6f, 0.8f),
-                });
+        // the golden chest, because monuments only have the level "gold"
+        new SceneObject("chest", celebrationObjects) { LocalPosition = chestPosition, LocalScale = new(1.6f) }
+            .Add<ModelView>(static view => view.ModelName = "mysterybox-3");
+        AddGuests(celebrationObjects);
+        AddFountain(celebrationObjects);
     }
 
+    /// <summary>Lets seven people run to the monument. They stop in a semicircle in front of it.</summary>
+    static void AddGuests(SceneObject parent)
+    {
+        for (var index = 0; index < 7; index++)
+        {
+            // from -3 at the left to 3 at the right
+            var place = index - 3;
+            var (sin, cos) = MathF.SinCos(place * 0.3f);
+            var position = new Vector3(sin * 7.6f, 0.05f, cos * 7.6f);
+            var modelName = index % 2 == 0 ? "person" : "person_lady";
+            var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, facingDegrees: 180 + place * 17, skinIndex: index);
+            CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition: position * 2.4f);
+        }
+    }
+
+    /// <summary>Adds a fountain to the city's park, if the park is visible.</summary>
+    void AddFountain(SceneObject parent)
+    {
+        var park = World.Scenes.FindAll<ModelView>().Find(static view => view.ModelName == "park");
+        if (park is null)
+            return;
+
+        var fountain = new SceneObject("fountain", parent) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) };
+        fountain.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Spray with
+        {
+            ParticlesPerSecond = 90,
+            MaxParticleCount = 130,
+            LifetimeSeconds = 1.5f,
+            Speed = new(0, 8, 0),
+            SpeedSpread = new(1.6f, 0.8f, 1.6f),
+            SizeOverTime = new(0.4f, 0.6f, 0.8f),
+        });
+    }
+
+    /// <summary>Lets the scaffold collapse, and then hides it. It gets its full size back for the next use.</summary>
     IEnumerator DropScaffold(SceneObject scaffoldObject)
     {
         scaffoldObject.SetActive(true);
-        yield return scaffoldObject.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
+        yield return scaffoldObject.TweenScale(new(1.12f, 0.03f, 1.12f), ScaffoldFallSeconds, Ease.QuadIn);
+
         HelperCore.TriggerAudio("monument_settles");
-        PlayBurst(buildingModelComponent.buildingModel,
-            ParticleStyle.Dust with { ParticlesAtStart = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 }, new(0, 0.2f, -4.3f));
+        var dust = ParticleStyle.Dust with { ParticlesAtStart = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 };
+        PlayBurst(buildingModelComponent.buildingModel, dust, position: new(0, 0.2f, -4.3f));
         scaffoldObject.SetActive(false);
         scaffoldObject.LocalScale = Vector3.One;
     }
 
+    /// <summary>Lets the stages glow one after another from bottom to top, with higher and higher tones. Then confetti appears.</summary>
     IEnumerator LightUpStages()
     {
         for (var index = 0; index < statueParts.Length; index++)
         {
-            var stage = statueParts[index];
             HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
-            stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, 1.6f, Ease.QuadIn);
+            GlowAndFade(statueParts[index], seconds: 1.6f);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
 
-        PlayBurst(buildingModelComponent.buildingModel,
-            ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
+        var monumentTop = statueParts[^1].Model.Bounds.Max.Y;
+        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, position: new(0, monumentTop, 0));
     }
 
     /// <summary>Removes the people and the effects of the celebration.</summary>

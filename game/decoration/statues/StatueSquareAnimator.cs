@@ -4,7 +4,11 @@ namespace Vantor;
 /// people admire the statue, and it glows when its net worth can be collected.</summary>
 public sealed class StatueSquareAnimator : Component
 {
-    const float GlowSeconds = 2.4f, GlowStrength = 0.3f, PedestalHeight = 1.5f, PigeonFlightSeconds = 1.3f;
+    const float PedestalHeight = 1.5f, PigeonFlightSeconds = 1.3f;
+
+    /// <summary>A statue whose net worth can be collected glows again and again, once in this number of seconds.</summary>
+    const float GlowSeconds = 2.4f;
+    const float MaxGlowStrength = 0.3f;
 
     static readonly (string Model, Vector3 Position, float Angle)[] admirerPlaces =
     [
@@ -16,72 +20,119 @@ public sealed class StatueSquareAnimator : Component
 
     readonly List<ModelView> admirers = [];
     ModelView? pedestal, pigeon;
-    (bool IsEmpty, bool IsWorking, bool IsReady) shownState;
+
+    /// <summary>What the animations show now. A square is also empty while the player only previews the removal of its statue.</summary>
+    (bool IsEmpty, bool HasAdmirers, bool CanCollect) shownState;
     ParticleEffect? sparkles;
 
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
             UpdateState();
-        if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } statue)
-            statue.statueVisual.HighlightStrength = (MathF.Sin((float)(World.Time.ScaledSeconds / GlowSeconds % 1) * MathF.Tau) + 1) / 2 * GlowStrength;
+        if (shownState.CanCollect)
+            SetStatueGlow(CalculateGlowStrength());
+    }
+
+    /// <summary>Returns a value that rises and falls between 0 and <see cref="MaxGlowStrength"/>.</summary>
+    float CalculateGlowStrength()
+    {
+        var progress = (float)(World.Time.ScaledSeconds / GlowSeconds % 1);
+        return (MathF.Sin(progress * MathF.Tau) + 1) / 2 * MaxGlowStrength;
+    }
+
+    void SetStatueGlow(float strength)
+    {
+        var statue = buildingView.squareStatueModel.NullIfDestroyed();
+        if (statue is not null)
+            statue.statueVisual.HighlightStrength = strength;
     }
 
     void UpdateState()
     {
         var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;
         var isEmpty = isIntact && buildingView.IsEmpty;
-        var isReady = isIntact && buildingView.CanCollect();
-        var newState = (isEmpty, isIntact && !isEmpty && !isReady, isReady);
+        var canCollect = isIntact && buildingView.CanCollect();
+        var hasAdmirers = isIntact && !isEmpty && !canCollect;
+        var newState = (isEmpty, hasAdmirers, canCollect);
         if (newState == shownState)
             return;
 
-        if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } previousStatue)
-            previousStatue.statueVisual.HighlightStrength = 0;
+        if (shownState.CanCollect)
+            SetStatueGlow(0);
         shownState = newState;
         SetSculptorVisible(isEmpty);
-        if (shownState.IsWorking && admirers.Count == 0)
-            for (var index = 0; index < admirerPlaces.Length; index++)
-                admirers.Add(CheeringPeopleAnimations.AddPerson(Object, admirerPlaces[index].Model,
-                    admirerPlaces[index].Position, admirerPlaces[index].Angle, index + 1));
-        admirers.ForEach(admirer => admirer.Object.SetActive(shownState.IsWorking));
-        if (isReady)
-            sparkles ??= new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) }.Add<ParticleEffect>(static effect =>
-                effect.Style = ParticleStyle.Sparkles with
-                {
-                    ParticlesAtStart = 0,
-                    ParticlesPerSecond = 5,
-                    MaxParticleCount = 12,
-                    StartArea = new(2.4f, 3, 2.4f),
-                    Speed = new(0, 0.5f, 0),
-                    SizeOverTime = new(0, 1.3f, 0),
-                });
-        sparkles?.Object.SetActive(isReady);
+        SetAdmirersVisible(hasAdmirers);
+        SetSparklesVisible(canCollect);
     }
 
+    /// <summary>Shows the sculptor who works on an empty pedestal.</summary>
     void SetSculptorVisible(bool isVisible)
     {
         if (isVisible && pedestal is null)
         {
             pedestal = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            CheeringPeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), 0);
+            CheeringPeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0);
         }
 
         pedestal?.Object.SetActive(isVisible);
     }
 
+    void SetAdmirersVisible(bool areVisible)
+    {
+        if (areVisible && admirers.Count == 0)
+            AddAdmirers();
+        admirers.ForEach(admirer => admirer.Object.SetActive(areVisible));
+    }
+
+    void AddAdmirers()
+    {
+        for (var index = 0; index < admirerPlaces.Length; index++)
+        {
+            var (modelName, position, angle) = admirerPlaces[index];
+            admirers.Add(CheeringPeopleAnimations.AddPerson(Object, modelName, position, angle, skinIndex: index + 1));
+        }
+    }
+
+    void SetSparklesVisible(bool areVisible)
+    {
+        if (areVisible)
+            sparkles ??= AddSparkles();
+        sparkles?.Object.SetActive(areVisible);
+    }
+
+    ParticleEffect AddSparkles()
+    {
+        var sparklesObject = new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) };
+        return sparklesObject.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
+        {
+            ParticlesAtStart = 0,
+            ParticlesPerSecond = 5,
+            MaxParticleCount = 12,
+            StartArea = new(2.4f, 3, 2.4f),
+            Speed = new(0, 0.5f, 0),
+            SizeOverTime = new(0, 1.3f, 0),
+        });
+    }
+
     /// <summary>Lets a pigeon land on the statue's head.</summary>
     public void LandPigeon()
     {
-        if (buildingView.squareStatueModel.NullIfDestroyed() is not { } statue)
+        var statue = buildingView.squareStatueModel.NullIfDestroyed();
+        if (statue is null)
             return;
 
         RemovePigeon();
-        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) }
-            .Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pigeon", true));
+        var pigeonObject = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) };
+        pigeon = pigeonObject.Add<ModelView>(static view =>
+        {
+            view.ModelName = "pigeon";
+            view.MovesConstantly = true;
+        });
+
+        // the pigeon comes from above
         var headPosition = new Vector3(0, 0.2f + statue.TopHeight, 0);
-        pigeon.Object.LocalPosition = headPosition + new Vector3(-9, 7, 5);
-        pigeon.Object.TweenLocalPosition(headPosition, PigeonFlightSeconds, Ease.QuadOut, delay: 0.5f);
+        pigeonObject.LocalPosition = headPosition + new Vector3(-9, 7, 5);
+        pigeonObject.TweenLocalPosition(headPosition, PigeonFlightSeconds, Ease.QuadOut, delay: 0.5f);
     }
 
     public void RemovePigeon()

@@ -22,10 +22,8 @@ public class SquareStatueHasUpgradeComponent : StatueSquareBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (SquareStatueView?.squareStatueSaveData is not { } statue)
-            return false;
         largeBadgePicture = "sculptor";
-        return statue.level < Math.Min((int)StatuesLevel.LENGTH, GameData.Collections.GetCollectionTimesCompleted(statue.statueConfigId));
+        return SquareStatueView?.CanUpgradeStatue == true;
     }
 }
 
@@ -34,8 +32,10 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (SquareStatueView is not { squareStatueSaveData: not null } square)
+        var square = SquareStatueView;
+        if (square?.squareStatueSaveData is null)
             return false;
+
         badge.ScheduleCheck(square.GetEndDateTime());
         return square.CheckEndDateTime();
     }
@@ -44,6 +44,9 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
 /// <summary>Shows a badge while the statue square is empty and the player has a statue to place.</summary>
 public class SquareStatueHasStatueComponent : StatueSquareBadgeCheck
 {
-    public override bool CheckActiveNotification() =>
-        SquareStatueView is { squareStatueSaveData: null } && GameData.PlayerCity.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
+    public override bool CheckActiveNotification()
+    {
+        var isSquareEmpty = SquareStatueView is { squareStatueSaveData: null };
+        return isSquareEmpty && GameData.PlayerCity.HasStatueToPlaceInTheCity(GameData.Collections.collectionsSaveData);
+    }
 }

@@ -17,15 +17,18 @@ public class UIBaseFloatingBuilding : Component
 
     public bool canClose { get; private set; }
 
-    protected override void OnEnabled() => listeners.Add<OnTap>(_ =>
+    protected override void OnEnabled() => listeners.Add<OnTap>(_ => CloseAfterTap());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void CloseAfterTap()
     {
         if (!canClose || !floatingTransition.hasEntered)
             return;
+
         CancelAutomaticClose();
         Close();
-    });
-
-    protected override void OnDisabled() => listeners.RemoveAll();
+    }
 
     public virtual void OpenFloating()
     {

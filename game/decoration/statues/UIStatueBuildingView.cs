@@ -28,6 +28,7 @@ public class UIStatueBuildingView : UIBuildingView
         UpdateVisibility();
     }
 
+    /// <summary>Builds the progress bar when it is needed for the first time.</summary>
     void BuildProgressBar()
     {
         if (progressBar is not null)
@@ -37,6 +38,7 @@ public class UIStatueBuildingView : UIBuildingView
         pill.AddBackground(Theme.Pill);
         progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, BarWidth - 8, isOnDarkBackground: true);
         progressBar.PinAt(Anchor.Centre, size: new(BarWidth - 8, 22));
+
         progressBar.text = pill.AddEmptyText(Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false });
         progressBar.text.FillParent();
     }

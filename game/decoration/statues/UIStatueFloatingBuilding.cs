@@ -14,35 +14,36 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
-        Text name = null!, networth = null!, incomplete = null!;
-        var card = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS).AddColumn(column =>
-        {
-            name = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
-            networth = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
-            incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
-        }, Theme.SpacingXS, new(20), "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
+        var sign = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS);
+        var card = sign.AddColumn(spacing: Theme.SpacingXS, padding: new(20), name: "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
+        var nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+        var networthText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+        var incompleteText = card.AddText(DecorationTexts.GetLocalizedText("monument_grows"),
+            Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
         card.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
+
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
             floating.timeAutoClose = 3;
             floating.floatingTransition = card.AddScaleAndFadeTransition();
-            floating.statueName = name;
-            floating.networthValue = networth;
-            floating.brokenView = incomplete.Object;
+            floating.statueName = nameText;
+            floating.networthValue = networthText;
+            floating.brokenView = incompleteText.Object;
         });
     }
 
     public override void OpenFloating()
     {
         base.OpenFloating();
-        if (((StatueBuildingView)buildingView).GetBuildingStatueType() != CollectionType.BIG_5)
+        var monument = (StatueBuildingView)buildingView;
+        if (monument.GetBuildingStatueType() != CollectionType.BIG_5)
             return;
 
         statueName.Content = buildingView.GetBuildingLocalizedName();
-        networthValue.Content = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH) is { } worth
-            ? string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(worth.value)) : "";
+        var networth = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH);
+        networthValue.Content = networth is null ? "" : string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(networth.value));
         brokenView.SetActive(buildingView.GetBuildingStatus() == BuildingStatus.BROKEN);
     }
 }

@@ -14,15 +14,23 @@ public sealed class LeagueHall : Component
     public const float ItemCentreHeightAboveFloor = 1;
 
     const int GuestCount = 14;
-    const float HallSpacing = 20, CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
-        PatSeconds = 0.16f, DimFactor = 0.4f, JudgeWalkSeconds = 0.35f, DoorOpenAngle = 112;
+
+    /// <summary>Distance between the centres of two halls, in metres.</summary>
+    const float HallSpacing = 20;
+    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PatSeconds = 0.16f, JudgeWalkSeconds = 0.35f;
+
+    /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
+    const float DimFactor = 0.4f;
+
+    /// <summary>Angles around the vertical axis, in degrees.</summary>
+    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-3.95f, 0, 0.1f), doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
+        gracePosition = new(-3.95f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
+        prizeTablePosition = new(6.1f, 0, -2.6f);
 
+    /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
     static readonly Vector3 shiftBesideRanking = new(4.65f, 1.2f, -5.5f);
-
-    static readonly Vector3 playerPosition = new(-1.7f, 0, 0.9f);
 
     static readonly Vector3 firstPlinthPosition = new(-(PlinthCount - 1) * PlinthSpacing / 2, 0, 0.6f);
 
@@ -50,53 +58,80 @@ public sealed class LeagueHall : Component
         hall.lighting = root.Get<SceneLighting>()!;
         hall.camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidthAtTarget: 10, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
-        hall.plinthParent = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
-        for (var index = 0; index < PlinthCount; index++)
-            hall.plinths.Add(
-                LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.plinthParent) { LocalPosition = new(index * PlinthSpacing, 0, 0) }));
+        hall.AddPlinths();
         hall.guests = hall.hallContents.AddModel("league_guests");
         hall.door = hall.hallContents.AddModel("league_door", doorPosition);
         hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
         hall.hallContents.AddModel("league_prizes", prizeTablePosition);
-        hall.graceObject = new SceneObject("grace", hall.hallContents)
-        {
-            LocalPosition = gracePosition,
-            LocalEulerAngles = new(0, 24, 0),
-            LocalScale = new(0.84f),
-        };
-        hall.graceModel = hall.graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
-        var lens = new SceneObject("lens", hall.graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
-        lens.Add<ModelView>(static model => model.ModelName = "league_lens");
+        hall.AddGrace();
         hall.SetGuestCount(GuestCount);
     });
+
+    void AddPlinths()
+    {
+        plinthParent = new SceneObject("plinths", hallContents) { LocalPosition = firstPlinthPosition };
+        for (var index = 0; index < PlinthCount; index++)
+        {
+            var plinthObject = new SceneObject($"plinth {index + 1}", plinthParent) { LocalPosition = new(index * PlinthSpacing, 0, 0) };
+            plinths.Add(LeaguePlinth.Build(plinthObject));
+        }
+    }
+
+    /// <summary>Adds Grace, the judge, with a magnifying glass.</summary>
+    void AddGrace()
+    {
+        graceObject = new SceneObject("grace", hallContents)
+        {
+            LocalPosition = gracePosition,
+            LocalEulerAngles = new(0, GraceAngle, 0),
+            LocalScale = new(0.84f),
+        };
+        graceModel = graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
+        var lens = new SceneObject("lens", graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
+        lens.Add<ModelView>(static model => model.ModelName = "league_lens");
+    }
 
     /// <summary>Shows the hall of a division and moves the camera there.</summary>
     /// <param name="canEnter">False if the player can't join this division. A cord then blocks the hall's door.</param>
     public void ShowDivision(int divisionOrder, bool canEnter)
     {
-        var isCameraMoving = currentDivisionOrder != 0 && currentDivisionOrder != divisionOrder;
         if (!halls.ContainsKey(divisionOrder))
-        {
-            halls[divisionOrder] = new SceneObject($"hall {divisionOrder}", Object) { LocalPosition = new(divisionOrder * HallSpacing, 0, 0) };
-            halls[divisionOrder].Add<ModelView>(model => model.ModelName = $"league_hall_{divisionOrder}");
-        }
+            halls[divisionOrder] = AddHall(divisionOrder);
 
-        var previousDivision = currentDivisionOrder;
+        var previousDivisionOrder = currentDivisionOrder;
         currentDivisionOrder = divisionOrder;
-        hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
+        hallContents.LocalPosition = GetHallPosition(divisionOrder);
         barrier.SetActive(!canEnter);
         door.FindPart("leaf")!.LocalEulerAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
         lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(divisionOrder);
-        var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
-        World.Tweens.Kill(camera.Object);
-        if (isCameraMoving)
-            // starts the camera only 5 metres away from its new position, so that it doesn't pass all the halls in between
-            camera.Object.LocalPosition = targetPosition + new Vector3(Math.Sign(previousDivision - divisionOrder) * 5, 0, 0);
-        else
-            camera.Object.LocalPosition = targetPosition;
-        camera.Object.TweenLocalPosition(targetPosition, CameraMoveSeconds, Ease.QuadOut);
+
+        MoveCamera(previousDivisionOrder, divisionOrder);
         foreach (var (hallOrder, hall) in halls)
             hall.SetActive(hallOrder == divisionOrder);
+    }
+
+    SceneObject AddHall(int divisionOrder)
+    {
+        var hall = new SceneObject($"hall {divisionOrder}", Object) { LocalPosition = GetHallPosition(divisionOrder) };
+        hall.Add<ModelView>(model => model.ModelName = $"league_hall_{divisionOrder}");
+        return hall;
+    }
+
+    static Vector3 GetHallPosition(int divisionOrder) => new(divisionOrder * HallSpacing, 0, 0);
+
+    /// <summary>Moves the camera to another hall.</summary>
+    /// <param name="previousDivisionOrder">0 if no hall was shown before. The camera then doesn't move slowly, but is there at once.</param>
+    void MoveCamera(int previousDivisionOrder, int divisionOrder)
+    {
+        World.Tweens.Kill(camera.Object);
+        var targetPosition = cameraPosition + GetHallPosition(divisionOrder);
+        var startPosition = targetPosition;
+
+        // starts only 5 metres away from the new position, so that the camera doesn't pass all the halls in between
+        if (previousDivisionOrder != 0)
+            startPosition += new Vector3(Math.Sign(previousDivisionOrder - divisionOrder) * 5, 0, 0);
+        camera.Object.LocalPosition = startPosition;
+        camera.Object.TweenLocalPosition(targetPosition, CameraMoveSeconds, Ease.QuadOut);
     }
 
     /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if the ranking isn't shown.</summary>
@@ -108,10 +143,14 @@ public sealed class LeagueHall : Component
 
     // --- benches
 
+    /// <summary>Shows only the first guests. The others become so small that they can't be seen.</summary>
     void SetGuestCount(int count)
     {
         for (var number = 1; number <= GuestCount; number++)
-            GetGuest(number).LocalScale = number <= count ? Vector3.One : new(0.001f);
+        {
+            var isVisible = number <= count;
+            GetGuest(number).LocalScale = isVisible ? Vector3.One : new(0.001f);
+        }
     }
 
     SceneObject GetGuest(int number) => guests.FindPart($"guest{number}")!;
@@ -135,19 +174,28 @@ public sealed class LeagueHall : Component
     /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
     public void SetPlinthLamps(bool isOn)
     {
-        var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
-        lighting.LightingWhileEnabled = isOn
-            ? normalLighting with { SunStrength = normalLighting.SunStrength * DimFactor, SkyStrength = normalLighting.SkyStrength * DimFactor }
-            : normalLighting;
+        var hallLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
+        if (isOn)
+            hallLighting = hallLighting with
+            {
+                SunStrength = hallLighting.SunStrength * DimFactor,
+                SkyStrength = hallLighting.SkyStrength * DimFactor,
+            };
+
+        lighting.LightingWhileEnabled = hallLighting;
         plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
     }
 
+    /// <summary>Puts the items of the slots on the plinths. Plinths without an item in their slot become empty.</summary>
+    /// <param name="hasBonus">Returns whether an item gets this week's bonus.</param>
     public void ShowItems(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool isAnimated)
     {
         for (var number = 1; number <= PlinthCount; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
-            if (plinths[number - 1].PlaceItemIfDifferent(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
+            var hasWeeklyScoreBonus = item is not null && hasBonus(item);
+            var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated);
+            if (isNewItem && isAnimated)
                 MoveJudgeToItem(number);
         }
     }
@@ -156,41 +204,43 @@ public sealed class LeagueHall : Component
     void MoveJudgeToItem(int slotNumber)
     {
         World.Tweens.Kill(graceObject);
-        var plinthPosition = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
-        graceObject.TweenLocalPosition(plinthPosition, JudgeWalkSeconds, Ease.QuadOut).OnEnd = () =>
-            graceObject.TweenLocalPosition(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
+
+        // Grace goes a little further for an item that is further away
+        var positionNearItem = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
+        graceObject.TweenLocalPosition(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
         ShowJudgesMood("surprised", 1.2f);
     }
 
+    void MoveJudgeBack() => graceObject.TweenLocalPosition(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
+
     /// <summary>Lets Grace, the judge, shake her head, because the player tried to show two items of the same type.</summary>
-    public void ShakeJudgesHead()
+    public void ShakeJudgesHead() => StartRoutine(nameof(AnimateHeadShake), AnimateHeadShake());
+
+    IEnumerator AnimateHeadShake()
     {
-        StartRoutine(nameof(Shake), Shake());
-
-        IEnumerator Shake()
+        const float turnSeconds = 0.12f;
+        graceModel.ModelStateName = "sad";
+        for (var turn = 0; turn < 3; turn++)
         {
-            graceModel.ModelStateName = "sad";
-            for (var turn = 0; turn < 3; turn++)
-            {
-                yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
-                yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
-            }
-
-            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
-            graceModel.ModelStateName = "neutral";
+            yield return TurnJudge(GraceAngle - 20, turnSeconds);
+            yield return TurnJudge(GraceAngle + 20, turnSeconds);
         }
+
+        yield return TurnJudge(GraceAngle, turnSeconds);
+        graceModel.ModelStateName = "neutral";
     }
 
-    void ShowJudgesMood(string mood, float seconds)
-    {
-        StartRoutine(nameof(ShowJudgesMood), Show());
+    /// <summary>Turns Grace, the judge, around the vertical axis to an angle in degrees.</summary>
+    Tween TurnJudge(float angle, float seconds) => graceObject.TweenRotation(Maths.AnglesToRotation(new(0, angle, 0)), seconds, Ease.QuadInOut);
 
-        IEnumerator Show()
-        {
-            graceModel.ModelStateName = mood;
-            yield return new WaitSeconds(seconds);
-            graceModel.ModelStateName = "neutral";
-        }
+    /// <summary>Changes the judge's facial expression for some seconds.</summary>
+    void ShowJudgesMood(string mood, float seconds) => StartRoutine(nameof(AnimateJudgesMood), AnimateJudgesMood(mood, seconds));
+
+    IEnumerator AnimateJudgesMood(string mood, float seconds)
+    {
+        graceModel.ModelStateName = mood;
+        yield return new WaitSeconds(seconds);
+        graceModel.ModelStateName = "neutral";
     }
 
     // --- end of the week
@@ -199,53 +249,90 @@ public sealed class LeagueHall : Component
     /// After a demotion, the plinths are carried out.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
-        var leaf = door.FindPart("leaf")!;
-        World.Tweens.Kill(leaf);
-        leaf.LocalEulerAngles = default;
+        // begins with a closed door
+        var doorLeaf = door.FindPart("leaf")!;
+        World.Tweens.Kill(doorLeaf);
+        doorLeaf.LocalEulerAngles = default;
         barrier.SetActive(false);
-        graceModel.ModelStateName =
-            allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
-        if (allocation == PlayerLeagueAllocation.UP)
-            leaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
-        else if (allocation == PlayerLeagueAllocation.DOWN)
-            StartRoutine(nameof(CarryPlinthsOut), CarryPlinthsOut());
+
+        switch (allocation)
+        {
+            case PlayerLeagueAllocation.UP:
+                graceModel.ModelStateName = "king_of_the_auction";
+                doorLeaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
+                break;
+            case PlayerLeagueAllocation.DOWN:
+                graceModel.ModelStateName = "sad";
+                StartRoutine(nameof(CarryPlinthsOut), CarryPlinthsOut());
+                break;
+            default:
+                graceModel.ModelStateName = "happy";
+                break;
+        }
     }
 
+    /// <summary>Lets two porters lift the plinths and carry them out of the hall. Then Grace comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        SceneObject[] porters = [Porter(-0.9f), Porter((PlinthCount - 1) * PlinthSpacing + 0.9f)];
+        // one porter stands before the first plinth, and the other one behind the last plinth
+        var firstPorter = AddPorter(-0.9f);
+        var lastPorter = AddPorter((PlinthCount - 1) * PlinthSpacing + 0.9f);
         yield return new WaitSeconds(0.8f);
+
         yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
         yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
-        Array.ForEach(porters, static porter => porter.Destroy());
+        firstPorter.Destroy();
+        lastPorter.Destroy();
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
+    }
 
-        SceneObject Porter(float x)
+    SceneObject AddPorter(float x)
+    {
+        var porter = new SceneObject("porter", plinthParent)
         {
-            var porter = new SceneObject("porter", plinthParent) { LocalPosition = new(x, 0, 0), LocalEulerAngles = new(0, -90, 0), LocalScale = new(0.9f) };
-            porter.Add<ModelView>(static one => one.ModelName = "person_worker");
-            return porter;
-        }
+            LocalPosition = new(x, 0, 0),
+            LocalEulerAngles = new(0, -90, 0),
+            LocalScale = new(0.9f),
+        };
+        porter.Add<ModelView>(static model => model.ModelName = "person_worker");
+        return porter;
     }
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
-        playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalEulerAngles = new(0, -20, 0), LocalScale = new(0.8f) };
-        var player = playerCharacter.Add<ModelView>(static model =>
-            (model.ModelName, model.ModelStateName) = ($"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
-        playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
-        graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
+        var playerModel = AddPlayerCharacter();
+        TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
+
+        // Grace pats the player on the back, and bends forward a little each time
         graceModel.ModelStateName = "act_deal";
         for (var pat = 0; pat < 3; pat++)
         {
-            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadIn);
             HelperCore.TriggerAudio("league_sit");
-            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
-        player.ModelStateName = "happy";
+        playerModel.ModelStateName = "happy";
+    }
+
+    /// <summary>Adds the player's character, who is sad at first.</summary>
+    ModelView AddPlayerCharacter()
+    {
+        playerCharacter = new SceneObject("player", hallContents)
+        {
+            LocalPosition = playerPosition,
+            LocalEulerAngles = new(0, -20, 0),
+            LocalScale = new(0.8f),
+        };
+        var playerModel = playerCharacter.Add<ModelView>(static model =>
+        {
+            model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
+            model.ModelStateName = "sad";
+        });
+        playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
+        return playerModel;
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
@@ -255,12 +342,14 @@ public sealed class LeagueHall : Component
         StopRoutine(nameof(ComfortPlayer));
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
+
         World.Tweens.Kill(graceObject);
         graceObject.LocalPosition = gracePosition;
-        graceObject.LocalEulerAngles = new(0, 24, 0);
+        graceObject.LocalEulerAngles = new(0, GraceAngle, 0);
+        graceModel.ModelStateName = "neutral";
+
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
-        graceModel.ModelStateName = "neutral";
         SetPlinthLamps(false);
         ShowAllGuests();
     }

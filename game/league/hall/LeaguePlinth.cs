@@ -5,14 +5,13 @@ public sealed class LeaguePlinth : Component
 {
     const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
 
-    static readonly ParticleStyle dustStyle =
-        ParticleStyle.Dust with
-        {
-            ParticlesAtStart = 12,
-            StartArea = new(0.7f, 0, 0.7f),
-            SpeedSpread = new(1.1f, 0.3f, 1.1f),
-            SizeOverTime = new(0.12f, 0.26f, 0),
-        };
+    static readonly ParticleStyle dustStyle = ParticleStyle.Dust with
+    {
+        ParticlesAtStart = 12,
+        StartArea = new(0.7f, 0, 0.7f),
+        SpeedSpread = new(1.1f, 0.3f, 1.1f),
+        SizeOverTime = new(0.12f, 0.26f, 0),
+    };
 
     ModelView plinthModel = null!;
     SceneObject? itemModel;
@@ -33,33 +32,27 @@ public sealed class LeaguePlinth : Component
     }
 
     /// <summary>Switches the plinth's lamp on or off. While the plinth holds an item, the lamp is always on.</summary>
-    public void SwitchLamp(bool isOn) => plinthModel.ModelStateName = isOn || itemModel is not null ? "lit" : "";
+    public void SwitchLamp(bool isOn)
+    {
+        var hasItem = itemModel is not null;
+        plinthModel.ModelStateName = isOn || hasItem ? "lit" : "";
+    }
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasWeeklyScoreBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
     /// <returns>True if a new item has been put there.</returns>
     public bool PlaceItemIfDifferent(RuntimeItemData? item, bool hasWeeklyScoreBonus, bool isAnimated)
     {
-        if (shownItemId == (item?.playerItemId ?? ""))
+        var newItemId = item?.playerItemId ?? "";
+        if (newItemId == shownItemId)
             return false;
 
-        shownItemId = item?.playerItemId ?? "";
-
-        // ends the animation of the previous item, which may still be falling
-        StopRoutine(nameof(AnimateFall));
-        itemModel?.Destroy();
-        ribbon?.Destroy();
-        itemModel = null;
-        ribbon = null;
-        plinthModel.ModelStateName = "";
+        shownItemId = newItemId;
+        RemoveItem();
         if (item is null)
             return false;
 
-        itemModel = new SceneObject("find", Object);
-        itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection");
-        var modelSize = itemModel.Get<ModelView>()!.Model.Bounds.Size;
-        itemModel.LocalScale = new(ItemSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
-        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
+        itemModel = AddItemModel(item);
         plinthModel.ModelStateName = "lit";
         if (hasWeeklyScoreBonus)
         {
@@ -72,12 +65,40 @@ public sealed class LeaguePlinth : Component
         return true;
     }
 
+    void RemoveItem()
+    {
+        // the item may still be falling
+        StopRoutine(nameof(AnimateFall));
+        itemModel?.Destroy();
+        ribbon?.Destroy();
+        itemModel = null;
+        ribbon = null;
+        plinthModel.ModelStateName = "";
+    }
+
+    /// <summary>Adds the model of an item, scaled so that all items are equally large. An item without a model is shown as a box.</summary>
+    SceneObject AddItemModel(RuntimeItemData item)
+    {
+        var itemObject = new SceneObject("find", Object);
+        var hasModel = ModelLibrary.Shared.ContainsModel(item.itemConfigId);
+        var view = itemObject.Add<ModelView>(created => created.ModelName = hasModel ? item.itemConfigId : "box_collection");
+
+        var modelSize = view.Model.Bounds.Size;
+        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
+        itemObject.LocalScale = new(ItemSize / longestSide);
+        itemObject.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemObject, TopHeight);
+        return itemObject;
+    }
+
+    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. The lamp is off until then.</summary>
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
         plinthModel.ModelStateName = "";
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
+
+        // all the dust appears at once
         dustEffect.Play();
         dustEffect.Stop();
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
@@ -90,6 +111,8 @@ public sealed class LeaguePlinth : Component
     {
         if (itemModel is null)
             return;
+
+        // the end of a fall that stops now
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
         plinthModel.ModelStateName = "lit";
     }

@@ -10,15 +10,26 @@ public class LevelUpController : Component
 
     readonly Listeners listeners = new();
     CityBuildingRootTag? cityBuildingRootTag;
-    bool isTriggerLevelUp, hasNewLevel;
+
+    /// <summary>True if the level-up page must open as soon as this is possible.</summary>
+    bool isTriggerLevelUp;
+
+    /// <summary>True if the player has reached a new level since the start of the game.</summary>
+    bool hasNewLevel;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
     static List<int> UncollectedLevels => GameData.Player.owedLevels.levels;
 
     /// <summary>One level-up that covers all levels with uncollected rewards, and contains all these rewards.</summary>
-    static LevelUpData UncollectedLevelUp => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
-        [.. UncollectedLevels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
+    static LevelUpData UncollectedLevelUp
+    {
+        get
+        {
+            var rewards = UncollectedLevels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards);
+            return new(newLevel: UncollectedLevels.Max(), oldLevel: UncollectedLevels.Min() - 1, [.. rewards]);
+        }
+    }
 
     protected override void OnCreated() => listeners
         .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
@@ -35,18 +46,23 @@ public class LevelUpController : Component
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
         if (UncollectedLevels.Count == 0 || hasNewLevel)
             yield break;
+
         isTriggerLevelUp = true;
         Initialize(UncollectedLevelUp);
     }
 
-    void DoLevelUpFeedback(TriggerLevelUpFeedback e)
+    /// <summary>Adds the new levels to those with uncollected rewards, and lets the page with all these rewards open.</summary>
+    void DoLevelUpFeedback(TriggerLevelUpFeedback trigger)
     {
-        isTriggerLevelUp = hasNewLevel = true;
-        UncollectedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel))
-            .Except(UncollectedLevels).ToArray());
+        isTriggerLevelUp = true;
+        hasNewLevel = true;
+        for (var level = trigger.levelUpData.oldLevel + 1; level <= trigger.levelUpData.newLevel; level++)
+            if (!UncollectedLevels.Contains(level))
+                UncollectedLevels.Add(level);
         Initialize(UncollectedLevelUp);
     }
 
+    /// <summary>Lets the page for a level-up open, at once or as soon as this is possible.</summary>
     public void Initialize(LevelUpData levelUpData)
     {
         LevelUp.SetLevelUp(levelUpData);
@@ -59,17 +75,29 @@ public class LevelUpController : Component
     {
         if (!ValidadeLevelUp())
             return;
+
         isTriggerLevelUp = false;
         OpenLevelUp();
     }
 
-    public bool ValidadeLevelUp() => isTriggerLevelUp && LevelUp.IsAvailableToLevelUp()
-        && playerTutorialScriptable.Value.Data.currentTutorial == TutorialStageType.None && CheckSceneIsLoaded();
+    /// <summary>Returns true if a level-up is waiting, and its page can open now.</summary>
+    public bool ValidadeLevelUp()
+    {
+        if (!isTriggerLevelUp || !LevelUp.IsAvailableToLevelUp())
+            return false;
 
+        var isTutorialRunning = playerTutorialScriptable.Value.Data.currentTutorial != TutorialStageType.None;
+        return !isTutorialRunning && CheckSceneIsLoaded();
+    }
+
+    /// <summary>Returns true if the player is in the city.</summary>
     bool CheckSceneIsLoaded()
     {
-        if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING))
+        var isCityAlwaysLoaded = HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+        if (!isCityAlwaysLoaded)
             return World.Scenes.Active?.Name == GameSceneNames.City;
+
+        // the city's objects are switched off while the player is elsewhere
         cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }
@@ -77,7 +105,8 @@ public class LevelUpController : Component
     /// <summary>Queues the level-up page again if another popup has closed it before the rewards were collected.</summary>
     void RequeueLevelUpPage()
     {
-        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !GameData.Pages.popupStack.Contains(IN_LEVEL_UP_PAGE))
+        var isPageOpen = GameData.Pages.popupStack.Contains(IN_LEVEL_UP_PAGE);
+        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !isPageOpen)
             QueueLevelUpPage();
     }
 
@@ -88,8 +117,10 @@ public class LevelUpController : Component
         EventManager.Instance.DispatchEvent(new TriggerCancelQueuedUIPage(IN_LEVEL_UP_PAGE));
     }
 
-    static void QueueLevelUpPage() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
+    static void QueueLevelUpPage() =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, canAccumulate: false));
 
+    /// <summary>Opens the level-up page. Then the player may be asked to rate the game.</summary>
     public void OpenLevelUp()
     {
         QueueLevelUpPage();

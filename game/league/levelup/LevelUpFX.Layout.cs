@@ -2,12 +2,20 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBarHeight = 88, RaysOffset = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150,
-        MinCellWidth = 110, CellHeight = 158, UpgradeCellWidth = 204, UpgradeCellHeight = 52;
+    const float TopBarHeight = 88, RaysOffset = 84, DiscSize = 128, ListWidth = 1216;
+
+    /// <summary>The size of a cell for a new building.</summary>
+    const float CellWidth = 150, MinCellWidth = 110, CellHeight = 158;
+
+    /// <summary>The size of a cell for a possible upgrade, and the distance of its texts from its left side.</summary>
+    const float UpgradeCellWidth = 204, UpgradeCellHeight = 52, UpgradeTextX = 58;
 
     /// <summary>A transparent layer over the background picture. It darkens the town, but leaves its lit windows visible.</summary>
-    static readonly BoxStyle backgroundShade =
-        new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), GradientBottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
+    static readonly BoxStyle backgroundShade = new()
+    {
+        FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f),
+        GradientBottomColour = Colour.FromHex("14183A").WithAlpha(0.66f),
+    };
 
     static readonly PooledTemplate<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
     static readonly PooledTemplate<LevelUpItemCell> upgradeCellTemplate = new("higher building", BuildUpgradeCell);
@@ -23,16 +31,8 @@ partial class LevelUpFX
 
             // blocks taps on the city behind this page
             window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-            var background = ScenePages.AddLayerBelowTopBar(window, "evening");
-            background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            background.AddBackgroundPicture("evening");
-            background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
-            background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-            background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysOffset - TopBarHeight / 2);
-            var column = window.AddColumn(spacing: Theme.SpacingS, name: "content");
-            column.AlignChildren(Anchor.Centre);
-            column.FillParent();
-            column.Rect!.OffsetMax = new(0, -TopBarHeight);
+            AddBackground(window);
+            var column = AddColumnBelowTopBar(window);
             view.BuildContent(column);
             view.levelUpFeedbacks = root.AddFeedbackEffects(new AudioFeedback(AudioList.LEVEL_UP));
             page.transitions = [root.AddWindowTransition(window, column)];
@@ -40,22 +40,65 @@ partial class LevelUpFX
         return page;
     }
 
+    /// <summary>Adds a picture of the city in the evening. Rays of light come from the place where the new level is shown.</summary>
+    static void AddBackground(SceneObject window)
+    {
+        var background = ScenePages.AddLayerBelowTopBar(window, "evening");
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+        background.AddBackgroundPicture("evening");
+        background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
+        background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
+        background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysOffset - TopBarHeight / 2);
+    }
+
+    static SceneObject AddColumnBelowTopBar(SceneObject window)
+    {
+        var column = window.AddColumn(spacing: Theme.SpacingS, name: "content").FillParent();
+        column.AlignChildren(Anchor.Centre);
+        column.Rect!.OffsetMax = new(0, -TopBarHeight);
+        return column;
+    }
+
     void BuildContent(SceneObject column)
     {
-        column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object
-            .SetSize(ListWidth, 48);
-        var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
-        var burst = levelArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
-        var disc = levelArea.AddChild("disc").PinAt(Anchor.Centre, size: new(DiscSize));
-        disc.Add<CachedUiLayer>();
-        disc.Add<BoxGraphic>(static shape => shape.Style =
-            Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
-        txtLevel = disc.AddEmptyText(Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
-        txtLevel.FillParent(14);
-        confetti = burst.Add<Confetti>();
+        var title = column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false });
+        title.Object.SetSize(ListWidth, 48);
+        BuildLevelDisc(column);
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
+        rewardCellsPrefab = RewardCellFactory.CellTemplates;
         uIListHolderComponent = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
+        BuildBuildingList(column);
+        upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
+        upgradesHolder = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight).Add<UIListHolderComponent>();
+
+        var buttonRow = column.AddRow();
+        claimButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnterKey();
+        adButton = buttonRow.AddAdButton("2x", AdLocationIds.LevelUpReward, 200);
+    }
+
+    /// <summary>Adds the disc with the player's level. Confetti comes from behind it.</summary>
+    void BuildLevelDisc(SceneObject column)
+    {
+        var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
+        var confettiOrigin = levelArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
+        var disc = levelArea.AddChild("disc").PinAt(Anchor.Centre, size: new(DiscSize));
+        disc.Add<CachedUiLayer>();
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc with
+        {
+            CornerRadius = DiscSize / 2,
+            EdgeHeight = 9,
+            BorderWidth = 5,
+            BorderColour = Colour.White,
+        });
+        txtLevel = disc.AddEmptyText(Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
+        txtLevel.FillParent(14);
+        confetti = confettiOrigin.Add<Confetti>();
+    }
+
+    /// <summary>Adds the list of new buildings. It scrolls if there are many, and centres them if there are few.</summary>
+    void BuildBuildingList(SceneObject column)
+    {
         scrollRect = column.AddScrollView(height: CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
@@ -63,66 +106,79 @@ partial class LevelUpFX
         list.AlignChildren(Anchor.Centre);
         list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
         buildingsHolder = list.Add<UIListHolderComponent>();
-        upgradesHolder = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight).Add<UIListHolderComponent>();
-        rewardCellsPrefab = RewardCellFactory.CellTemplates;
         unlockedBuildingLevelUpItemCellPrefab = newBuildingCellTemplate;
-        upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
-        column.AddRow(row =>
-        {
-            claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnterKey();
-            adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, 200);
-        });
     }
 
-    static SceneObject AddCentredRow(SceneObject column, string name)
-    {
-        var line = column.AddRow(spacing: Theme.SpacingS, name: name).AlignChildren(Anchor.Centre);
-        return line;
-    }
+    static SceneObject AddCentredRow(SceneObject column, string name) => column.AddRow(spacing: Theme.SpacingS, name: name).AlignChildren(Anchor.Centre);
 
     /// <summary>Returns the width at which all cells fit side by side.
     /// Cells don't get narrower than MinCellWidth, so the list scrolls if there are many.</summary>
-    static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.SpacingS + Theme.SpacingXS) / count - Theme.SpacingXS, MinCellWidth, CellWidth);
+    static float GetCellWidth(int count)
+    {
+        var innerListWidth = ListWidth - 2 * Theme.SpacingS;
+        var fittingWidth = (innerListWidth + Theme.SpacingXS) / count - Theme.SpacingXS;
+        return Math.Clamp(fittingWidth, MinCellWidth, CellWidth);
+    }
 
-    static float GetUpgradeCellWidth(int count) => MathF.Min(UpgradeCellWidth, (ListWidth + Theme.SpacingS) / count - Theme.SpacingS);
+    /// <summary>Returns the width at which the cells of all possible upgrades fit side by side.</summary>
+    static float GetUpgradeCellWidth(int count)
+    {
+        var fittingWidth = (ListWidth + Theme.SpacingS) / count - Theme.SpacingS;
+        return MathF.Min(UpgradeCellWidth, fittingWidth);
+    }
 
+    /// <summary>Creates the cell for a building that can now be built.</summary>
     static LevelUpItemCell BuildNewBuildingCell(SceneObject parent)
     {
         var card = parent.AddCard(Theme.Green, new(CellWidth, CellHeight), name: "new building");
         var icon = card.AddEmptyPicture(104);
         icon.PinAt(Anchor.Top, size: new(104), offset: new(0, -6));
+
+        // the name fills the width of the card, at its lower edge
         var name = card.AddEmptyText(Theme.CardName with { FontSize = 16 });
         name.FillParent();
-        name.Rect.AnchorMax = new(1, 0);
+        name.Rect.AnchorMax = Anchor.BottomRight;
         name.Rect.OffsetMin = new(Theme.SpacingXS, 9);
         name.Rect.OffsetMax = new(-Theme.SpacingXS, 54);
-        return AddCellComponents(card, icon, name, null);
+        return AddCellComponents(card, icon, name, level: null);
     }
 
     /// <summary>Creates the small cell for a building that can now be upgraded.</summary>
     static LevelUpItemCell BuildUpgradeCell(SceneObject parent)
     {
-        var line = parent.AddChild("higher building").SetSize(UpgradeCellWidth, UpgradeCellHeight);
-        line.Add<CachedUiLayer>();
-        line.AddBackground(Theme.Tooltip);
-        var icon = line.AddEmptyPicture(46);
+        var cell = parent.AddChild("higher building").SetSize(UpgradeCellWidth, UpgradeCellHeight);
+        cell.Add<CachedUiLayer>();
+        cell.AddBackground(Theme.Tooltip);
+        var icon = cell.AddEmptyPicture(46);
         icon.PinAt(Anchor.Left, size: new(46), offset: new(6, 0));
-        var name = PlaceBesideIcon(line.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
-        var level = PlaceBesideIcon(line.AddText("",
-            Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, Colour = Theme.ExperienceColour }), 0, 0.5f);
-        return AddCellComponents(line, icon, name, level);
 
-        static Text PlaceBesideIcon(Text text, float minAnchorY, float maxAnchorY)
-        {
-            text.FillParent();
-            text.Rect.AnchorMin = new(0, minAnchorY);
-            text.Rect.AnchorMax = new(1, maxAnchorY);
-            text.Rect.OffsetMin = new(58, minAnchorY == 0 ? 5 : -1);
-            text.Rect.OffsetMax = new(-Theme.SpacingXS, minAnchorY == 0 ? 1 : -5);
-            return text;
-        }
+        var nameStyle = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left };
+        var name = cell.AddEmptyText(nameStyle);
+        PlaceInUpperHalf(name);
+        var level = cell.AddEmptyText(nameStyle with { FontSize = 13, Colour = Theme.ExperienceColour });
+        PlaceInLowerHalf(level);
+        return AddCellComponents(cell, icon, name, level);
     }
 
+    /// <summary>Places a text beside the icon, in the upper half of a small cell.</summary>
+    static void PlaceInUpperHalf(Text text)
+    {
+        text.FillParent();
+        text.Rect.AnchorMin = Anchor.Left;
+        text.Rect.OffsetMin = new(UpgradeTextX, -1);
+        text.Rect.OffsetMax = new(-Theme.SpacingXS, -5);
+    }
+
+    /// <summary>Places a text beside the icon, in the lower half of a small cell.</summary>
+    static void PlaceInLowerHalf(Text text)
+    {
+        text.FillParent();
+        text.Rect.AnchorMax = Anchor.Right;
+        text.Rect.OffsetMin = new(UpgradeTextX, 5);
+        text.Rect.OffsetMax = new(-Theme.SpacingXS, 1);
+    }
+
+    /// <summary>Adds the components that fill the cell and let it appear.</summary>
     static LevelUpItemCell AddCellComponents(SceneObject cellObject, Image icon, Text name, Text? level)
     {
         cellObject.Add<ScaleTransition>(static transition =>
@@ -130,6 +186,11 @@ partial class LevelUpFX
             transition.tweenType = Ease.BackOut;
             transition.movementTime = 0.35f;
         });
-        return cellObject.Add<LevelUpItemCell>(cell => (cell.icon, cell.textName, cell.textLevelUpgrade) = (icon, name, level));
+        return cellObject.Add<LevelUpItemCell>(cell =>
+        {
+            cell.icon = icon;
+            cell.textName = name;
+            cell.textLevelUpgrade = level;
+        });
     }
 }

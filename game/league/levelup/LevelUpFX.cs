@@ -37,40 +37,56 @@ public partial class LevelUpFX : Component
     {
         viewAd = false;
         SetButtonsEnabled(true);
-        addressableController.Clear();
-        uIListHolderComponent.Clear();
-        buildingsHolder.Clear();
-        upgradesHolder.Clear();
-        rewardCards.Clear();
+        RemoveAllCells();
         FillRewardsLevelUp();
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
 
+    void RemoveAllCells()
+    {
+        addressableController.Clear();
+        uIListHolderComponent.Clear();
+        buildingsHolder.Clear();
+        upgradesHolder.Clear();
+        rewardCards.Clear();
+    }
+
+    /// <summary>The cells of all rewards, new buildings and possible upgrades, in the order in which they appear.</summary>
     IEnumerable<SceneObject> AllCells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
+    /// <summary>Creates the cells of the new level. They are hidden at first.</summary>
     void FillRewardsLevelUp()
     {
-        foreach (var reward in LevelUp.GetLevelUpData()?.rewardsData ?? [])
-            if (rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
-            {
-                var cell = uIListHolderComponent.Spawn(template);
-                cell.SetValue(reward.value);
-                rewardCards[reward.rewardSubType] = cell.Object;
-            }
+        AddRewards();
 
-        var unlocked = LevelUp.GetUnlockedBuildings();
-        var upgraded = LevelUp.GetUpgradeBuildings();
-        unlocked.AddRange(LevelUp.GetUnlockedFeatures());
-        AddBuildings(unlocked, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(unlocked.Count), CellHeight));
-        AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetUpgradeCellWidth(upgraded.Count), UpgradeCellHeight));
-        scrollRect.Object.SetActive(unlocked.Count > 0);
-        upgradesHolder.Object.SetActive(upgraded.Count > 0);
+        var newBuildings = LevelUp.GetUnlockedBuildings();
+        newBuildings.AddRange(LevelUp.GetUnlockedFeatures());
+        AddBuildings(newBuildings, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(newBuildings.Count), CellHeight));
+        scrollRect.Object.SetActive(newBuildings.Count > 0);
+
+        var upgrades = LevelUp.GetUpgradeBuildings();
+        AddBuildings(upgrades, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight));
+        upgradesHolder.Object.SetActive(upgrades.Count > 0);
+
         foreach (var cellObject in AllCells)
         {
             cellObject.Get<ScaleTransition>()?.SetState(false);
             cellObject.SetActive(false);
+        }
+    }
+
+    void AddRewards()
+    {
+        foreach (var reward in LevelUp.GetLevelUpData()?.rewardsData ?? [])
+        {
+            if (!rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
+                continue;
+
+            var cell = uIListHolderComponent.Spawn(template);
+            cell.SetValue(reward.value);
+            rewardCards[reward.rewardSubType] = cell.Object;
         }
     }
 
@@ -85,12 +101,14 @@ public partial class LevelUpFX : Component
         }
     }
 
+    /// <summary>Shows the new level, and then all cells one after another.</summary>
     IEnumerator CreateRewardsSlowly()
     {
         isRevealing = true;
         yield return new WaitSeconds(TurnDelaySeconds);
         yield return TurnLevelDisc();
         yield return new WaitSeconds(RevealDelaySeconds);
+
         foreach (var cell in AllCells.ToArray())
         {
             cell.SetActive(true);
@@ -106,20 +124,26 @@ public partial class LevelUpFX : Component
     /// <summary>Shows all rewards immediately if they are still appearing one after another. Otherwise collects them.</summary>
     void ShowAllOrCollect()
     {
-        if (!isRevealing)
-        {
+        if (isRevealing)
+            ShowAllCells();
+        else
             CollectRewards();
-            return;
-        }
+    }
 
+    void ShowAllCells()
+    {
         isRevealing = false;
         StopRoutine(nameof(CreateRewardsSlowly));
+
+        // the disc with the level may have been turning
         SetNewLevel();
         txtLevel.Object.Parent!.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
+
         foreach (var cell in AllCells)
         {
             if (cell.IsActiveSelf)
                 continue;
+
             cell.SetActive(true);
             cell.Get<ScaleTransition>()?.DoTween(true);
         }
@@ -145,9 +169,10 @@ public partial class LevelUpFX : Component
 
     public void StopFeedbacks() => levelUpFeedbacks.StopFeedbacks();
 
-    void OnCompleteRewardAd(OnShowAdEnd e)
+    /// <summary>Collects the doubled rewards after the player has watched an ad.</summary>
+    void OnCompleteRewardAd(OnShowAdEnd ad)
     {
-        if (!e.isWatchedUntilEnd)
+        if (!ad.isWatchedUntilEnd)
             return;
         viewAd = true;
         CollectRewards();
@@ -163,22 +188,25 @@ public partial class LevelUpFX : Component
     async Task CollectAndClose()
     {
         SetButtonsEnabled(false);
-        var isPaid = false;
+        LevelUpResponse? response = null;
         try
         {
-            isPaid = await LevelUp.CollectRewards(viewAd) is not null;
+            response = await LevelUp.CollectRewards(viewAd);
         }
         finally
         {
-            if (!isPaid)
+            // lets the player try again
+            if (response is null)
                 SetButtonsEnabled(true);
         }
 
-        if (!isPaid)
+        if (response is null)
             return;
 
+        // the rewards fly from their cells to the top bar
         Send(new TriggerRewardStartCards(rewardCards));
-        if (LevelUp.GetLevelUpData() is { } levelUp)
+        var levelUp = LevelUp.GetLevelUpData();
+        if (levelUp is not null)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();
     }
@@ -189,8 +217,13 @@ public partial class LevelUpFX : Component
         claimButton.SetEnabled(areEnabled);
         adButton.SetEnabledAdButton(areEnabled);
         if (areEnabled)
-            adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp
-                && PlayerLevelData.CanDoubleRewardsWithAd(levelUp.newLevel, GameData.Get<SettingsGlobalAdsScriptable>().Data));
+            adButton.ShowIfAvailable(CanDoubleRewards());
+    }
+
+    bool CanDoubleRewards()
+    {
+        var levelUp = LevelUp.GetLevelUpData();
+        return levelUp is not null && PlayerLevelData.CanDoubleRewardsWithAd(levelUp.newLevel, GameData.Get<SettingsGlobalAdsScriptable>().Data);
     }
 
     async Task Close()

@@ -13,10 +13,21 @@ public class LevelUpItemCell : Component
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
-        textLevelUpgrade?.Content = $"{StringTables.Get(TextTables.Common, UPGRADE_LOCALIZATION_KEY)} {TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALIZATION_KEY), levelUpItem.levelUpgrade)}";
+        textLevelUpgrade?.Content = GetUpgradeText(levelUpItem.levelUpgrade);
         loadedIcon = levelUpItem.iconAsset;
-        if (loadedIcon is not null && await loadedIcon.Load() is { } picture && !IsDestroyed)
+        if (loadedIcon is null)
+            return;
+
+        var picture = await loadedIcon.Load();
+        if (picture is not null && !IsDestroyed)
             icon.Picture = picture;
+    }
+
+    /// <summary>Returns the text that says up to which level a building can now be upgraded.</summary>
+    static string GetUpgradeText(int level)
+    {
+        var levelText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALIZATION_KEY), level);
+        return $"{StringTables.Get(TextTables.Common, UPGRADE_LOCALIZATION_KEY)} {levelText}";
     }
 
     protected override void OnDestroyed()

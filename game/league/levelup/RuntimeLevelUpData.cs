@@ -21,43 +21,57 @@ public class RuntimeLevelUpData
     readonly ILevelUnlockProvider[] unlockSources = ImplementationFinder.CreateAll<ILevelUnlockProvider>();
     LevelUpData? levelUpData;
 
+    /// <summary>Stores a new level until the player has seen it. Null removes the current one.</summary>
     public void SetLevelUp(LevelUpData? levelUp)
     {
-        levelUpData = levelUp is null ? null : levelUp with { rewardsData = MergeRewards(levelUp.rewardsData) };
         unlockedSettignsBuildings.Clear();
         upgradeSettingsBuildings.Clear();
         if (levelUp is null)
-            Send(new OnLevelUpReset());
-        else
-            LoadLevelUpChanges(levelUp);
+        {
+            ResetlevelUp();
+            return;
+        }
+
+        levelUpData = levelUp with { rewardsData = MergeRewards(levelUp.rewardsData) };
+        LoadLevelUpChanges(levelUp);
     }
 
     /// <summary>Replaces rewards of the same type with a single one that has their sum.</summary>
-    static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards) =>
-        [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
-            .Select(static same => new RewardValueData
-            {
-                rewardType = same.Key.rewardType,
-                rewardSubType = same.Key.rewardSubType,
-                value = same.Sum(static reward => reward.value),
-            })];
+    static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards)
+    {
+        var rewardsByType = rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType));
+        return [.. rewardsByType.Select(static sameRewards => new RewardValueData
+        {
+            rewardType = sameRewards.Key.rewardType,
+            rewardSubType = sameRewards.Key.rewardSubType,
+            value = sameRewards.Sum(static reward => reward.value),
+        })];
+    }
 
     /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)
     {
-        foreach (var buildingPath in databaseBuildingsScriptable.Value.RecordContainers)
+        foreach (var building in databaseBuildingsScriptable.Value.RecordContainers)
         {
-            var unlockedLevels = buildingPath.Data.settingsBuildingScriptables.Where(IsUnlocked).ToArray();
-            if (Array.Find(unlockedLevels, static building => building.Data.level == 1) is { } firstLevel)
-                unlockedSettignsBuildings.Add(firstLevel);
-            else if (unlockedLevels is [.., var highestLevel])
-                upgradeSettingsBuildings.Add(highestLevel);
-        }
+            var unlockedLevels = building.Data.settingsBuildingScriptables.Where(level => IsUnlocked(level, levelUp)).ToArray();
+            if (unlockedLevels.Length == 0)
+                continue;
 
-        bool IsUnlocked(SettingsBuildingScriptable building) =>
-            Array.Find(building.Data.requirementsData,
-                static requirement => requirement.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() is { } level
-            && level > levelUp.oldLevel && level <= levelUp.newLevel;
+            var firstLevel = Array.Find(unlockedLevels, static level => level.Data.level == 1);
+            if (firstLevel is not null)
+                unlockedSettignsBuildings.Add(firstLevel);
+            else
+                upgradeSettingsBuildings.Add(unlockedLevels[^1]);
+        }
+    }
+
+    /// <summary>Returns true if a level of a building requires one of the player's new levels.</summary>
+    static bool IsUnlocked(SettingsBuildingScriptable buildingLevel, LevelUpData levelUp)
+    {
+        var levelRequirement = Array.Find(buildingLevel.Data.requirementsData,
+            static requirement => requirement.GetRequirementSubType() == RequirementsType.LEVEL);
+        var requiredLevel = levelRequirement?.GetIntValue();
+        return requiredLevel > levelUp.oldLevel && requiredLevel <= levelUp.newLevel;
     }
 
     /// <summary>True while a new level is waiting to be celebrated.</summary>
@@ -65,6 +79,7 @@ public class RuntimeLevelUpData
 
     public LevelUpData? GetLevelUpData() => levelUpData;
 
+    /// <summary>Removes the new level, because the player has seen it.</summary>
     public void ResetlevelUp()
     {
         levelUpData = null;
@@ -82,7 +97,7 @@ public class RuntimeLevelUpData
 
     /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
     public IEnumerable<LevelUpItem> GetUnlockedFeatures() =>
-        levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetLevelUpItems(levelUp)) : [];
+        levelUpData is null ? [] : unlockSources.SelectMany(source => source.GetLevelUpItems(levelUpData));
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
@@ -90,6 +105,9 @@ public class RuntimeLevelUpData
         new(building.Data.GetBuildingLocalizedName(), new(HelperCity.GetIconBuildingPath(building.Data.addressableId)), building.Data.level);
 
     /// <summary>Collects the rewards of all new levels. Returns null if the request failed.</summary>
-    public async Task<LevelUpResponse?> CollectRewards(bool viewAd) =>
-        await LevelUpRequests.PostCollectLevelUpReward(viewAd) is { isSuccess: true } answer ? answer.Result : null;
+    public async Task<LevelUpResponse?> CollectRewards(bool viewAd)
+    {
+        var result = await LevelUpRequests.PostCollectLevelUpReward(viewAd);
+        return result.isSuccess ? result.Result : null;
+    }
 }

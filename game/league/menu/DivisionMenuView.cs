@@ -7,7 +7,7 @@ namespace Vantor.UI;
 public class DivisionMenuView : Component, IRestorableSelection
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";
-    const float PanelWidth = 880, PanelHeight = 176, ArrowSize = 64;
+    const float PanelWidth = 880, PanelHeight = 176, RegistrationWidth = 250, ArrowSize = 64;
 
     public UILeague leagueUI = null!;
     public UIDivisionLeague divisionLeagueUI = null!;
@@ -25,6 +25,9 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     DivisionData currentDivision => divisionsList[currentIndex];
 
+    /// <summary>The number of the division that the player can join, from 1.</summary>
+    static int NextDivisionOrder => GameData.League.playerLeague?.GetNextDivision()?.order ?? 1;
+
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
         var root = page.AddChild("divisions").FillParent();
@@ -36,19 +39,33 @@ public class DivisionMenuView : Component, IRestorableSelection
             // the header has a single timer. Here it shows the end of the registration, not of the league, because the player hasn't joined yet
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
-            view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);
-            view.rightDivisionButton = AddArrow("right", 1, view.NextDivision);
+            view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
+            view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
             view.BuildPanel(root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL)));
         });
-
-        SceneObject AddArrow(string icon, float anchorX, Action onClick) =>
-            root.AddIconButton(ButtonStyle.Navigation, icon, onClick, ArrowSize, icon).Object
-                .PinAt(new(anchorX, 0.5f), size: new(ArrowSize), offset: new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
+    static SceneObject AddArrowButton(SceneObject root, string icon, Vector2 anchor, float offsetX, Action onClick)
+    {
+        var arrow = root.AddIconButton(ButtonStyle.Navigation, icon, onClick, ArrowSize, icon);
+        return arrow.Object.PinAt(anchor, size: new(ArrowSize), offset: new(offsetX, 0));
+    }
+
+    /// <summary>Builds the panel about the division: its prizes at the left, its rules in the middle, and the registration at the right.</summary>
     void BuildPanel(SceneObject panel)
     {
         panel.AddBackground(Theme.Panel);
+        BuildPrizes(panel);
+
+        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
+        ruleColumn.CentreChildrenVertically();
+        ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, width: 290);
+
+        BuildRegistration(panel.AddChild("join").PinAt(Anchor.Right, size: new(RegistrationWidth, 130), offset: new(-Theme.SpacingL, 2)));
+    }
+
+    void BuildPrizes(SceneObject panel)
+    {
         panel.AddText(GetLeagueText("prizes"), Theme.Label).PinAt(Anchor.TopLeft, size: new(300, 22), offset: new(Theme.SpacingL, -14));
         var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
         rewardsGridView = prizes.AddRewardsGrid();
@@ -56,30 +73,35 @@ public class DivisionMenuView : Component, IRestorableSelection
         rewardsGridView.Object.AlignChildren(Anchor.Left);
         divisionNetworthText = panel.AddEmptyText(Theme.Label);
         divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
-        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
-        ruleColumn.CentreChildrenVertically();
-        ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, 290);
-        var side = panel.AddChild("join").PinAt(Anchor.Right, size: new(250, 130), offset: new(-Theme.SpacingL, 2));
-        registerButton = side.AddCostButton("", width: 250, name: "register");
-        registerButton.PinAt(Anchor.Top, size: new(250, 74));
-        closedDivisionText = side.AddEmptyText(Theme.Message);
+    }
+
+    /// <summary>Adds the button with which the player joins the league, and the texts that are shown below it or in its place.</summary>
+    void BuildRegistration(SceneObject area)
+    {
+        registerButton = area.AddCostButton("", width: RegistrationWidth, name: "register");
+        registerButton.PinAt(Anchor.Top, size: new(RegistrationWidth, 74));
+        closedDivisionText = area.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
-        lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"),
-            Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
-            .PinAt(Anchor.Bottom, size: new(250, 44));
-        endTimerToRegistrationPainel = side.AddText(GetLeagueText("register_until_friday"), Theme.Label with { FontSize = 15, Align = TextAlign.Centre }).Object
-            .PinAt(Anchor.Bottom, size: new(250, 44));
+
+        var lastChanceStyle = Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre };
+        lastChanceRegistrationPainel = area.AddText(GetLeagueText("last_chance"), lastChanceStyle).Object;
+        lastChanceRegistrationPainel.PinAt(Anchor.Bottom, size: new(RegistrationWidth, 44));
+
+        var registrationEndStyle = Theme.Label with { FontSize = 15, Align = TextAlign.Centre };
+        endTimerToRegistrationPainel = area.AddText(GetLeagueText("register_until_friday"), registrationEndStyle).Object;
+        endTimerToRegistrationPainel.PinAt(Anchor.Bottom, size: new(RegistrationWidth, 44));
     }
 
     public void OnEnterPage()
     {
         divisionsList = [.. GameData.League.settingsLeagueData.divisions];
-        SetDivision(GameData.League.playerLeague?.GetNextDivision()?.order ?? 1);
+        SetDivision(NextDivisionOrder);
     }
 
     public void SetDivision(int divisionOrder)
     {
-        if (divisionsList.FindIndex(division => division.order == divisionOrder) is >= 0 and var index)
+        var index = divisionsList.FindIndex(division => division.order == divisionOrder);
+        if (index >= 0)
             SetIndexDivisionView(index);
     }
 
@@ -95,6 +117,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     public void PreviousDivision() => SetIndexDivisionView(currentIndex - 1);
 
+    /// <summary>Returns whether the player can join this division.</summary>
     static bool IsPlayerDivision(DivisionData division) => division.id == GameData.League.playerLeague?.GetNextDivision()?.id;
 
     /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
@@ -118,40 +141,58 @@ public class DivisionMenuView : Component, IRestorableSelection
             return;
         }
 
-        var division = currentDivision;
-        var isOwn = IsPlayerDivision(currentDivision);
-        var isLastChance = GameData.League.HasLatestVacancies();
-        menu.hall.ShowDivision(division.order, isOwn);
-        menu.hall.ShowItems([], static _ => false, isAnimated: false);
-        rewardsGridView.FillRewards(division.GetPossibleRewards());
-        LeagueRuleTextFactory.ShowDivisionRules(ruleTexts, division);
-        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, "league_worth"), division.networth);
+        ShowHall();
+        ShowRegistration();
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
-        registerButton.Object.SetActive(isOwn);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION),
-            division.registerCostSc > 0 ? division.GetRegisterCost() : null);
-        var isHigherDivision = division.order > (GameData.League.playerLeague?.GetNextDivision()?.order ?? 1);
-        closedDivisionText.Content = isOwn ? "" : StringTables.Get(TextTables.League, isHigherDivision ? "division_above" : "division_below");
-        lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
-        endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
+
         var registrationEnd = GameData.League.RegistrationEnd;
         leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
-        divisionLeagueUI.Fill(division);
+        divisionLeagueUI.Fill(currentDivision);
         if (GameData.League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
 
+        // waits in a popup until the server has found a group for the player
         menu.SetMenu(LeagueMenu.NONE, reload: false);
         Send(new TriggerOpenPopup(LeaguePageNames.Registering));
     }
 
+    /// <summary>Shows the current division's hall, prizes and rules.</summary>
+    void ShowHall()
+    {
+        var division = currentDivision;
+        menu.hall.ShowDivision(division.order, canEnter: IsPlayerDivision(division));
+        menu.hall.ShowItems([], hasBonus: static _ => false, isAnimated: false);
+        rewardsGridView.FillRewards(division.GetPossibleRewards());
+        LeagueRuleTextFactory.ShowDivisionRules(ruleTexts, division);
+        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, "league_worth"), division.networth);
+    }
+
+    /// <summary>Shows the button for the registration if the player can join the current division, otherwise the reason why not.</summary>
+    void ShowRegistration()
+    {
+        var division = currentDivision;
+        var canJoin = IsPlayerDivision(division);
+        registerButton.Object.SetActive(canJoin);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION),
+            division.registerCostSc > 0 ? division.GetRegisterCost() : null);
+
+        var isLastChance = GameData.League.HasLatestVacancies();
+        lastChanceRegistrationPainel.SetActive(canJoin && isLastChance);
+        endTimerToRegistrationPainel.SetActive(canJoin && !isLastChance);
+
+        var isHigherDivision = division.order > NextDivisionOrder;
+        var reasonKey = isHigherDivision ? "division_above" : "division_below";
+        closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
+    }
+
     async Task RegisterLeague()
     {
-        var answer = await GameData.League.RegisterPlayer();
+        var result = await GameData.League.RegisterPlayer();
         if (IsDestroyed)
             return;
 
-        if (answer is { isSuccess: true })
+        if (result.isSuccess)
             UpdateView();
         else
             await menu.OpenPopupErrorOrMaintaincePopup();

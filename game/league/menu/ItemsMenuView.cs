@@ -13,8 +13,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     };
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
-    static readonly PooledTemplate<ItemCell> scoreCellTemplate =
-        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: UILeagueItem.PanelTemplate));
+    static readonly PooledTemplate<ItemCell> scoreCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
+        ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: UILeagueItem.PanelTemplate));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
@@ -41,28 +41,49 @@ public sealed class ItemsMenuView : Component, ISlotManager
         return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeightAboveFloor);
-            row.scroll.ScrollsHorizontally = false;
+            var slotRow = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeightAboveFloor);
+            slotRow.scroll.ScrollsHorizontally = false;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
-            view.scoreBoard = AddScoreDisplay(root);
-            view.networthStatusIcon = view.scoreBoard.Object.AddIcon("up", 40);
-            view.networthStatusIcon.PinAt(Anchor.Right, size: new(40), offset: new(48, 3));
-            view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = root.AddRow(spacing: Theme.SpacingS, name: "buttons")
-                .PinAt(Anchor.TopRight, size: new(424, 60),
-                    offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
-            buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
-            view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
-                () => view.PostScoreItems().Forget()).PressOnEnterKey();
-            var dragLayer = root.AddChild("dragged").FillParent();
-            view.inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
-            dragLayer.SetAsLastSibling();
-            for (var number = 1; number <= LeagueHall.PlinthCount; number++)
-                view.slotDropItemsList.Add(BuildSlot(row.SlotsParent, dragLayer, view.inventory));
-            ItemToSlotByClick.Build(root, view.inventory, () => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem)
-                .acceptsDoubleTaps = true;
+            view.BuildScoreBoard(root);
+            view.BuildButtons(root);
+            view.BuildInventoryAndSlots(root, slotRow.SlotsParent);
         });
     }
+
+    /// <summary>Adds the board with the score of the selected items. An arrow beside it compares this score with the stored one.</summary>
+    void BuildScoreBoard(SceneObject root)
+    {
+        scoreBoard = AddScoreDisplay(root);
+        networthStatusIcon = scoreBoard.Object.AddIcon("up", 40);
+        networthStatusIcon.PinAt(Anchor.Right, size: new(40), offset: new(48, 3));
+
+        // makes room for the buttons at the right
+        scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
+    }
+
+    void BuildButtons(SceneObject root)
+    {
+        var distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingM;
+        var buttonRow = root.AddRow(spacing: Theme.SpacingS, name: "buttons");
+        buttonRow.PinAt(Anchor.TopRight, size: new(424, 60), offset: new(-Theme.SpacingL, -distanceFromTop));
+        buttonRow.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), AutoComplete);
+        confirmButton = buttonRow.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"), () => PostScoreItems().Forget()).PressOnEnterKey();
+    }
+
+    void BuildInventoryAndSlots(SceneObject root, SceneObject slotsParent)
+    {
+        // the layer for dragged items is above the inventory
+        var dragLayer = root.AddChild("dragged").FillParent();
+        inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
+        dragLayer.SetAsLastSibling();
+        for (var number = 1; number <= LeagueHall.PlinthCount; number++)
+            slotDropItemsList.Add(BuildSlot(slotsParent, dragLayer, inventory));
+
+        var tapsOnItems = ItemToSlotByClick.Build(root, inventory, FindFreeSlot);
+        tapsOnItems.acceptsDoubleTaps = true;
+    }
+
+    SlotDropItem? FindFreeSlot() => slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem;
 
     /// <summary>Creates the slot into which the player drops an item for a plinth. Its item card is invisible, because the 3D scene shows the item.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
@@ -72,10 +93,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
         slotObject.Rect!.SizeDelta = size;
         var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
         slot.PinAt(Anchor.Centre, size: size);
+
+        // an empty slot shows a plus sign on a visible background
         var background = (BoxGraphic)slot.thisImage!;
         background.Style = Theme.HoveredSlot;
         slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
+
         slot.dropParent.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
@@ -89,18 +113,23 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         menu.ShowOwnHall();
         CopyOriginalItems();
+
+        // continues with the previous selection if a change of language has interrupted it
         itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
         menu.hall.selectionToRestore = null;
+
         UpdateInventory(leagueItemsCopy, itemsList);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
+
         leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         scoreBoard.ShowNumber(GameData.League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
     }
 
+    /// <summary>Updates the copy of the items that the server has stored.</summary>
     void CopyOriginalItems() => leagueItemsCopy = [.. GameData.League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
 
     public void OnClosePage()
@@ -144,18 +173,28 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
-            if (!selectedIds.Contains(item.playerItemId) && !GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+        {
+            var isStillSelected = selectedIds.Contains(item.playerItemId);
+            var isInInventory = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
+            if (!isStillSelected && !isInInventory)
                 GameData.Inventory.AddItem(item);
-        foreach (var item in GameData.Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
-            GameData.Inventory.RemoveItem(item);
+        }
+
+        var selectedItemsInInventory = GameData.Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId));
+        selectedItemsInInventory.ForEach(GameData.Inventory.RemoveItem);
     }
 
     static IEnumerable<RuntimeItemData> GetItems(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
 
+    /// <summary>Shows the selected items in the slots.</summary>
     void RefreshSlots()
     {
-        foreach (var (index, slot) in slotDropItemsList.Index())
-            slot.Fill(itemsList.Find(data => data.slotNumber == index + 1) ?? new() { slotNumber = index + 1 }, ValidateDrop, OnItemRemoved);
+        for (var index = 0; index < slotDropItemsList.Count; index++)
+        {
+            var slotNumber = index + 1;
+            var content = itemsList.Find(slot => slot.slotNumber == slotNumber) ?? new() { slotNumber = slotNumber };
+            slotDropItemsList[index].Fill(content, ValidateDrop, OnItemRemoved);
+        }
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
@@ -163,9 +202,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     public bool CanSelectItem(RuntimeItemData item) => GameData.League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
+    /// <summary>Selects the item that the player drops on a slot. Returns false and shows the reason if the item can't be selected.</summary>
     bool ValidateDrop(SlotLeague slot, ItemCell cell)
     {
-        if (cell.runtimeItemData is not { } item || !GameData.League.ItemIsValidForLeague(item))
+        var item = cell.runtimeItemData;
+        if (item is null || !GameData.League.ItemIsValidForLeague(item))
         {
             slot.slotDropItem.ShowMessage(new(TextTables.Common, "wrong_league"));
             return false;
@@ -173,7 +214,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
         if (IsItemTypeSelected(item))
         {
-            slot.slotDropItem.ShowMessage(LeaguePageElementFactory.GetLeagueText("shown_already"));
+            slot.slotDropItem.ShowMessage(GetLeagueText("shown_already"));
             menu.hall.ShakeJudgesHead();
             return false;
         }
@@ -194,53 +235,65 @@ public sealed class ItemsMenuView : Component, ISlotManager
         UpdateVisual(isAnimated: true);
     }
 
+    /// <summary>Shows the selected items on the plinths, and their score.</summary>
     void UpdateVisual(bool isAnimated)
     {
         menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
-        var current = GameData.League.CalculateItemsNetworth(GetItems(itemsList));
-        var saved = GameData.League.playerLeagueScore?.score ?? 0;
-        scoreBoard.ShowNumber(current, isAnimated);
-        networthStatusIcon.Object.SetActive(current != saved);
-        networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
+        var newScore = GameData.League.CalculateItemsNetworth(GetItems(itemsList));
+        var storedScore = GameData.League.playerLeagueScore?.score ?? 0;
+        scoreBoard.ShowNumber(newScore, isAnimated);
+        networthStatusIcon.Object.SetActive(newScore != storedScore);
+        networthStatusIcon.Picture = Icons.Get(newScore > storedScore ? "up" : "down");
         confirmButton.SetEnabled(HasUnsavedChanges());
     }
 
     /// <summary>True if the selected items differ from those that the server has stored.</summary>
     public bool HasUnsavedChanges() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
 
-    static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) =>
-        [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
+    /// <summary>Returns the number and the item's id of each occupied slot. Two selections are equal if these values are equal.</summary>
+    static HashSet<(int SlotNumber, string PlayerItemId)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots)
+    {
+        var occupiedSlots = slots.Where(static slot => slot.HasItem());
+        return [.. occupiedSlots.Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
+    }
 
     /// <summary>Selects the items that together give the player the highest score.</summary>
     public void AutoComplete()
     {
-        var selected = GetItems(itemsList).ToList();
         // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
-        var best = GameData.League.GetBestItemsToLeague(selected.Concat(GameData.Inventory.itemsData));
-        var remainingCount = GameData.Inventory.itemsData.Count + selected.Count - best.Count;
-        if (remainingCount > GameData.Inventory.itemsLimitCount && remainingCount > GameData.Inventory.itemsData.Count)
+        var inventoryItems = GameData.Inventory.itemsData;
+        var selectedItems = GetItems(itemsList).ToList();
+        var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
+
+        // a full inventory has no room for more items, but the player can exchange some
+        var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
+        if (newInventoryCount > GameData.Inventory.itemsLimitCount && newInventoryCount > inventoryItems.Count)
         {
             InventoryFullPopup.Open();
             return;
         }
 
-        foreach (var item in selected.Except(best))
+        foreach (var item in selectedItems.Except(bestItems))
             GameData.Inventory.AddItem(item);
-        foreach (var item in best.Except(selected))
+        foreach (var item in bestItems.Except(selectedItems))
             GameData.Inventory.RemoveItem(item);
-        itemsList = [.. best.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+
+        itemsList = [.. bestItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         RefreshSlots();
         inventory.ResetItems();
         UpdateVisual(isAnimated: true);
     }
 
+    /// <summary>Sends the selected items to the server, and then shows the ranking.</summary>
     async Task PostScoreItems()
     {
-        var posted = itemsList.ToList();
-        if (await GameData.League.PostLeaguePostScore(posted) is not { isSuccess: true })
+        // sends a copy, because the player may change the selection meanwhile
+        var result = await GameData.League.PostLeaguePostScore(itemsList.ToList());
+        if (!result.isSuccess)
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
-            // updates the copy of the stored items, because the server may have stored the new ones although its response was lost
+
+            // the server may have stored the new items although its response was lost
             CopyOriginalItems();
             return;
         }
@@ -253,6 +306,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     void SetRankingMenu() => menu.SetMenu(LeagueMenu.RANKING_MENU, reload: true);
 
+    /// <summary>Returns to the ranking or, if the player takes part without any item, leaves the league. Asks the player first if necessary.</summary>
     public void Cancel()
     {
         if (HasUnsavedChanges())

@@ -31,31 +31,37 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             controller.fromOutCity = true;
             controller.SetUnload(LeaguePageNames.SceneName);
         });
-        var divisions = DivisionMenuView.Build(root, menu);
-        var items = ItemsMenuView.Build(root, menu);
-        var ranking = RankingMenuView.Build(root, menu);
-        var rewards = RewardsMenuView.Build(root, menu);
+        menu.BuildSubPages(page);
+        return menu;
+    }
+
+    void BuildSubPages(RoomPage page)
+    {
+        var divisions = DivisionMenuView.Build(Object, this);
+        var items = ItemsMenuView.Build(Object, this);
+        var ranking = RankingMenuView.Build(Object, this);
+        var rewards = RewardsMenuView.Build(Object, this);
+
         var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
         var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
-        root.Add<UISubPagesController>(pages =>
+        var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage);
+        var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage);
+
+        Object.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
-            pages.controlledPages =
-            [
-                divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage), itemsPage,
-                rankingPage, rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage),
-            ];
+            pages.controlledPages = [divisionsPage, itemsPage, rankingPage, rewardsPage];
         });
-        return menu;
     }
 
     public override Task Load() => GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
     public override void FillMenu() => UpdateSate();
 
+    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is none.</summary>
     public void UpdateSate()
     {
         if (GameData.League.league.maintenance)
@@ -66,25 +72,40 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
         hall.ResetHall();
         var status = GameData.League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
-        if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.DeviceData.showedLeaguePresentation)
-        {
-            ShowOwnHall();
-            SetMenu(LeagueMenu.NONE, reload: false);
-            Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
-        }
-        else if (status == RegisterLeagueStatus.REGISTERED)
-            SetMenu(hall.selectionToRestore is null ? LeagueMenu.RANKING_MENU : LeagueMenu.ITEMS_MENU, reload: false);
+        var canRegister = status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED;
+        if (status == RegisterLeagueStatus.REGISTERED)
+            OpenMemberMenu();
         else if (status == RegisterLeagueStatus.REWARD_READY)
             SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
-        else if (status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED && GameData.League.RegistrationIsAvaliable())
+        else if (canRegister && GameData.League.RegistrationIsAvaliable())
             SetMenu(LeagueMenu.DIVISIONS_MENU, reload: false);
         else
             CloseLeague();
     }
 
-    /// <summary>Shows the hall of the player's own division.</summary>
-    public void ShowOwnHall() =>
-        hall.ShowDivision((GameData.League.playerLeague?.GetCurrentDivision() ?? GameData.League.playerLeague?.GetNextDivision())?.order ?? 1, canEnter: true);
+    /// <summary>Opens the part for a player who takes part in the league. A new group is presented to the player first.</summary>
+    void OpenMemberMenu()
+    {
+        if (!RuntimeLeagueData.DeviceData.showedLeaguePresentation)
+        {
+            ShowOwnHall();
+            SetMenu(LeagueMenu.NONE, reload: false);
+            Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
+            return;
+        }
+
+        // returns to the selection of items if a change of language has interrupted it
+        var hasInterruptedSelection = hall.selectionToRestore is not null;
+        SetMenu(hasInterruptedSelection ? LeagueMenu.ITEMS_MENU : LeagueMenu.RANKING_MENU, reload: false);
+    }
+
+    /// <summary>Shows the hall of the player's own division or, if the player has none yet, of the division that the player can join.</summary>
+    public void ShowOwnHall()
+    {
+        var playerLeague = GameData.League.playerLeague;
+        var division = playerLeague?.GetCurrentDivision() ?? playerLeague?.GetNextDivision();
+        hall.ShowDivision(division?.order ?? 1, canEnter: true);
+    }
 
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 
@@ -93,6 +114,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         currentMenu = menu;
         if (reload)
             await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
+
+        // another part may have been opened meanwhile
         if (!IsDestroyed && currentMenu == menu)
             Send(new TriggerChangeSubPage(GetMenuName(menu)));
     }
@@ -120,8 +143,11 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
         await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
-        if (!IsDestroyed)
-            Send(new TriggerOpenPopup(GameData.League.league.maintenance ? LeaguePageNames.MaintenancePopup : LeaguePageNames.ErrorPopup));
+        if (IsDestroyed)
+            return;
+
+        var isInMaintenance = GameData.League.league.maintenance;
+        Send(new TriggerOpenPopup(isInMaintenance ? LeaguePageNames.MaintenancePopup : LeaguePageNames.ErrorPopup));
     }
 
     public void CloseLeague()

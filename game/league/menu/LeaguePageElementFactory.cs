@@ -5,7 +5,10 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates interface elements that several pages of the league share.</summary>
 public static class LeaguePageElementFactory
 {
-    const float SignWidth = 372, EmblemSize = 58;
+    const float SignWidth = 372, EmblemSize = 58, BonusSignWidth = 360, BonusIconSize = 44;
+
+    /// <summary>The width of a plate with one digit, and the distance between the left sides of two plates.</summary>
+    const float DigitWidth = 44, DigitDistance = DigitWidth + 6;
 
     public static readonly BoxStyle WoodStyle = new()
     {
@@ -29,71 +32,111 @@ public static class LeaguePageElementFactory
     /// <summary>Creates the header of a league page: a back button, and a sign with the division, the week and the remaining time.</summary>
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
-        var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
-        button.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
-            .Add<BackButtonUI>(one => one.button = button);
-        var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, RoomHeaderFactory.HeaderHeight),
-            offset: new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var backButton = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
+        backButton.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+        backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
+
+        // the sign is beside the button
+        var signX = Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
+        var sign = page.AddChild("sign");
+        sign.PinAt(Anchor.TopLeft, size: new(SignWidth, RoomHeaderFactory.HeaderHeight), offset: new(signX, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.AddBackground(signStyle);
+        var division = AddDivisionName(sign);
+        var league = AddWeekAndTimer(sign);
+        AddBonusSign(page, league);
+        return (league, division);
+    }
+
+    /// <summary>Adds the division's emblem and its name to the sign in the header.</summary>
+    static UIDivisionLeague AddDivisionName(SceneObject sign)
+    {
         var emblem = sign.AddEmptyPicture(EmblemSize);
         emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
         var name = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
         name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
+        return sign.Add<UIDivisionLeague>(division =>
+        {
+            division.divisionIcon = emblem;
+            division.divisionNameText = name;
+        });
+    }
+
+    static UILeague AddWeekAndTimer(SceneObject sign)
+    {
         var week = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         week.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
         var timer = sign.AddTimer(width: 140, isOnDarkBackground: true);
         timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
         timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        var league = sign.Add<UILeague>(one =>
+        return sign.Add<UILeague>(league =>
         {
-            one.leagueSeaseonText = week;
-            one.endLeagueTimer = timer;
+            league.leagueSeaseonText = week;
+            league.endLeagueTimer = timer;
         });
-        AddBonusSign(page, league);
-        return (league, sign.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name)));
     }
 
     /// <summary>Creates the sign with this week's bonus. A tap on it opens the rules.</summary>
     static void AddBonusSign(SceneObject page, UILeague league)
     {
-        const float width = 360, iconSize = 44;
-        var sign = page.AddChild("bonus").PinAt(Anchor.TopRight, size: new(width, RoomHeaderFactory.HeaderHeight),
+        var sign = page.AddChild("bonus");
+        sign.PinAt(Anchor.TopRight, size: new(BonusSignWidth, RoomHeaderFactory.HeaderHeight),
             offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
-        var category = sign.AddEmptyPicture(iconSize);
-        category.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
-        var collection = sign.AddIcon("collection", iconSize);
-        collection.PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
-        var rarity = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(iconSize - 4), offset: new(Theme.SpacingS + 2, 0)).AddBackground(Theme.RoundSign);
-        rarity.Object.AddIcon("star_white", iconSize - 18).PinAt(Anchor.Centre, size: new(iconSize - 18), offset: new(0, 1));
-        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
-        text.PinAt(Anchor.Left, size: new(width - iconSize - 118, 44), offset: new(iconSize + 2 * Theme.SpacingS, 0));
-        var percent = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
-        percent.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
-        league.modifierText = text;
-        league.percentText = percent;
-        league.stampModifier = sign.Add<StampModifierView>(view => (view.categoryIcon, view.collectionIcon, view.rarityBg) = (category, collection, rarity));
+
+        league.stampModifier = AddBonusIcons(sign);
+        league.modifierText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
+        league.modifierText.PinAt(Anchor.Left,
+            size: new(BonusSignWidth - BonusIconSize - 118, 44), offset: new(BonusIconSize + 2 * Theme.SpacingS, 0));
+        league.percentText = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
+        league.percentText.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
+    }
+
+    /// <summary>Adds one icon for each type of bonus: for a category, a collection or a rarity. All have the same place, and only one is shown.</summary>
+    static StampModifierView AddBonusIcons(SceneObject sign)
+    {
+        var category = sign.AddEmptyPicture(BonusIconSize);
+        category.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
+        var collection = sign.AddIcon("collection", BonusIconSize);
+        collection.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
+
+        // a star on a disc, which gets the colour of the rarity
+        const float discSize = BonusIconSize - 4, starSize = BonusIconSize - 18;
+        var disc = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(discSize), offset: new(Theme.SpacingS + 2, 0));
+        var rarity = disc.AddBackground(Theme.RoundSign);
+        disc.AddIcon("star_white", starSize).PinAt(Anchor.Centre, size: new(starSize), offset: new(0, 1));
+
+        return sign.Add<StampModifierView>(view =>
+        {
+            view.categoryIcon = category;
+            view.collectionIcon = collection;
+            view.rarityBg = rarity;
+        });
     }
 
     /// <summary>Creates a wooden board that shows a number with flipping digits.</summary>
     public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
     {
-        const float digitWidth = 44;
-        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(digitCount * (digitWidth + 6) + 96, 74),
+        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(digitCount * DigitDistance + 96, 74),
             offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
         board.AddBackground(WoodStyle);
         board.AddIcon("net_worth", 44).PinAt(Anchor.Left, size: new(44), offset: new(16, 3));
-        var texts = Enumerable.Range(0, digitCount).Select(digit =>
-        {
-            var plate = board.AddChild($"digit {digit}").PinAt(Anchor.Left, size: new(digitWidth, 52), offset: new(70 + digit * (digitWidth + 6), 3));
-            plate.Add<CachedUiLayer>();
-            plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
-            var text = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 34 });
-            text.FillParent();
-            return text;
-        }).ToArray();
-        return board.Add<FlipNumberDisplay>(display => display.digitTexts = texts);
+
+        var digitTexts = new Text[digitCount];
+        for (var index = 0; index < digitCount; index++)
+            digitTexts[index] = AddDigit(board, index);
+        return board.Add<FlipNumberDisplay>(display => display.digitTexts = digitTexts);
+    }
+
+    /// <summary>Adds a plate for one digit of a number.</summary>
+    static Text AddDigit(SceneObject board, int index)
+    {
+        var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, 52), offset: new(70 + index * DigitDistance, 3));
+        plate.Add<CachedUiLayer>();
+        plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
+        var text = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 34 });
+        text.FillParent();
+        return text;
     }
 
     /// <summary>Creates a row with a player's portrait and name.</summary>
@@ -107,20 +150,25 @@ public static class LeaguePageElementFactory
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
         var name = row.AddEmptyText(textStyle with { ReadsTags = false });
         name.PinAt(Anchor.Left, size: new(width - portraitSize - Theme.SpacingXS, 26), offset: new(portraitSize + Theme.SpacingXS, 0));
-        return row.Add<UIPlayerInfo>(info => (info.userIcon, info.userNameText) = (picture, name));
+        return row.Add<UIPlayerInfo>(info =>
+        {
+            info.userIcon = picture;
+            info.userNameText = name;
+        });
     }
 
-    /// <summary>Creates a popup with a picture, a message and buttons.</summary>
-    public static UIPage AddMessagePopup(SceneObject canvas, string name, string title, string text,
-        string icon, Action onClose, params (ButtonStyle Style, string Text, Action Action)[] buttons) =>
-        canvas.AddChild(name).FillParent().AddDialog(GetLeagueText(title), panel =>
+    /// <summary>Creates a popup with a picture, a message and buttons. All texts are given by their keys.</summary>
+    public static UIPage AddMessagePopup(SceneObject canvas, string name, string titleKey, string textKey,
+        string icon, Action onClose, params (ButtonStyle Style, string TextKey, Action Action)[] buttons)
+    {
+        var dialog = canvas.AddChild(name).FillParent().AddDialog(GetLeagueText(titleKey), panel =>
         {
             panel.AddEmblem(Icons.Get(icon));
-            panel.AddPopupMessage(GetLeagueText(text));
-            panel.AddRow(row =>
-            {
-                foreach (var (style, buttonText, action) in buttons)
-                    row.AddActionButton(style, GetLeagueText(buttonText), action);
-            });
-        }, width: 560, onClose).ConvertToPage(name);
+            panel.AddPopupMessage(GetLeagueText(textKey));
+            var buttonRow = panel.AddRow();
+            foreach (var (style, buttonTextKey, action) in buttons)
+                buttonRow.AddActionButton(style, GetLeagueText(buttonTextKey), action);
+        }, width: 560, onClose);
+        return dialog.ConvertToPage(name);
+    }
 }

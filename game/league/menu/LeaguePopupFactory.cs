@@ -7,34 +7,50 @@ static class LeaguePopupFactory
 {
     public static void RegisterLeaguePopups(World world)
     {
-        AddPopup(LeaguePageNames.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
-        AddPopup(LeaguePageNames.RulesPopup, RulesPopupView.Build);
-        AddPopup(LeaguePageNames.Presentation, PresentationLeaguePopupView.Build);
-        AddPopup(LeaguePageNames.Registering, RegisteringPopupView.Build);
-        AddPopup(LeaguePageNames.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePageNames.MaintenancePopup,
-            "maintenance_title", "maintenance_text", "broken", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
-        AddPopup(LeaguePageNames.ErrorPopup,
-            static canvas => AddMessagePopup(canvas, LeaguePageNames.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
-                (ButtonStyle.Primary, "ok", LeaveLeague)));
-        AddPopup(LeaguePageNames.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
-            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", CloseCurrentPopup,
-            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", CloseCurrentPopup)));
-        AddPopup(LeaguePageNames.ConfirmExitWithoutItems, static canvas =>
-        {
-            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", CloseCurrentPopup,
-                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", CloseCurrentPopup));
-            // lets the back key press the button that leaves the league, because the player loses nothing by leaving
-            popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
-            return popup;
-        });
+        AddPopup(world, LeaguePageNames.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
+        AddPopup(world, LeaguePageNames.RulesPopup, RulesPopupView.Build);
+        AddPopup(world, LeaguePageNames.Presentation, PresentationLeaguePopupView.Build);
+        AddPopup(world, LeaguePageNames.Registering, RegisteringPopupView.Build);
+        AddPopup(world, LeaguePageNames.MaintenancePopup, BuildMaintenancePopup);
+        AddPopup(world, LeaguePageNames.ErrorPopup, BuildErrorPopup);
+        AddPopup(world, LeaguePageNames.ConfirmDiscardChanges, BuildDiscardQuestion);
+        AddPopup(world, LeaguePageNames.ConfirmExitWithoutItems, BuildExitQuestion);
+    }
 
-        void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { SceneName = LeaguePageNames.SceneName, IsPopup = true });
+    static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build) =>
+        ScenePages.AddPage(world, new(name, build) { SceneName = LeaguePageNames.SceneName, IsPopup = true });
+
+    static UIPage BuildMaintenancePopup(SceneObject canvas) => AddMessagePopup(canvas, LeaguePageNames.MaintenancePopup,
+        "maintenance_title", "maintenance_text", "broken", onClose: LeaveLeague,
+        (ButtonStyle.Primary, "ok", LeaveLeague));
+
+    static UIPage BuildErrorPopup(SceneObject canvas) => AddMessagePopup(canvas, LeaguePageNames.ErrorPopup,
+        "error_title", "error_text", "cloud_off", onClose: LeaveLeague,
+        (ButtonStyle.Primary, "ok", LeaveLeague));
+
+    /// <summary>Builds the popup that asks whether to lose the changes to the selected items.</summary>
+    static UIPage BuildDiscardQuestion(SceneObject canvas) => AddMessagePopup(canvas, LeaguePageNames.ConfirmDiscardChanges,
+        "discard_title", "discard_text", "league", onClose: CloseCurrentPopup,
+        (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges),
+        (ButtonStyle.Primary, "discard_no", CloseCurrentPopup));
+
+    /// <summary>Builds the popup that asks whether to leave the league without having selected any item.</summary>
+    static UIPage BuildExitQuestion(SceneObject canvas)
+    {
+        var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems,
+            "empty_title", "empty_text", "league", onClose: CloseCurrentPopup,
+            (ButtonStyle.Secondary, "empty_yes", LeaveLeague),
+            (ButtonStyle.Primary, "empty_no", CloseCurrentPopup));
+
+        // lets the back key press the button that leaves the league, because the player loses nothing by leaving
+        popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
+        return popup;
     }
 
     public static void CloseCurrentPopup() => Send(new TriggerClosePopup());
 
-    static void LeaveLeague()
+    /// <summary>Closes the popup, and returns to the city.</summary>
+    public static void LeaveLeague()
     {
         CloseCurrentPopup();
         LeagueMenuController.CurrentPage?.CloseLeague();

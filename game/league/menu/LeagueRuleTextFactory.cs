@@ -8,43 +8,54 @@ static class LeagueRuleTextFactory
     static readonly string[] resultNames = ["up", "stays", "down"];
 
     /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
-    public static Text[] AddPromotionRuleRows(SceneObject column, float width) => [.. resultNames.Select(result =>
+    public static Text[] AddPromotionRuleRows(SceneObject column, float width) =>
+        Array.ConvertAll(resultNames, result => AddPromotionRuleRow(column, width, result));
+
+    static Text AddPromotionRuleRow(SceneObject column, float width, string result)
     {
+        const float iconSize = 30;
         var row = column.AddRow(spacing: Theme.SpacingS, name: result).SetSize(width, 36);
         row.AlignChildren(Anchor.TopLeft);
-        row.AddIcon(result, 30);
+        row.AddIcon(result, iconSize);
         var text = row.AddEmptyText(Theme.Body with { MinFontSize = 12, Wraps = false });
-        text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
+        text.Object.SetSize(width - iconSize - Theme.SpacingS, 28);
         return text;
-    })];
+    }
 
     /// <summary>Creates a card with an arrow and a text for each result: promotion, staying, and demotion.</summary>
     public static Text[] AddPromotionRuleCards(SceneObject column)
     {
         var row = column.AddRow(spacing: Theme.SpacingS, name: "ways").SetSize(height: 126);
         row.ShareWidthAmongChildren();
-        return [.. resultNames.Select(result =>
-        {
-            var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: result);
-            card.AddBackground(Theme.Card);
-            card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
-            var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
-            text.Object.SetSize(height: 44);
-            return text;
-        })];
+        return Array.ConvertAll(resultNames, result => AddPromotionRuleCard(row, result));
+    }
+
+    static Text AddPromotionRuleCard(SceneObject row, string result)
+    {
+        var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: result);
+        card.AddBackground(Theme.Card);
+        card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
+        var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
+        text.Object.SetSize(height: 44);
+        return text;
     }
 
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
+        var firstStayingPlace = division.mustStay >= 1 ? 1 : division.promotes + 1;
         var lastStayingPlace = division.groupSize - division.demotes;
         texts[0].Content = DescribePlaces(1, division.promotes, KEY_PROMOTES);
-        texts[1].Content = DescribePlaces(division.mustStay is >= 1 ? 1 : division.promotes + 1, lastStayingPlace, KEY_STAY);
+        texts[1].Content = DescribePlaces(firstStayingPlace, lastStayingPlace, KEY_STAY);
         texts[2].Content = DescribePlaces(lastStayingPlace + 1, division.groupSize, KEY_DEMOTES);
         foreach (var text in texts)
             text.Object.Parent!.SetActive(text.Content.Length > 0);
     }
 
-    static string DescribePlaces(int firstPlace, int lastPlace, string textKey) =>
-        lastPlace > firstPlace && firstPlace >= 1 ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, textKey), firstPlace, lastPlace) : "";
+    /// <summary>Returns the text for a range of places, or an empty text if the range has less than two places.</summary>
+    static string DescribePlaces(int firstPlace, int lastPlace, string textKey)
+    {
+        var isValidRange = firstPlace >= 1 && lastPlace > firstPlace;
+        return isValidRange ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, textKey), firstPlace, lastPlace) : "";
+    }
 }

@@ -15,8 +15,8 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.CloseCurrentPopup)
-            .ConvertToPage(LeaguePageNames.PlayerItemsPopup);
+        var dialog = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.CloseCurrentPopup);
+        var page = dialog.ConvertToPage(LeaguePageNames.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
@@ -28,39 +28,55 @@ public sealed class PlayerItemsLeaguePopup : Component
         stage.Add<ClipMask>();
         playerImage = stage.AddEmptyPicture(236);
         playerImage.PinAt(Anchor.BottomLeft, size: new(236), offset: new(-26, -16));
-        for (var number = 0; number < LeagueHall.PlinthCount; number++)
-        {
-            var slot = stage.AddChild($"plinth {number + 1}").PinAt(Anchor.BottomLeft, new(SlotWidth, 292), new(188 + number * (SlotWidth + 3), 0));
-            slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
-            var picture = slot.AddEmptyPicture(124);
-            picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
-            var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
-            name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
-            var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-            score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
-            itemSlots.Add((picture, name, score));
-        }
+        for (var index = 0; index < LeagueHall.PlinthCount; index++)
+            itemSlots.Add(AddItemSlot(stage, index));
 
-        playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6));
+        // the player's row from the ranking, without its button, because the button would open this popup
+        var rowArea = body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6);
+        playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(rowArea);
         playerLeagueRankingItemView.PinAt(Anchor.Centre, size: new(690, PlayerLeagueRankingItemView.RowHeight));
         playerLeagueRankingItemView.Object.Find("finds")!.SetActive(false);
     }
 
+    /// <summary>Adds a plinth with an item's picture. The item's name is above it and its score below.</summary>
+    static (Image Picture, Text Name, Text Score) AddItemSlot(SceneObject stage, int index)
+    {
+        var slot = stage.AddChild($"plinth {index + 1}");
+        slot.PinAt(Anchor.BottomLeft, size: new(SlotWidth, 292), offset: new(188 + index * (SlotWidth + 3), 0));
+        slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
+        var picture = slot.AddEmptyPicture(124);
+        picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
+        var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
+        name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
+        var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
+        return (picture, name, score);
+    }
+
     void OnEnterPage()
     {
-        if (GameData.League.selectedPlayerRanking is not { } entry)
+        var entry = GameData.League.selectedPlayerRanking;
+        if (entry is null)
             return;
 
         playerLeagueRankingItemView.UpdateContent(entry);
         playerImage.Picture = Icons.GetPortrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
-        for (var number = 1; number <= itemSlots.Count; number++)
+        for (var index = 0; index < itemSlots.Count; index++)
         {
-            var (picture, name, score) = itemSlots[number - 1];
-            var item = entry.GetSlot(number)?.item;
+            var (picture, name, score) = itemSlots[index];
+            var item = entry.GetSlot(slotNumber: index + 1)?.item;
             picture.Object.SetActive(item is not null);
             picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
-            name.Content = item is null ? "" : item.GetItemName();
-            score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {GameData.League.CalculateItemNetworth(item):N0}{(GameData.League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
+            name.Content = item?.GetItemName() ?? "";
+            score.Content = item is null ? "" : GetScoreText(item);
         }
+    }
+
+    /// <summary>Returns an item's score in the league. An arrow follows if the item gets this week's bonus.</summary>
+    static string GetScoreText(RuntimeItemData item)
+    {
+        var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
+        var bonusMark = GameData.League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "";
+        return $"{networthIcon} {GameData.League.CalculateItemNetworth(item):N0}{bonusMark}";
     }
 }

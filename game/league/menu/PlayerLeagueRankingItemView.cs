@@ -15,16 +15,15 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         [PlayerLeagueAllocation.NONE] = CreateBackground("FFFFFF", "DCCDAE"),
     };
 
-    static BoxStyle CreateBackground(string fill, string edge) =>
-        Theme.Card with
-        {
-            FillColour = Colour.FromHex(fill),
-            GradientBottomColour = null,
-            EdgeColour = Colour.FromHex(edge),
-            CornerRadius = 14,
-            EdgeHeight = 4,
-            ShadowWidth = 0,
-        };
+    static BoxStyle CreateBackground(string fillColour, string edgeColour) => Theme.Card with
+    {
+        FillColour = Colour.FromHex(fillColour),
+        GradientBottomColour = null,
+        EdgeColour = Colour.FromHex(edgeColour),
+        CornerRadius = 14,
+        EdgeHeight = 4,
+        ShadowWidth = 0,
+    };
 
     static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
 
@@ -40,58 +39,60 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     public static readonly PooledTemplate<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line",
         static parent => AddRow(parent));
 
+    /// <summary>Adds a row. From left to right, it shows the player's place, the player, the items and their score, the rewards, and a button.</summary>
     public static PlayerLeagueRankingItemView AddRow(SceneObject parent)
     {
         var row = parent.AddChild("line");
         row.Rect!.SizeDelta = new(RowWidth, RowHeight);
         row.Add<CachedUiLayer>();
-        var background = row.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
-        var ownFrame = row.AddChild("you").FillParent(-2);
-        ownFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
-        var position = row.AddEmptyText(Theme.Number);
-        position.PinAt(Anchor.Left, size: new(48, 34), offset: new(8, 2));
-        position.Style = Theme.Number with { Align = TextAlign.Centre };
-        var medal = row.AddEmptyPicture(44);
-        medal.PinAt(Anchor.Left, size: new(44), offset: new(10, 2));
-        var person = row.AddPlayerRow(46, 208, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
-        person.PinAt(Anchor.Left, size: new(208, 46), offset: new(62, 2));
-        var allocation = row.AddEmptyPicture(26);
-        allocation.PinAt(Anchor.Left, size: new(26), offset: new(274, 2));
-        var amount = row.AddEmptyText(Theme.Label with { Wraps = false });
-        amount.PinAt(Anchor.Left, size: new(54, 24), offset: new(306, 2));
-        row.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(366, 2));
-        var score = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-        score.PinAt(Anchor.Left, size: new(84, 28), offset: new(396, 2));
-        var rewards = row.AddSmallRewardsGrid();
-        rewards.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
-        PlayerLeagueRankingItemView view = null!;
-        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").PinAt(Anchor.Right, size: new(44), offset: new(-9, 2));
-        return view = row.Add<PlayerLeagueRankingItemView>(created =>
-        {
-            created.rowBackground = background;
-            created.ownRowFrame = ownFrame;
-            created.positionText = position.Object;
-            created.positionIcon = medal;
-            created.rewardsGridView = rewards;
-            created.playerLeagueUI = row.Add<UIPlayerLeague>(playerLeague =>
-            {
-                playerLeague.playerInfoUI = person;
-                playerLeague.positionText = position;
-                playerLeague.networthText = score;
-                playerLeague.amountItemsText = amount;
-                playerLeague.allocationIcon = allocation;
-            });
-        });
+        return row.Add<PlayerLeagueRankingItemView>(static view => view.BuildContent());
     }
+
+    void BuildContent()
+    {
+        rowBackground = Object.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
+        ownRowFrame = Object.AddChild("you").FillParent(-2);
+        ownRowFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
+
+        // the first places have a medal instead of a number
+        var place = PlaceInRow(Object.AddEmptyText(Theme.Number with { Align = TextAlign.Centre }), x: 8, width: 48, height: 34);
+        positionText = place.Object;
+        positionIcon = PlaceInRow(Object.AddEmptyPicture(44), x: 10, width: 44, height: 44);
+
+        var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
+        var player = PlaceInRow(Object.AddPlayerRow(portraitSize: 46, width: 208, nameStyle), x: 62, width: 208, height: 46);
+        var allocation = PlaceInRow(Object.AddEmptyPicture(26), x: 274, width: 26, height: 26);
+        var itemCount = PlaceInRow(Object.AddEmptyText(Theme.Label with { Wraps = false }), x: 306, width: 54, height: 24);
+        PlaceInRow(Object.AddIcon("net_worth", 26), x: 366, width: 26, height: 26);
+        var score = PlaceInRow(Object.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left }), x: 396, width: 84, height: 28);
+        playerLeagueUI = Object.Add<UIPlayerLeague>(playerLeague =>
+        {
+            playerLeague.playerInfoUI = player;
+            playerLeague.positionText = place;
+            playerLeague.networthText = score;
+            playerLeague.amountItemsText = itemCount;
+            playerLeague.allocationIcon = allocation;
+        });
+
+        rewardsGridView = Object.AddSmallRewardsGrid();
+        rewardsGridView.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
+        var itemsButton = Object.AddIconButton(ButtonStyle.Navigation, "eye", CheckPlayerItems, 44, "finds");
+        itemsButton.PinAt(Anchor.Right, size: new(44), offset: new(-9, 2));
+    }
+
+    /// <summary>Places a part of the row at a distance from the left side.</summary>
+    static T PlaceInRow<T>(T part, float x, float width, float height) where T : Component =>
+        part.PinAt(Anchor.Left, size: new(width, height), offset: new(x, 2));
 
     public override void UpdateContent(PlayerLeagueRankingData itemData)
     {
         playerLeagueRankingData = itemData;
-        var league = GameData.League;
         rowBackground.Style = backgrounds[itemData.nextAllocation];
         ownRowFrame.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
-        rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);
-        playerLeagueUI.Fill(itemData, league.settingsLeagueData);
+        var rewards = GameData.League.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position);
+        rewardsGridView.FillRewards(rewards?.ToArray() ?? []);
+        playerLeagueUI.Fill(itemData, GameData.League.settingsLeagueData);
+
         var hasMedal = itemData.position <= medals.Length;
         positionIcon.Object.SetActive(hasMedal);
         positionText.SetActive(!hasMedal);
@@ -101,7 +102,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
 
     void CheckPlayerItems()
     {
-        if (playerLeagueRankingData is { } entry)
-            Context?.CallbackCheckItems?.Invoke(entry);
+        if (playerLeagueRankingData is not null)
+            Context?.CallbackCheckItems?.Invoke(playerLeagueRankingData);
     }
 }

@@ -12,20 +12,31 @@ public sealed class PresentationLeaguePopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("presentation").FillParent();
+
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var emblem = root.AddEmptyPicture(150);
-        emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
-        var name = root.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
-        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
+        var view = root.Add<PresentationLeaguePopupView>(static popup => popup.BuildDivisionName());
         root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 70));
-        var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
-            (division.divisionIcon, division.divisionNameText) = (emblem, name)));
+
         var fade = root.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.StopAllRoutines);
         return page;
+    }
+
+    /// <summary>Adds the division's emblem with the name below it.</summary>
+    void BuildDivisionName()
+    {
+        var emblem = Object.AddEmptyPicture(150);
+        emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
+        var name = Object.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
+        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
+        uiDivisionLeague = Object.Add<UIDivisionLeague>(division =>
+        {
+            division.divisionIcon = emblem;
+            division.divisionNameText = name;
+        });
     }
 
     void OnEnterPage()
@@ -40,6 +51,7 @@ public sealed class PresentationLeaguePopupView : Component
         menu?.hall.SetPlinthLamps(true);
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
+
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         menu?.hall.SetPlinthLamps(false);
         Send(new TriggerClosePopup(closeAllPopups: true));

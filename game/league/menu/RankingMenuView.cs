@@ -21,27 +21,46 @@ public sealed class RankingMenuView : Component
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
-            var panel = root.AddChild("panel");
-            panel.Rect!.AnchorMin = new(1, 0);
-            panel.Rect.AnchorMax = Vector2.One;
-            panel.Rect.Pivot = new(1, 0.5f);
-            panel.Rect.OffsetMin = new(-PanelWidth - Theme.SpacingL, Theme.SpacingM);
-            panel.Rect.OffsetMax = new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS);
-            panel.AddBackground(Theme.Panel);
-            view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
-            {
-                list.cellSize = PlayerLeagueRankingItemView.RowHeight;
-                list.spacing = 6;
-            });
-            view.leagueRankingScrollView.FillParent(Theme.SpacingM);
-            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
-            view.leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
-            var buttons = panel.AddRow(spacing: Theme.SpacingS, name: "buttons")
-                .PinAt(Anchor.Bottom, size: new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), offset: new(0, Theme.SpacingM));
-            buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
-            view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit)
-                .PressOnEnterKey().Object.AddExclamationBadge();
+            var panel = AddPanelAtRightSide(root);
+            view.BuildPlayerList(panel);
+            view.BuildButtons(panel);
         });
+    }
+
+    /// <summary>Adds a panel that is as high as the page below the header.</summary>
+    static SceneObject AddPanelAtRightSide(SceneObject root)
+    {
+        var panel = root.AddChild("panel");
+        panel.Rect!.AnchorMin = Anchor.BottomRight;
+        panel.Rect.AnchorMax = Anchor.TopRight;
+        panel.Rect.Pivot = Anchor.Right;
+        panel.Rect.OffsetMin = new(-PanelWidth - Theme.SpacingL, Theme.SpacingM);
+        panel.Rect.OffsetMax = new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS);
+        panel.AddBackground(Theme.Panel);
+        return panel;
+    }
+
+    void BuildPlayerList(SceneObject panel)
+    {
+        leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
+        {
+            list.cellSize = PlayerLeagueRankingItemView.RowHeight;
+            list.spacing = 6;
+        });
+
+        // fills the panel above the row of buttons
+        leagueRankingScrollView.FillParent(Theme.SpacingM);
+        leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
+        leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
+    }
+
+    void BuildButtons(SceneObject panel)
+    {
+        var buttonRow = panel.AddRow(spacing: Theme.SpacingS, name: "buttons");
+        buttonRow.PinAt(Anchor.Bottom, size: new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), offset: new(0, Theme.SpacingM));
+        buttonRow.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
+        var editButton = buttonRow.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), Edit).PressOnEnterKey();
+        notification = editButton.Object.AddExclamationBadge();
     }
 
     protected override void OnEnabled() => listeners.Add<OnPlayerInfoIsChange>(_ => ShowPlayers()).Add<OnPlayerDataChanged>(_ => UpdateBadge());
@@ -53,7 +72,11 @@ public sealed class RankingMenuView : Component
         menu.ShowOwnHall();
         menu.hall.MoveCameraForRanking(isRankingShown: true);
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], GameData.League.ItemHasBonus, isAnimated: false);
-        leagueRankingScrollView.DoJumpTo(ShowPlayers().FindIndex(RuntimeLeagueData.IsThisPlayer));
+
+        // scrolls to the player's own row
+        var players = ShowPlayers();
+        leagueRankingScrollView.DoJumpTo(players.FindIndex(RuntimeLeagueData.IsThisPlayer));
+
         leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         UpdateBadge();
@@ -66,7 +89,8 @@ public sealed class RankingMenuView : Component
     List<PlayerLeagueRankingData> ShowPlayers()
     {
         var scores = GameData.League.playerLeague?.scores ?? [];
-        scores.Find(RuntimeLeagueData.IsThisPlayer)?.playerInfo = GameData.Get<RuntimePlayerInfoScriptable>().Data;
+        var ownScore = scores.Find(RuntimeLeagueData.IsThisPlayer);
+        ownScore?.playerInfo = GameData.Get<RuntimePlayerInfoScriptable>().Data;
         leagueRankingScrollView.UpdateData(scores);
         return scores;
     }

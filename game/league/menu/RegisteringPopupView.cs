@@ -15,21 +15,11 @@ public sealed class RegisteringPopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("registering").FillParent();
+
         // blocks taps on the page below
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var panel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(560, 150), offset: new(0, Theme.SpacingL));
-        panel.AddBackground(Theme.Panel);
+        var view = root.Add<RegisteringPopupView>(static popup => popup.BuildPanel());
 
-        // centres the column's content, so that the text is in the middle until the button appears below it
-        var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
-        column.CentreChildrenVertically();
-        var text = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-        var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
-        {
-            LeaguePopupFactory.CloseCurrentPopup();
-            LeagueMenuController.CurrentPage?.CloseLeague();
-        }, height: 56);
-        var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));
         var fade = root.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(() => view.StartRoutine(view.WaitForGroup()));
@@ -37,14 +27,30 @@ public sealed class RegisteringPopupView : Component
         return page;
     }
 
+    void BuildPanel()
+    {
+        var panel = Object.AddChild("panel").PinAt(Anchor.Bottom, size: new(560, 150), offset: new(0, Theme.SpacingL));
+        panel.AddBackground(Theme.Panel);
+
+        // centres the column's content, so that the text is in the middle until the button appears below it
+        var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
+        column.CentreChildrenVertically();
+        registerText = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        keepPlayingButton = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), LeaguePopupFactory.LeaveLeague, height: 56).Object;
+    }
+
+    /// <summary>Lets guests sit down in the hall for five seconds, and then asks the server for the player's group.</summary>
     IEnumerator WaitForGroup()
     {
         keepPlayingButton.SetActive(false);
-        var dots = StartRoutine(HelperCore.LoadStringAnimation(registerText, StringTables.Get(TextTables.League, REGISTRATION_KEY), 0.5f));
-        if (LeagueMenuController.CurrentPage is { } menu)
+        var message = StringTables.Get(TextTables.League, REGISTRATION_KEY);
+        var textAnimation = StartRoutine(HelperCore.LoadStringAnimation(registerText, message, 0.5f));
+        var menu = LeagueMenuController.CurrentPage;
+        if (menu is not null)
             StartRoutine(menu.hall.SeatGuests());
         yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
-        StopRoutine(dots);
+
+        StopRoutine(textAnimation);
         yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {

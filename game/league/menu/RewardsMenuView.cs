@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The part of the league page with the player's result of the week: the place in the ranking, the next division and the rewards.</summary>
 public sealed class RewardsMenuView : Component
 {
-    const float DrumRollSeconds = 2.2f;
+    const float DrumRollSeconds = 2.2f, ResultTextWidth = 310, ResultTextHeight = 56, NetworthTextWidth = 250, NetworthTextHeight = 44;
 
     Text positionText = null!, resultText = null!, networthText = null!;
     UIDivisionLeague divisionLeague = null!;
@@ -22,95 +22,135 @@ public sealed class RewardsMenuView : Component
         return root.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
-            var board = root.AddChild("place").PinAt(Anchor.Top, size: new(380, 176), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
-            board.Add<CachedUiLayer>();
-            board.AddBackground(WoodStyle);
-            board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false })
-                .PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
-            view.positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
-            view.positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
-            view.resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
-            view.BuildPanel(view.resultPanel);
+            view.BuildPlaceBoard(root);
+            view.BuildPanel(root);
         });
     }
 
-    void BuildPanel(SceneObject panel)
+    /// <summary>Builds the board with the player's place in the ranking, in large digits.</summary>
+    void BuildPlaceBoard(SceneObject root)
     {
-        panel.Add<CachedUiLayer>();
-        panel.AddBackground(Theme.Panel);
+        var board = root.AddChild("place").PinAt(Anchor.Top, size: new(380, 176), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        board.Add<CachedUiLayer>();
+        board.AddBackground(WoodStyle);
+        var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
+        title.PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
+        positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+        positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
+    }
+
+    /// <summary>Builds the panel with the result. From left to right, it shows the next division, the rewards, and the button to collect them.</summary>
+    void BuildPanel(SceneObject root)
+    {
+        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
+        resultPanel.Add<CachedUiLayer>();
+        resultPanel.AddBackground(Theme.Panel);
+        BuildDivision(resultPanel);
+        rewardsGridView = resultPanel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
+        rewardsGridView.FillParent();
+        collectButton = resultPanel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
+            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
+        collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));
+        BuildTimer(resultPanel);
+    }
+
+    void BuildDivision(SceneObject panel)
+    {
         var emblem = panel.AddEmptyPicture(116);
         emblem.PinAt(Anchor.Left, size: new(116), offset: new(Theme.SpacingL, 6));
         resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
-        resultText.PinAt(Anchor.TopLeft, size: new(310, 56), offset: new(156, -18));
+        resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(156, -18));
         var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
         name.PinAt(Anchor.Left, size: new(300, 28), offset: new(156, -2));
-        divisionLeague = panel.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
+        divisionLeague = panel.Add<UIDivisionLeague>(division =>
+        {
+            division.divisionIcon = emblem;
+            division.divisionNameText = name;
+        });
+
         panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(156, 24));
         networthText = panel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 11 });
-        networthText.PinAt(Anchor.BottomLeft, size: new(250, 44), offset: new(190, 16));
-        rewardsGridView = panel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
-        rewardsGridView.FillParent();
-        collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
-        collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));
+        networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(190, 16));
+    }
+
+    /// <summary>Adds the countdown to the next league.</summary>
+    void BuildTimer(SceneObject panel)
+    {
         timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(240, 52), offset: new(-Theme.SpacingM, 16));
         timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).PinAt(Anchor.Top, size: new(240, 18));
         timerToNextLeague = timerPainel.AddTimer(width: 150);
-
-        // keeps the countdown to the next league running while its panel is still hidden during the drum roll
-        timerToNextLeague.stopOnDisable = false;
         timerToNextLeague.PinAt(Anchor.Bottom, size: new(150, 30));
+
+        // keeps the countdown running while its panel is still hidden during the drum roll
+        timerToNextLeague.stopOnDisable = false;
     }
 
     public void OnEnterPage()
     {
-        if (GameData.League.playerLeague is not { } playerLeague)
+        var playerLeague = GameData.League.playerLeague;
+        if (playerLeague is null)
             return;
 
         menu.ShowOwnHall();
-        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
         SetCollecting(false);
-        var nextDivision = playerLeague.GetNextDivision();
-        divisionLeague.Fill(nextDivision);
-        rewardsGridView.FillRewards([.. playerLeague.rewards]);
+        ShowRewards(playerLeague.rewards);
+        ShowNextDivision(playerLeague.GetNextDivision());
 
-        // without rewards, the texts are wider, because they can use the space of the rewards
-        var extraWidth = playerLeague.rewards.Count > 0 ? 0 : 180;
-        resultText.Rect.SizeDelta = new(310 + extraWidth, 56);
-        networthText.Rect.SizeDelta = new(250 + extraWidth, 44);
-
-        // the button says "Continue" instead of "Collect" if there are no rewards
-        collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
-        var difference = (nextDivision?.networth ?? 0) - GameData.PlayerStatus.leagueNetWorth;
-        networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes"),
-            nextDivision?.networth ?? 0, $"{difference:+#,0;-#,0}");
-        resultText.Localize(
-            GetLeagueText(
-                playerLeague.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
+        var resultKey = playerLeague.nextAllocation switch
+        {
+            PlayerLeagueAllocation.UP => "goes_up",
+            PlayerLeagueAllocation.DOWN => "goes_down",
+            _ => "stays",
+        };
+        resultText.Localize(GetLeagueText(resultKey));
         UpdateTimer();
         StartRoutine(nameof(RevealResult), RevealResult(playerLeague));
+    }
+
+    void ShowRewards(List<RewardValueDataWithString> rewards)
+    {
+        rewardsGridView.FillRewards([.. rewards]);
+        var hasRewards = rewards.Count > 0;
+
+        // without rewards, the texts are wider, because they can use the space of the rewards
+        var extraWidth = hasRewards ? 0 : 180;
+        resultText.Rect.SizeDelta = new(ResultTextWidth + extraWidth, ResultTextHeight);
+        networthText.Rect.SizeDelta = new(NetworthTextWidth + extraWidth, NetworthTextHeight);
+        collectButton.textButton!.Localize(hasRewards ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
+    }
+
+    /// <summary>Shows the division in which the player starts next week, and how much the net worth that it gives the player changes.</summary>
+    void ShowNextDivision(DivisionData? division)
+    {
+        divisionLeague.Fill(division);
+        var newNetworth = division?.networth ?? 0;
+        var difference = newNetworth - GameData.PlayerStatus.leagueNetWorth;
+        var textFormat = StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes");
+        networthText.Content = TextFormat.FillPlaceholders(textFormat, newNetworth, $"{difference:+#,0;-#,0}");
     }
 
     /// <summary>Counts from the last place in the ranking down to the player's own place, and then shows the player's result.</summary>
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
-        var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
         HelperCore.TriggerAudio("league_drum_roll");
+        var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
         for (var elapsedSeconds = 0f; elapsedSeconds < DrumRollSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / DrumRollSeconds);
-            positionText.Content = $"{(int)MathF.Round(lastPlace + (playerLeague.endPosition - lastPlace) * progress)}";
+            var shownPlace = lastPlace + (playerLeague.endPosition - lastPlace) * progress;
+            positionText.Content = $"{(int)MathF.Round(shownPlace)}";
             yield return null;
         }
 
         positionText.Content = $"{playerLeague.endPosition}";
         positionText.Object.LocalScale = new(1.5f);
         positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
-        HelperCore.TriggerAudio(
-            playerLeague.nextAllocation switch { PlayerLeagueAllocation.UP => "league_up", PlayerLeagueAllocation.DOWN => "league_down", _ => "league_stay" });
+        HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
         menu.hall.ShowWeekResult(playerLeague.nextAllocation);
         yield return new WaitSeconds(0.7f);
+
         resultPanel.SetActive(true);
         resultPanel.LocalScale = new(0.8f);
         resultPanel.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
@@ -118,10 +158,20 @@ public sealed class RewardsMenuView : Component
         rewardsGridView.AnimateRewards();
     }
 
+    static string GetResultSound(PlayerLeagueAllocation allocation) => allocation switch
+    {
+        PlayerLeagueAllocation.UP => "league_up",
+        PlayerLeagueAllocation.DOWN => "league_down",
+        _ => "league_stay",
+    };
+
+    /// <summary>Shows the countdown to the next league only until that league has started.</summary>
     void UpdateTimer()
     {
         var isScheduled = GameData.League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
         timerPainel.SetActive(isScheduled);
+
+        // the button is higher while the countdown is below it
         collectButton.Object.Rect!.AnchoredPosition = new(-Theme.SpacingL, isScheduled ? 22 : 3);
         if (isScheduled)
             timerToNextLeague.SetTimer(GameData.League.league.startDate, UpdateTimer);
@@ -139,21 +189,23 @@ public sealed class RewardsMenuView : Component
             return;
 
         SetCollecting(true);
-        var isDone = false;
+        var isCollected = false;
         try
         {
             var result = await GameData.League.PostLeagueCollectReward();
-            if (!result.TryGetResponse(out var answer))
+            if (!result.TryGetResponse(out var response))
                 return;
 
-            isDone = true;
-            if (answer.HasMysteryBox())
+            // waits until the player has seen all rewards
+            isCollected = true;
+            if (response.HasMysteryBox())
                 await new WaitForEvent<OnAllMysteryBoxClose>().Task;
             await HelperCore.WaitForParticlesTask();
         }
         finally
         {
-            if (!isDone)
+            // enables the button again if the server has refused the request
+            if (!isCollected)
                 SetCollecting(false);
         }
 

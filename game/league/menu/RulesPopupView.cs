@@ -15,44 +15,65 @@ public sealed class RulesPopupView : Component
     {
         var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, width: 640, LeaguePopupFactory.CloseCurrentPopup)
-            .ConvertToPage(LeaguePageNames.RulesPopup);
+        var dialog = root.AddDialog(GetLeagueText("rules"), view.BuildContent, width: 640, LeaguePopupFactory.CloseCurrentPopup);
+        var page = dialog.ConvertToPage(LeaguePageNames.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
 
     void BuildContent(SceneObject body)
     {
-        var head = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
-        head.AlignChildren(Anchor.TopLeft);
-        var emblem = head.AddEmptyPicture(84);
-        var name = head.AddEmptyText(Theme.Heading);
-        name.Object.SetSize(420, 40);
-        divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
+        BuildDivisionName(body);
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
         body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
-        var bonus = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
-        bonus.AddBackground(Theme.SunkenArea);
-        bonus.AddIcon("star", 30);
-        modifierText = bonus.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
+
+        // this week's bonus
+        var bonusRow = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
+        bonusRow.AddBackground(Theme.SunkenArea);
+        bonusRow.AddIcon("star", 30);
+        modifierText = bonusRow.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
+
         divisionNetworthText = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseCurrentPopup).PressOnEnterKey();
     }
 
+    void BuildDivisionName(SceneObject body)
+    {
+        var row = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
+        row.AlignChildren(Anchor.TopLeft);
+        var emblem = row.AddEmptyPicture(84);
+        var name = row.AddEmptyText(Theme.Heading);
+        name.Object.SetSize(420, 40);
+        divisionLeagueUI = row.Add<UIDivisionLeague>(division =>
+        {
+            division.divisionIcon = emblem;
+            division.divisionNameText = name;
+        });
+    }
+
     void Fill()
     {
+        // a player who hasn't joined the league yet sees the rules of the division that can be joined
         var playerLeague = GameData.League.playerLeague;
-        if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
+        var isRegistered = playerLeague?.status == RegisterLeagueStatus.REGISTERED;
+        var division = isRegistered ? playerLeague!.GetCurrentDivision() : playerLeague?.GetNextDivision();
+        if (division is null)
             return;
 
-        modifierText.Content = GameData.League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
+        var modifier = GameData.League.settingsLeagueData.seasonModifier;
+        modifierText.Content = modifier is null ? "" : GetRulesTextModifier(modifier);
         LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
         divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);
     }
 
-    static string GetRulesTextModifier(SeasonModifierData modifier) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_MODIFIER),
-        StringTables.Get(TextTables.League, $"{modifier.type}".ToLowerInvariant()),
-        HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: false), modifier.GetPercent());
+    /// <summary>Returns the text that says which items get this week's bonus, and how high it is.</summary>
+    static string GetRulesTextModifier(SeasonModifierData modifier)
+    {
+        var textFormat = StringTables.Get(TextTables.League, KEY_MODIFIER);
+        var typeName = StringTables.Get(TextTables.League, $"{modifier.type}".ToLowerInvariant());
+        var subTypeName = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: false);
+        return TextFormat.FillPlaceholders(textFormat, typeName, subTypeName, modifier.GetPercent());
+    }
 }

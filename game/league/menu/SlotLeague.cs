@@ -11,16 +11,18 @@ public sealed class SlotLeague : Component
     public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> canDrop, Action<int, RuntimeItemData> onRemoved)
     {
         callbackRemovedItemSlot = onRemoved;
-        slotDropItem.InitializeSlot(data.slotNumber,
-            (_, cell) => Task.FromResult(canDrop(this, cell)), canDragBack: false, showRemoveButton: true, canExchange: true);
+        slotDropItem.InitializeSlot(data.slotNumber, (_, cell) => Task.FromResult(canDrop(this, cell)),
+            canDragBack: false, showRemoveButton: true, canExchange: true);
         slotDropItem.SetExtraCallbacks(null, OnItemRemovedSlot);
         slotDropItem.UpdateItemCell(data.item);
     }
 
     void OnItemRemovedSlot(SlotDropItem slot)
     {
-        if (slot.GetItemCell()?.runtimeItemData is not { } item)
+        var item = slot.GetItemCell()?.runtimeItemData;
+        if (item is null)
             return;
+
         slot.SetSlotEmpty(destroyItem: true);
         callbackRemovedItemSlot(slot.slotNumber, item);
     }

@@ -10,8 +10,9 @@ public class UILeagueItem : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var league = GameData.League;
-        SetText(TextFormat.FillPlaceholders(league.ItemIsValidForLeague(item) && league.ItemHasBonus(item) ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
-            GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
+        var hasBonus = league.ItemIsValidForLeague(item) && league.ItemHasBonus(item);
+        var textFormat = hasBonus ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH;
+        SetText(TextFormat.FillPlaceholders(textFormat, GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
     }
 
     public static readonly PooledTemplate<ItemInfoView> PanelTemplate = new("league value", static parent =>

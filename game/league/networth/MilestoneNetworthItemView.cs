@@ -18,6 +18,16 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     BoxGraphic fog = null!;
     readonly SingleTaskRunner collectRunner = new();
 
+    /// <summary>For each part of a picture of the road, the style that shows only this part. The first part is at the bottom.</summary>
+    static readonly PictureStyle[] landscapeStyles = [.. Enumerable.Range(0, SectionsPerPicture).Select(CreateLandscapeStyle)];
+
+    static PictureStyle CreateLandscapeStyle(int partIndex)
+    {
+        var start = new Vector2(0, (float)partIndex / SectionsPerPicture);
+        var end = new Vector2(1, (partIndex + 1f) / SectionsPerPicture);
+        return PictureStyle.Stretch with { VisiblePart = new Box2(start, end) };
+    }
+
     public MilestoneNetworthData? milestoneData { get; private set; }
 
     static PlayerMilestonesNetworthData PlayerMilestones => GameData.Player.playerMilestones;
@@ -36,12 +46,28 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         landscape = section.AddEmptyPicture(new Vector2(SectionWidth, SectionHeight + 2));
         landscape.PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2));
         fog = section.AddChild("mist").PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
+
         vanObject = section.AddPicture(Icons.GetPortrait("van_city"), 96).Object.PinAt(Anchor.Centre, size: new(96));
+        BuildBox(section);
+        BuildSign(section);
+        var collectText = new LocalizedText(TextTables.Common, "collect");
+        collectButton = section.AddActionButton(ButtonStyle.Primary, collectText, () => CollectReward().Forget(), CollectButtonWidth, 50).Object;
+        collectButton.PinAt(Anchor.Centre, size: new(CollectButtonWidth, 50));
+    }
+
+    /// <summary>Adds the mystery box on a white disc.</summary>
+    void BuildBox(SceneObject section)
+    {
         boxDisc = section.AddChild("pin").PinAt(Anchor.Centre, size: new(BoxSize));
         boxDisc.AddBackground(Theme.Card with { CornerRadius = 40, EdgeHeight = 4 });
         boxImage = boxDisc.AddEmptyPicture(BoxSize - 16);
         boxImage.PinAt(Anchor.Centre, size: new(BoxSize - 16), offset: new(0, 3));
         collectedMark = boxDisc.AddIcon("check_circle", 34).Object.PinAt(Anchor.BottomRight, size: new(34), offset: new(4, -2));
+    }
+
+    /// <summary>Adds the sign with the level's name and the required net worth.</summary>
+    void BuildSign(SceneObject section)
+    {
         signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
         tierIcon = signPanel.AddEmptyPicture(50);
@@ -50,27 +76,69 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
         networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(180, 22), offset: new(62, 7));
-        collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectReward().Forget(), CollectButtonWidth, 50).Object
-            .PinAt(Anchor.Centre, size: new(CollectButtonWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
     {
-        if (milestoneData is { } previousMilestone)
-            Context?.milestoneDictionary.Remove(previousMilestone);
+        RegisterInContext(itemData);
         milestoneData = itemData;
-        if (Context is { } context)
-            context.milestoneDictionary[itemData] = this;
-        var pictureIndex = (itemData.level - 1) / SectionsPerPicture;
-        var bendIndex = (itemData.level - 1) % SectionsPerPicture;
-        var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
+        ShowLandscape(itemData.level);
+        ShowFog(itemData.level);
+        PlaceObjectsAtBend(itemData.level);
+
+        tierIcon.Picture = Icons.GetPortrait(itemData.GetIconAddress());
+        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{itemData.level}");
+        networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
+        ShowBox(itemData);
+    }
+
+    /// <summary>Enters this view in the list's register, which contains the view of each visible level.</summary>
+    void RegisterInContext(MilestoneNetworthData newMilestone)
+    {
+        if (Context is null)
+            return;
+
+        if (milestoneData is not null)
+            Context.milestoneDictionary.Remove(milestoneData);
+        Context.milestoneDictionary[newMilestone] = this;
+    }
+
+    /// <summary>Shows the level's part of the road. Each picture of the road is divided among five levels.</summary>
+    void ShowLandscape(int level)
+    {
+        var pictureIndex = (level - 1) / SectionsPerPicture;
+        var partIndex = (level - 1) % SectionsPerPicture;
         landscape.Picture = Icons.GetPortrait($"road_{pictureIndex + 1}-view");
-        landscape.Style = landscapeStyles[bendIndex];
+        landscape.Style = landscapeStyles[partIndex];
 
         // mirrors every second picture, so that the road continues
         landscape.Object.LocalScale = new(pictureIndex % 2 == 0 ? 1 : -1, 1, 1);
-        var isPlayerLevel = itemData.level == GameData.PlayerStatus.levelNetworth;
+    }
+
+    /// <summary>Covers the levels above the player's highest one with fog. It gets denser with the distance, also within one level.</summary>
+    void ShowFog(int level)
+    {
+        var levelsAhead = level - GameData.PlayerStatus.highestLevelNetworth;
+        fog.Object.SetActive(levelsAhead > 0);
+        if (levelsAhead <= 0)
+            return;
+
+        // the upper edge has the same colour as the lower edge of the next level above it
+        fog.Style = BoxStyle.Plain with
+        {
+            FillColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead + 1)),
+            GradientBottomColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead)),
+        };
+    }
+
+    static float GetFogStrength(int levelsAhead) => Math.Clamp(0.12f * (levelsAhead - 1), 0, 0.78f);
+
+    /// <summary>Places the van, the mystery box and the sign. The road bends to the left and to the right by turns.</summary>
+    void PlaceObjectsAtBend(int level)
+    {
+        // -1 for a bend at the left, 1 for a bend at the right
+        var side = level % 2 == 0 ? 1 : -1;
+        var isPlayerLevel = level == GameData.PlayerStatus.levelNetworth;
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
@@ -80,24 +148,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         SetHorizontalPosition(boxDisc, side * boxOffset);
         SetHorizontalPosition(signPanel, side * -SignOffset);
         SetHorizontalPosition(collectButton, side * (boxOffset + (BoxSize + CollectButtonWidth) / 2 + Theme.SpacingXS));
-        tierIcon.Picture = Icons.GetPortrait(itemData.GetIconAddress());
-        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{itemData.level}");
-        networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
-        var levelsAhead = itemData.level - GameData.PlayerStatus.highestLevelNetworth;
-        fog.Object.SetActive(levelsAhead > 0);
-        if (levelsAhead > 0)
-            fog.Style = BoxStyle.Plain with
-            {
-                FillColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead + 1)),
-                GradientBottomColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead)),
-            };
-        ShowBox(itemData);
     }
-
-    static readonly PictureStyle[] landscapeStyles = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bendIndex =>
-        PictureStyle.Stretch with { VisiblePart = new Box2(new(0, (float)bendIndex / SectionsPerPicture), new(1, (bendIndex + 1f) / SectionsPerPicture)) })];
-
-    static float GetFogStrength(int levelsAhead) => Math.Clamp(0.12f * (levelsAhead - 1), 0, 0.78f);
 
     static void SetHorizontalPosition(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);
 
@@ -111,16 +162,23 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         collectButton.SetActive(CanCollectBox(milestone));
     }
 
-    /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
-    public static bool CanCollectBox(MilestoneNetworthData milestone) =>
-        !PlayerMilestones.HasCollected(milestone.level)
-        && GameData.PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
+    /// <summary>Returns true if the player has reached the level, but hasn't collected its mystery box.</summary>
+    public static bool CanCollectBox(MilestoneNetworthData milestone)
+    {
+        var hasBox = milestone.rewards is { Length: > 0 };
+        var isReached = GameData.PlayerStatus.highestLevelNetworth >= milestone.level;
+        return hasBox && isReached && !PlayerMilestones.HasCollected(milestone.level);
+    }
 
     Task CollectReward() => collectRunner.RunUnlessBusy(async () =>
     {
-        if (milestoneData is not { } milestone)
+        // the list may let this view show another level while the request is running
+        var milestone = milestoneData;
+        if (milestone is null)
             return;
-        if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
+
+        var response = await RankingRequests.PostCollectMilestone(milestone.level);
+        if (response is null)
             return;
 
         Send(new OnNetworthBoxCollected(milestone.level));
@@ -128,6 +186,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         if (milestoneData == milestone)
             collectButton.SetActive(false);
         await Wait.Milliseconds(CollectedPauseMilliseconds);
+
         if (!IsDestroyed && milestoneData == milestone)
             ShowBox(milestone);
         Context?.OnBoxCollected?.Invoke();

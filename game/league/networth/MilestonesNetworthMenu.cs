@@ -17,32 +17,34 @@ public sealed class MilestonesNetworthMenu : Component
         var root = body.AddChild("mountain road").FillParent();
         return root.Add<MilestonesNetworthMenu>(menu =>
         {
+            // the list leaves room for the side panel
             menu.milestonesScrollView = root.AddCellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
             menu.milestonesScrollView.FillParent();
             menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SidePanelWidth - Theme.SpacingS, 0);
-            var side = root.AddChild("player");
-            side.Rect!.AnchorMin = new(1, 0);
-            side.Rect.AnchorMax = Vector2.One;
-            side.Rect.Pivot = new(1, 0.5f);
-            side.Rect.OffsetMin = new(-SidePanelWidth, 0);
-            side.Rect.OffsetMax = Vector2.Zero;
-            side.AddBackground(Theme.SunkenArea);
-            menu.BuildSidePanel(side);
+            menu.BuildSidePanel(root);
             menu.milestonesScrollView.SetCollectedCallback(menu.ScrollToNextBox);
         });
     }
 
-    void BuildSidePanel(SceneObject side)
+    /// <summary>Builds the panel about the player's own level at the right: its picture and name, the net worth, and the progress to the next level.</summary>
+    void BuildSidePanel(SceneObject root)
     {
+        var side = root.AddChild("player").FillParent();
+        side.Rect!.AnchorMin = Anchor.BottomRight;
+        side.Rect.Pivot = Anchor.Right;
+        side.Rect.OffsetMin = new(-SidePanelWidth, 0);
+        side.AddBackground(Theme.SunkenArea);
+
         networthTier = side.AddEmptyPicture(212);
         networthTier.PinAt(Anchor.Top, size: new(212), offset: new(0, -Theme.SpacingXL));
         playerNetworthPositionText = side.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
         playerNetworthPositionText.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 58), offset: new(0, -256));
-        var sum = side.AddRow(row =>
-        {
-            row.AddIcon("net_worth", 40);
-            playerNetworthText = row.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
-        }, Theme.SpacingXS, name: "sum").PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320)).AlignChildren(Anchor.Centre);
+
+        var networthRow = side.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
+        networthRow.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320));
+        networthRow.AddIcon("net_worth", 40);
+        playerNetworthText = networthRow.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
+
         nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
         nextLevelBar.PinAt(Anchor.Top, size: new(SidePanelWidth - 48, 22), offset: new(0, -380));
         nextLevelText = side.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
@@ -51,35 +53,58 @@ public sealed class MilestonesNetworthMenu : Component
 
     public void OnEnterPage()
     {
-        var total = GameData.PlayerStatus.GetTotalNetWorth();
-        playerNetworthText.Content = $"{total:N0}";
+        var playerLevel = GameData.PlayerStatus.levelNetworth;
+        var totalNetworth = GameData.PlayerStatus.GetTotalNetWorth();
+        playerNetworthText.Content = $"{totalNetworth:N0}";
         playerNetworthPositionText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
-        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(GameData.PlayerStatus.levelNetworth));
-        var (min, max) = Settings.GetMinMaxNetworthByLevel(GameData.PlayerStatus.levelNetworth);
-        var isAtSummit = max < 0;
-        nextLevelBar.Object.SetActive(!isAtSummit);
-        nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(total, (min, max)), force: true);
-        nextLevelText.Content = isAtSummit ? StringTables.Get(TextTables.NetworthLevels, "summit")
-            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.NetworthLevels, "to_next_bend"),
-                HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
-        milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
+        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
+        ShowProgress(playerLevel, totalNetworth);
 
         // scrolls to a mystery box that can be collected, or to the player's level
-        milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? GameData.PlayerStatus.levelNetworth), 0.5f);
+        milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
+        var shownLevel = FindLevelWithBox() ?? playerLevel;
+        milestonesScrollView.DoJumpTo(GetListIndex(shownLevel), alignment: 0.5f);
+    }
+
+    /// <summary>Shows how much net worth is missing for the next level.</summary>
+    void ShowProgress(int playerLevel, long totalNetworth)
+    {
+        // the upper limit of the highest level is a negative number, because no level follows
+        var networthRange = Settings.GetMinMaxNetworthByLevel(playerLevel);
+        var isAtSummit = networthRange.Max < 0;
+        nextLevelBar.Object.SetActive(!isAtSummit);
+        nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(totalNetworth, networthRange), force: true);
+        if (isAtSummit)
+        {
+            nextLevelText.Content = StringTables.Get(TextTables.NetworthLevels, "summit");
+            return;
+        }
+
+        var missingNetworth = (int)Math.Max(0, networthRange.Max - totalNetworth);
+        var textFormat = StringTables.Get(TextTables.NetworthLevels, "to_next_bend");
+        nextLevelText.Content = TextFormat.FillPlaceholders(textFormat, HelperConvertAndFormat.FormatNumber(missingNetworth));
     }
 
     /// <summary>Searches level 2, level 3 and so on, and finally level 1, for a mystery box that can be collected.
     /// Returns the first such level, or null.</summary>
-    static int? FindLevelWithBox() =>
-        Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+    static int? FindLevelWithBox()
+    {
+        var levelsWithBox = Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox);
+        return levelsWithBox.OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+    }
 
+    /// <summary>Returns the index of a level in the list, which begins with the highest level.</summary>
     static int GetListIndex(int level) => Settings.milestoneXNetworth.Length - level;
 
     /// <summary>Scrolls to the next mystery box that can be collected, after the player has collected one.</summary>
     void ScrollToNextBox()
     {
-        if (Object.IsActiveInHierarchy && FindLevelWithBox() is { } next)
-            milestonesScrollView.ScrollToSection(GetListIndex(next));
+        if (!Object.IsActiveInHierarchy)
+            return;
+
+        var level = FindLevelWithBox();
+        if (level is not null)
+            milestonesScrollView.ScrollToSection(GetListIndex(level.Value));
     }
 }
 

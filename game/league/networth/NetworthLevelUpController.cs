@@ -10,24 +10,26 @@ public sealed class NetworthLevelUpController : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerNetworthIgnoreTutorial>(_ => ignoreTutorial = true)
-        .Add<TriggerNetworthLevelUpFeedback>(e =>
-        {
-            isTriggerLevelUp = true;
-            PendingLevelUp.SetLevelUp(e.levelUpData);
-        })
-        .Add<OnNetworthBoxCollected>(box =>
-        {
-            if (box.networthLevel == PendingLevelUp.GetLevelUpData()?.newLevel)
-                CancelCelebration();
-        })
+        .Add<TriggerNetworthLevelUpFeedback>(StoreLevelUp)
+        .Add<OnNetworthBoxCollected>(CancelCelebration)
+
         // lets OnStep open the page for the new level again, because another popup may have closed it before the player saw it
         .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Cancels the celebration of a new net worth level, because the player has already collected the mystery box for this level.</summary>
-    void CancelCelebration()
+    void StoreLevelUp(TriggerNetworthLevelUpFeedback trigger)
     {
+        isTriggerLevelUp = true;
+        PendingLevelUp.SetLevelUp(trigger.levelUpData);
+    }
+
+    /// <summary>Cancels the celebration of a new net worth level if the player has already collected the mystery box for this level.</summary>
+    void CancelCelebration(OnNetworthBoxCollected collectedBox)
+    {
+        if (collectedBox.networthLevel != PendingLevelUp.GetLevelUpData()?.newLevel)
+            return;
+
         isTriggerLevelUp = false;
         PendingLevelUp.ResetlevelUp();
         Send(new TriggerCancelQueuedUIPage(NetworthPageNames.LevelUp));
@@ -39,8 +41,11 @@ public sealed class NetworthLevelUpController : Component
 
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating
-            || !ignoreTutorial && GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+        if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating)
+            return;
+
+        var isTutorialRunning = GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
+        if (isTutorialRunning && !ignoreTutorial)
             return;
 
         Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));

@@ -27,8 +27,25 @@ partial class NetworthLevelUpFX
 
     void BuildScene(SceneObject window)
     {
-        moneyMountain =
-            [.. hillLayouts.Select(hill => window.AddPicture(Icons.GetPortrait("coin_hill"), hill.Size).Object.PinAt(Anchor.Bottom, size: new(hill.Size)))];
+        moneyMountain = Array.ConvertAll(hillLayouts, hill => AddHill(window, hill.Size));
+        BuildBalloon(window);
+        rewardBox = window.AddEmptyPicture(190);
+        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
+
+        resultPanels = window.AddChild("result").FillParent();
+        BuildLevelSign(resultPanels);
+        BuildNextBoxSign(resultPanels);
+        lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
+            () => Close().Forget(), 260, name: "go on").PressOnEnterKey().PressOnBackKey();
+        lightBoxButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+    }
+
+    static SceneObject AddHill(SceneObject window, float size) =>
+        window.AddPicture(Icons.GetPortrait("coin_hill"), size).Object.PinAt(Anchor.Bottom, size: new(size));
+
+    /// <summary>Adds the balloon, with the player's net worth on a plate.</summary>
+    void BuildBalloon(SceneObject window)
+    {
         balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(Anchor.Bottom, size: new(330));
         var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
@@ -36,39 +53,47 @@ partial class NetworthLevelUpFX
         networthMarkerValue = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         networthMarkerValue.FillParent(6);
         networthMarkerValue.Rect.OffsetMin = new(44, 4);
-        rewardBox = window.AddEmptyPicture(190);
-        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
-        resultPanels = window.AddChild("result").FillParent();
-        var sign = resultPanels.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
+    }
+
+    /// <summary>Adds the sign with the picture and the name of the new level.</summary>
+    void BuildLevelSign(SceneObject parent)
+    {
+        var sign = parent.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
         sign.AddBackground(Theme.Panel);
         networthTier = sign.AddEmptyPicture(150);
         networthTier.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
         networthTierText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
-        var next = resultPanels.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-60, 0));
-        next.AddBackground(Theme.Panel);
-        next.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
-            .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
-        nextBox = next.AddEmptyPicture(104);
-        nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
-        next.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
-        nextRewardNetworthValue = next.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
-        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));
-        lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
-            () => Close().Forget(), 260, name: "go on").PressOnEnterKey();
-        lightBoxButton.Object.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingL))
-            .Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }
 
+    /// <summary>Adds the sign with the mystery box of the next level, and the net worth that this level requires.</summary>
+    void BuildNextBoxSign(SceneObject parent)
+    {
+        var sign = parent.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-60, 0));
+        sign.AddBackground(Theme.Panel);
+        sign.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
+            .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
+        nextBox = sign.AddEmptyPicture(104);
+        nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
+        sign.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
+        nextRewardNetworthValue = sign.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
+        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));
+    }
+
+    /// <summary>Moves all objects to where they are before the animation.</summary>
     void ResetScene(long networth)
     {
         networthMarkerValue.Content = $"{networth:N0}";
-        foreach (var (index, hill) in moneyMountain.Index())
-            hill.Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
+
+        // the hills come up from below the screen
+        for (var index = 0; index < moneyMountain.Length; index++)
+            moneyMountain[index].Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
+
         balloon.Rect!.AnchoredPosition = balloonStart;
         rewardBox.PinAt(Anchor.Bottom, size: new(190), offset: boxStart);
         rewardBox.Object.LocalScale = new(0.2f);
         rewardBox.Object.SetActive(false);
+
         rewardCheck.SetActive(false);
         resultPanels.SetActive(false);
         lightBoxButton.Object.SetActive(false);

@@ -18,11 +18,8 @@ public sealed partial class NetworthLevelUpFX : Component
 
     void OnEnterPage()
     {
-        var level = PendingLevelUp.GetLevelUpData() is { } data
-            ? data.forceUseData ? data.newLevel
-                : Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth)
-            : -1;
-        if (Settings.GetMilestoneByLevel(level) is not { } milestone)
+        var milestone = FindCelebratedMilestone();
+        if (milestone is null)
         {
             VtrLogger.LogException(PendingLevelUp.IsAvailableToLevelUp()
                 ? "No milestones to collect, aborting NW level up."
@@ -32,70 +29,96 @@ public sealed partial class NetworthLevelUpFX : Component
         }
 
         networthTier.Picture = Icons.GetPortrait(milestone.GetIconAddress());
-        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{level}");
+        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         rewardBox.Picture = GetBoxPicture(milestone);
-        var next = Settings.GetMilestoneByLevel(level + 1);
-        nextBox.Object.Parent!.SetActive(next is not null);
-        nextBox.Picture = next is null ? null : GetBoxPicture(next);
-        nextRewardNetworthValue.Content = next is null ? "" : HelperConvertAndFormat.FormatNumber(next.networth);
+        ShowNextMilestone(Settings.GetMilestoneByLevel(milestone.level + 1));
         StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
+    }
+
+    /// <summary>Returns the net worth level that this page celebrates, or null if there is none.</summary>
+    static MilestoneNetworthData? FindCelebratedMilestone()
+    {
+        var levelUp = PendingLevelUp.GetLevelUpData();
+        if (levelUp is null)
+            return null;
+
+        var level = levelUp.forceUseData
+            ? levelUp.newLevel
+            : Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
+        return Settings.GetMilestoneByLevel(level);
+    }
+
+    /// <summary>Shows the mystery box of the next level. Hides this part at the highest level.</summary>
+    void ShowNextMilestone(MilestoneNetworthData? milestone)
+    {
+        nextBox.Object.Parent!.SetActive(milestone is not null);
+        nextBox.Picture = milestone is null ? null : GetBoxPicture(milestone);
+        nextRewardNetworthValue.Content = milestone is null ? "" : HelperConvertAndFormat.FormatNumber(milestone.networth);
     }
 
     static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds)
     {
         var rect = part.Rect!;
-        var startPosition = part.Rect!.AnchoredPosition;
-        var progress = 0f;
-        rect.TweenValue(() => progress, 1,
-            value => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress = value), seconds, Ease.QuadInOut);
+        var startPosition = rect.AnchoredPosition;
+        rect.TweenValue(static () => 0, 1, progress => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress), seconds, Ease.QuadInOut);
     }
 
     /// <summary>Returns the picture of the mystery box that a net worth level gives.</summary>
-    public static Picture? GetBoxPicture(MilestoneNetworthData milestone) =>
-        Icons.GetPortrait(RewardPictures.GetBoxModelName(
-            milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
+    public static Picture? GetBoxPicture(MilestoneNetworthData milestone)
+    {
+        var box = milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX);
+        return Icons.GetPortrait(RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box"));
+    }
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
         var startNetworth = Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min;
-        var endNetworth = milestone.networth;
         ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
+
+        // the hills of coins and the balloon rise, while the net worth on the balloon counts up
         HelperCore.TriggerAudio("networth_coins");
-        foreach (var (index, hill) in moneyMountain.Index())
-            AnimatePosition(hill, hillLayouts[index].Position, RiseSeconds);
+        for (var index = 0; index < moneyMountain.Length; index++)
+            AnimatePosition(moneyMountain[index], hillLayouts[index].Position, RiseSeconds);
         AnimatePosition(balloon, balloonEnd, RiseSeconds);
         var waitForRise = new WaitForSecondsOrTap(RiseSeconds);
         for (var elapsedSeconds = 0f; waitForRise.ShouldKeepWaiting; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            networthMarkerValue.Content =
-                $"{(long)(startNetworth + (endNetworth - startNetworth) * (double)Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds)):N0}";
+            double progress = Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds);
+            networthMarkerValue.Content = $"{(long)(startNetworth + (milestone.networth - startNetworth) * progress):N0}";
             yield return null;
         }
 
-        networthMarkerValue.Content = $"{endNetworth:N0}";
+        networthMarkerValue.Content = $"{milestone.networth:N0}";
 
-        HelperCore.TriggerAudio("networth_box");
-        rewardBox.Object.SetActive(true);
-        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
-        AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
-        rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
-        rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
+        SwingBoxDown();
         yield return new WaitForSecondsOrTap(BoxSwingSeconds);
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
         var collecting = RankingRequests.PostCollectMilestone(milestone.level);
         yield return collecting;
-        if (collecting is { IsCompletedSuccessfully: true, Result: { } answer })
+        var response = collecting.IsCompletedSuccessfully ? collecting.Result : null;
+        if (response is not null)
         {
-            if (answer.HasMysteryBox())
+            if (response.HasMysteryBox())
                 yield return new WaitForEvent<OnAllMysteryBoxClose>();
             rewardCheck.SetActive(true);
         }
 
         resultPanels.SetActive(true);
         lightBoxButton.Object.SetActive(true);
+    }
+
+    /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way.</summary>
+    void SwingBoxDown()
+    {
+        HelperCore.TriggerAudio("networth_box");
+        rewardBox.Object.SetActive(true);
+        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
+        AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
+        rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
+        rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
     }
 
     async Task Close()

@@ -15,10 +15,12 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Opens the page with the given tab. NONE opens the tab that was open last. Does nothing inside buildings.</summary>
     public static void OpenPage(MenuType menu = MenuType.NONE)
     {
-        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isSceneInsideBuilding))
+        var isInsideBuilding = World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isSceneInsideBuilding);
+        if (isInsideBuilding)
             return;
 
-        currentMenu = menu == MenuType.NONE ? currentMenu : menu;
+        if (menu != MenuType.NONE)
+            currentMenu = menu;
 
         // closes all popups, such as the notice board, because they would cover the page
         if (GameData.Pages.HasPopupOpen)
@@ -33,39 +35,54 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         var root = canvas.AddChild("net worth").FillParent();
         var window = root.AddChild("window").FillParent();
-        var backdrop = PageBackdrop.BuildWithFade(canvas, skyStyle);
+        var sky = PageBackdrop.BuildWithFade(canvas, skyStyle);
         var panel = window.AddChild("panel").FillParent();
         panel.Rect!.OffsetMin = new(Theme.SpacingM);
         panel.Rect.OffsetMax = new(-Theme.SpacingM, -TopMargin);
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var menu = root.Add<NetworthMenu>();
         menu.BuildHeader(panel);
+
         var body = panel.AddChild("body").FillParent();
         body.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
         body.Rect.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
-        var road = MilestonesNetworthMenu.Build(body);
-        var ranking = RankingMenu.Build(body);
-        var report = ReportNetworthMenu.Build(body, isOwn: true);
+        var subPages = BuildSubPages(body);
+
         var fade = window.AddFadeInAndOut();
         var page = root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
-            page.transitions = [backdrop, fade];
+            page.transitions = [sky, fade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
-        var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
-        rankingPage.onExitPage.Add(ranking.OnRankingFinished);
         root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
+            pages.controlledPages = subPages;
             page.onExitPage.Add(pages.CloseSubPage);
-            pages.controlledPages = [road.Object.ConvertToSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
-                rankingPage, report.Object.ConvertToSubPage(NetworthPageNames.Report, report.ShowOwnReport)];
         });
         return page;
     }
 
+    /// <summary>Builds the contents of the three tabs.</summary>
+    static List<UIBasePage> BuildSubPages(SceneObject body)
+    {
+        var road = MilestonesNetworthMenu.Build(body);
+        var ranking = RankingMenu.Build(body);
+        var report = ReportNetworthMenu.Build(body, isOwn: true);
+
+        var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
+        rankingPage.onExitPage.Add(ranking.OnRankingFinished);
+        return
+        [
+            road.Object.ConvertToSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
+            rankingPage,
+            report.Object.ConvertToSubPage(NetworthPageNames.Report, report.ShowOwnReport),
+        ];
+    }
+
+    /// <summary>Adds the tabs and the button that closes the page.</summary>
     void BuildHeader(SceneObject panel)
     {
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
@@ -75,21 +92,24 @@ public sealed class NetworthMenu : Component, ILoadPage
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
         NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
-        tabs.onSelectTabChange.Add(static tab =>
-        {
-            currentMenu = Enum.Parse<MenuType>(tab.id);
-            Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
-        });
-        var cross = panel.AddCloseButton(Close);
-        cross.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
+        tabs.onSelectTabChange.Add(static tab => OpenSubPage(Enum.Parse<MenuType>(tab.id)));
+
+        var closeButton = panel.AddCloseButton(Close);
+        closeButton.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
+    }
+
+    static void OpenSubPage(MenuType menu)
+    {
+        currentMenu = menu;
+        Send(new TriggerChangeSubPage($"IN_NETWORTH_{menu}_MENU"));
     }
 
     public Task Load() => GameData.Get<RuntimeRankingScriptable>().LoadRanking();
 
     void OnEnterPage()
     {
-        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(GameData.PlayerStatus
-            .CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+        var canOpenRanking = GameData.PlayerStatus.CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements);
+        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(canOpenRanking);
         ChangeMenu(currentMenu);
     }
 
@@ -98,8 +118,9 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the previous page if that was the map or a full-screen page. Otherwise, returns to the city.</summary>
     public static void Close()
     {
-        if (GameData.Pages.previousPage is var previousPage
-            && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
+        var previousPage = GameData.Pages.previousPage;
+        var isMap = previousPage is MapPageNames.Map or MapPageNames.AuctionInfo;
+        if (isMap || ScenePages.CoversCity(previousPage))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

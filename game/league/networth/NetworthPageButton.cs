@@ -5,9 +5,11 @@ sealed class NetworthPageButton : INetWorthElement
 {
     public void AddToPanel(SceneObject networthPanel)
     {
-        if (networthPanel.GetInParents<ScenePages>() is { isSceneInsideBuilding: true })
+        var isInsideBuilding = networthPanel.GetInParents<ScenePages>() is { isSceneInsideBuilding: true };
+        if (isInsideBuilding)
             return;
 
+        // opens the tab with the mystery boxes if there are any to collect, otherwise the tab that was open last
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
         button.Clicked.Add(() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
@@ -18,6 +20,12 @@ sealed class NetworthPageButton : INetWorthElement
 /// <summary>A badge with the number of mystery boxes that the player can collect for net worth levels. It is always hidden at player level 1.</summary>
 public sealed class NetworthBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override int GetNotificationAmount() => GameData.PlayerStatus.level == 1 ? 0
-        : GameData.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(MilestoneNetworthItemView.CanCollectBox);
+    protected override int GetNotificationAmount()
+    {
+        if (GameData.PlayerStatus.level == 1)
+            return 0;
+
+        var milestones = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth;
+        return milestones.Count(MilestoneNetworthItemView.CanCollectBox);
+    }
 }

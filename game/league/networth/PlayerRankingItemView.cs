@@ -6,9 +6,13 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 {
     public const float RowWidth = 616, RowHeight = 62;
 
-    static readonly BoxStyle rowStyle = Theme.Card with { CornerRadius = 14, EdgeHeight = 4, ShadowWidth = 0 },
+    const float ButtonSize = 44;
+
+    static readonly BoxStyle
+        rowStyle = Theme.Card with { CornerRadius = 14, EdgeHeight = 4, ShadowWidth = 0 },
         ownRowStyle = rowStyle with { FillColour = Colour.FromHex("FFF3CF"), GradientBottomColour = null, EdgeColour = Theme.GoldFrame };
 
+    /// <summary>Called with the player's id when the player's city must be visited. Null in the list, which has a callback for all rows.</summary>
     public Action<string>? onVisit;
     public Action? onChangeName;
 
@@ -19,6 +23,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     BoxGraphic? background;
     SceneObject visitButton = null!;
     SceneObject? editButton;
+
+    /// <summary>True on the podium. Rows of the list show only a portrait.</summary>
     bool showsFullFigure;
 
     public PlayerRankingData? playerRankingData { get; private set; }
@@ -27,6 +33,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     public static readonly PooledTemplate<ReusableCell<PlayerRankingData, ContextRanking>> CellTemplate = new("player", static parent => AddRow(parent));
 
+    /// <summary>Adds a row. From left to right, it shows the player's place, the player, the net worth, and two buttons.</summary>
     public static PlayerRankingItemView AddRow(SceneObject parent)
     {
         var row = parent.AddChild("player");
@@ -35,22 +42,38 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         return row.Add<PlayerRankingItemView>(view =>
         {
             view.background = row.Add<BoxGraphic>(static shape => shape.Style = rowStyle);
-            view.rankingPositionText = row.AddEmptyText(Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
-            view.rankingPositionText.PinAt(Anchor.Left, size: new(50, 32), offset: new(14, 2));
-            var person = row.AddPlayerRow(46, 206, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
-            person.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
-            view.character = person.userIcon;
-            view.playerName = person.userNameText;
-            view.networthTier = row.AddEmptyPicture(44);
-            view.networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
-            view.networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-            view.networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
-            row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").PinAt(Anchor.Right, size: new(44), offset: new(-62, 2));
-            view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object
-                .PinAt(Anchor.Right, size: new(44), offset: new(-10, 2));
-            view.editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => view.onChangeName?.Invoke(), 44, "edit").Object
-                .PinAt(Anchor.Right, size: new(44), offset: new(-10, 2));
+            view.BuildPlayerInfo(row);
+            view.BuildRowButtons(row);
         });
+    }
+
+    void BuildPlayerInfo(SceneObject row)
+    {
+        rankingPositionText = row.AddEmptyText(Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
+        rankingPositionText.PinAt(Anchor.Left, size: new(50, 32), offset: new(14, 2));
+
+        var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
+        var player = row.AddPlayerRow(portraitSize: 46, width: 206, nameStyle);
+        player.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
+        character = player.userIcon;
+        playerName = player.userNameText;
+
+        networthTier = row.AddEmptyPicture(44);
+        networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
+        networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
+        networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
+    }
+
+    void BuildRowButtons(SceneObject row)
+    {
+        var reportButton = row.AddIconButton(ButtonStyle.Accent, "eye", OpenOtherPlayerReport, ButtonSize, "report");
+        reportButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-62, 2));
+
+        // these two buttons have the same place, because players can't visit themselves, and can edit only their own name
+        visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", VisitPlayer, ButtonSize, "visit").Object;
+        visitButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-10, 2));
+        editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => onChangeName?.Invoke(), ButtonSize, "edit").Object;
+        editButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-10, 2));
     }
 
     /// <summary>Creates the view of one of the first three players, who stands on the podium above a sign with the name.</summary>
@@ -60,42 +83,63 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         view.showsFullFigure = true;
         view.character = parent.AddEmptyPicture(new Vector2(190, 282));
         view.character.PinAt(Anchor.Bottom, size: new(190, 282), offset: new(0, -8));
-        var plate = parent.AddChild("plate").PinAt(Anchor.Bottom, size: new(182, 92), offset: nameOffset);
-        plate.AddBackground(Theme.Tooltip);
-        view.playerName = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
-        view.playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
-        view.networthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        view.networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
-        plate.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 36, "report").PinAt(Anchor.Bottom, size: new(36), offset: new(-26, 4));
-        view.visitButton = plate.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 36, "visit").Object.PinAt(Anchor.Bottom, new(36), new(26, 4));
+        view.BuildPodiumSign(parent.AddChild("plate").PinAt(Anchor.Bottom, size: new(182, 92), offset: nameOffset));
     });
+
+    /// <summary>Builds the sign with the player's name and net worth, and two small buttons below them.</summary>
+    void BuildPodiumSign(SceneObject sign)
+    {
+        const float buttonSize = 36;
+        sign.AddBackground(Theme.Tooltip);
+        playerName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
+        playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
+        networthText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
+
+        var reportButton = sign.AddIconButton(ButtonStyle.Accent, "eye", OpenOtherPlayerReport, buttonSize, "report");
+        reportButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(-26, 4));
+        visitButton = sign.AddIconButton(ButtonStyle.Navigation, "home", VisitPlayer, buttonSize, "visit").Object;
+        visitButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(26, 4));
+    }
 
     public override void UpdateContent(PlayerRankingData itemData)
     {
         playerRankingData = itemData;
         rankingPositionText?.Content = $"{itemData.rankingPosition:N0}";
         playerName.Content = PlayerNameText.GetDisplayName(itemData.username);
-        character.Picture = Icons.GetPortrait($"player_character{itemData.avatarIndex}{(showsFullFigure ? "-full" : "")}");
-        networthText.Content = itemData.networth is { } networth ? $"{networth:N0}" : "";
-        networthTier?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
+        var portraitName = $"player_character{itemData.avatarIndex}";
+        character.Picture = Icons.GetPortrait(showsFullFigure ? portraitName + "-full" : portraitName);
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
-        editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
-        var visitData = GameData.Get<RuntimeVisitCityScriptable>().Data;
 
-        // hides the button in the player's own row, and in the row of the player whose city is being visited already
-        visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
-            && visitData.IsFeatureUnlocked() && !(visitData.isVisiting && visitData.playerId == itemData.id));
+        networthText.Content = $"{itemData.networth:N0}";
+        var networthLevel = Settings.GetLevelForNetworth(itemData.networth ?? 0);
+        networthTier?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(networthLevel));
+
+        editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
+        visitButton.SetActive(CanVisit(itemData));
+    }
+
+    /// <summary>Returns whether the button that leads to a player's city is shown.</summary>
+    static bool CanVisit(PlayerRankingData player)
+    {
+        var visitData = GameData.Get<RuntimeVisitCityScriptable>().Data;
+        var isFeatureAvailable = !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING) && visitData.IsFeatureUnlocked();
+        var isAlreadyVisited = visitData.isVisiting && visitData.playerId == player.id;
+        return isFeatureAvailable && !player.isCurrentPlayer && !isAlreadyVisited;
     }
 
     void VisitPlayer()
     {
-        if (playerRankingData is { } player)
-            (onVisit ?? Context?.CallbackCellClickVisit)?.Invoke(player.id);
+        if (playerRankingData is null)
+            return;
+
+        var visitCity = onVisit ?? Context?.CallbackCellClickVisit;
+        visitCity?.Invoke(playerRankingData.id);
     }
 
     void OpenOtherPlayerReport()
     {
-        if (playerRankingData is { } player)
-            Send(new TriggerOtherPlayerReport(player));
+        if (playerRankingData is not null)
+            Send(new TriggerOtherPlayerReport(playerRankingData));
     }
 }

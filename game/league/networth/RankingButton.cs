@@ -10,19 +10,25 @@ public sealed class RankingButton : Component
     public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
         var parent = networthPanel.AddChild("ranking").PinAt(Anchor.BottomRight, size: new(46), offset: new(14, -22));
+        var cup = parent.AddIconButton(ButtonStyle.Dark, "league", OpenNetworthPage, size: 46, "richest");
+        cup.PinAt(Anchor.Centre, size: new(46));
         parent.Add<RankingButton>(button =>
         {
-            button.cupButton = parent.AddIconButton(ButtonStyle.Dark, "league",
-                () => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
-                46, "richest").Object.PinAt(Anchor.Centre, size: new(46));
+            button.cupButton = cup.Object;
             button.UpdateVisibility();
         });
+
+        void OpenNetworthPage() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
     }
 
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateVisibility());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void UpdateVisibility() => cupButton.SetActive(GameData.PlayerStatus
-        .CheckRequirements(GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+    /// <summary>Hides the cup until the player can open the ranking.</summary>
+    void UpdateVisibility()
+    {
+        var requirements = GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements;
+        cupButton.SetActive(GameData.PlayerStatus.CheckRequirements(requirements));
+    }
 }

@@ -19,25 +19,31 @@ public sealed class RankingMenu : Component
         return root.Add<RankingMenu>(menu =>
         {
             menu.BuildPodium(root);
-            var side = root.AddChild("players").FillParent();
-            side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
-            menu.rankingScrollView = side.AddCellList<RankingScrollView>(400, static list => list.spacing = 6);
-            menu.rankingScrollView.FillParent();
-            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
-            menu.rankingScrollView.OnVisit = menu.VisitCity;
-            menu.playerItemView = PlayerRankingItemView.AddRow(side);
-            menu.playerItemView.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
-            menu.playerItemView.onChangeName = menu.OpenEditNamePopup;
+            menu.BuildPlayerList(root);
         });
+    }
+
+    /// <summary>Builds the list at the right of the podium. The player's own row stays visible below it.</summary>
+    void BuildPlayerList(SceneObject root)
+    {
+        var side = root.AddChild("players").FillParent();
+        side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
+        rankingScrollView = side.AddCellList<RankingScrollView>(400, static list => list.spacing = 6);
+        rankingScrollView.FillParent();
+        rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
+        rankingScrollView.OnVisit = VisitCity;
+
+        playerItemView = PlayerRankingItemView.AddRow(side);
+        playerItemView.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
+        playerItemView.onChangeName = OpenEditNamePopup;
     }
 
     void BuildPodium(SceneObject parent)
     {
-        var stage = parent.AddChild("podium");
-        stage.Rect!.AnchorMin = Vector2.Zero;
-        stage.Rect.AnchorMax = new(0, 1);
-        stage.Rect.Pivot = new(0, 0.5f);
-        stage.Rect.OffsetMin = Vector2.Zero;
+        // fills the left side of the page
+        var stage = parent.AddChild("podium").FillParent();
+        stage.Rect!.AnchorMax = Anchor.TopLeft;
+        stage.Rect.Pivot = Anchor.Left;
         stage.Rect.OffsetMax = new(PodiumWidth, 0);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
         stage.Add<ClipMask>();
@@ -49,8 +55,9 @@ public sealed class RankingMenu : Component
         foreach (var (x, y) in positions)
         {
             var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, y));
-            top3ItemView.Add(PlayerRankingItemView.AddPodiumPlayer(playerArea, new(0, -y + 8)));
-            top3ItemView[^1].onVisit = VisitCity;
+            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -y + 8));
+            player.onVisit = VisitCity;
+            top3ItemView.Add(player);
         }
     }
 
@@ -61,8 +68,12 @@ public sealed class RankingMenu : Component
     public void OnEnterPopup()
     {
         ShowPlayers();
-        if (Ranking.player.rankingPosition <= Ranking.topPlayers.Count)
-            rankingScrollView.DoJumpTo(Math.Max(0, Ranking.player.rankingPosition - 4));
+        var place = Ranking.player.rankingPosition;
+        if (place > Ranking.topPlayers.Count)
+            return;
+
+        // scrolls to the player's own row. The list begins with place 4
+        rankingScrollView.DoJumpTo(Math.Max(0, place - 4));
     }
 
     /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
@@ -73,10 +84,13 @@ public sealed class RankingMenu : Component
         Ranking.player.avatarIndex = info.avatarIndex;
         playerItemView.UpdateContent(Ranking.player);
         rankingScrollView.UpdateData(Ranking.topPlayers);
+
+        // there may be less than three players
         for (var index = 0; index < top3ItemView.Count; index++)
         {
-            top3ItemView[index].Object.SetActive(index < Ranking.topPlayers.Count);
-            if (index < Ranking.topPlayers.Count)
+            var hasPlayer = index < Ranking.topPlayers.Count;
+            top3ItemView[index].Object.SetActive(hasPlayer);
+            if (hasPlayer)
                 top3ItemView[index].UpdateContent(Ranking.topPlayers[index]);
         }
     }
@@ -86,6 +100,7 @@ public sealed class RankingMenu : Component
     {
         if (hasFinishedRanking)
             return;
+
         hasFinishedRanking = true;
         Send(new OnRankingFinished(clickedChangeName, clickedVisitCity));
     }
@@ -98,15 +113,18 @@ public sealed class RankingMenu : Component
 
     void VisitCity(string playerId)
     {
-        Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING, () =>
-        {
-            clickedVisitCity = true;
-            OnRankingFinished();
-        }));
+        Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING, ReportVisit));
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 
-    static void OpenOtherPlayerReport(TriggerOtherPlayerReport e) => ReportNetworthMenu.OpenPlayerReport(e.playerRankingData);
+    /// <summary>Called when the player leaves the ranking to visit a city.</summary>
+    void ReportVisit()
+    {
+        clickedVisitCity = true;
+        OnRankingFinished();
+    }
+
+    static void OpenOtherPlayerReport(TriggerOtherPlayerReport trigger) => ReportNetworthMenu.OpenPlayerReport(trigger.playerRankingData);
 }
 
 /// <summary>The list of the players from place 4 on.</summary>

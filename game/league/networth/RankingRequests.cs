@@ -9,15 +9,15 @@ public static class RankingRequests
     /// <summary>Collects the mystery box of a net worth level and updates the list of collected levels. Returns null if the request failed.</summary>
     public static async Task<CollectMilestonesResponse?> PostCollectMilestone(int milestoneLevel)
     {
-        var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone)
+        var request = new PostAPIWebRequest(EndpointType.PostCollectMilestone)
         {
             Body = new CollectNetworthRewardRequest { milestoneLevel = milestoneLevel },
-        }
-            .Request<CollectMilestonesResponse>();
-        if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
+        };
+        var result = await request.Request<CollectMilestonesResponse>();
+        if (!result.TryGetResponse(out var response) || response.playerMilestones is null)
             return null;
 
-        GameData.Player.playerMilestones.collectedLevels = collected.collectedLevels;
-        return result;
+        GameData.Player.playerMilestones.collectedLevels = response.playerMilestones.collectedLevels;
+        return response;
     }
 }

@@ -3,20 +3,31 @@ namespace Vantor.NetworthViews;
 /// <summary>The tab that shows the sources of a player's net worth. The size of the coin heap beside a source shows its share of the total.</summary>
 public sealed class ReportNetworthMenu : Component
 {
-    const float PlayerPanelWidth = 300, PopupWidth = 1160, PopupContentHeight = 484, PopupOffset = -38, PlayerHeight = 330, HeapSize = 380, PlateHeight = 104;
+    const float PlayerPanelWidth = 300, PlayerHeight = 330, HeapSize = 380, PlateHeight = 104;
 
+    /// <summary>The size and position of the popup that shows this report for another player.</summary>
+    const float PopupWidth = 1160, PopupContentHeight = 484, PopupOffset = -38;
+
+    /// <summary>The sources of net worth that have a card. The player's house has only a text.</summary>
     static readonly EarningType[] shownTypes = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
 
-    static readonly BoxStyle playerPanelStyle =
-        new() { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
+    static readonly BoxStyle playerPanelStyle = new()
+    {
+        FillColour = Colour.FromHex("9FD8F5"),
+        GradientBottomColour = Colour.FromHex("FBE9BF"),
+        CornerRadius = 16,
+    };
+
+    /// <summary>The player about whom the popup reports.</summary>
+    static PlayerRankingData? otherPlayer;
 
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;
     Image networthTier = null!, playerImage = null!;
-    static PlayerRankingData? otherPlayer;
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
+    /// <param name="isOwn">True for the report on the player's own net worth, whose cards have buttons to the sources.</param>
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
         var root = body.AddChild("report").FillParent();
@@ -24,19 +35,26 @@ public sealed class ReportNetworthMenu : Component
         {
             var row = root.AddRow(spacing: Theme.SpacingM, name: "person and sources").FillParent();
             menu.BuildPlayerPanel(row.AddChild("stage").SetSize(PlayerPanelWidth));
-            var list = row.AddColumn(spacing: Theme.SpacingS, name: "sources").SetSize(grow: 1);
-            list.Get<ColumnLayout>()!.StretchesChildrenOnMainAxis = true;
-            foreach (var typesInRow in shownTypes.Chunk(2))
-            {
-                // creates one row for two types of earnings; the last row has only one type, because their number is odd
-                var sourceRow = list.AddRow(spacing: Theme.SpacingS, name: "line");
-                sourceRow.ShareWidthAmongChildren();
-                foreach (var _ in typesInRow)
-                    menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
-            }
+            menu.BuildSources(row, isOwn);
         });
     }
 
+    /// <summary>Adds the cards of the sources of net worth, two side by side.</summary>
+    void BuildSources(SceneObject row, bool isOwn)
+    {
+        var column = row.AddColumn(spacing: Theme.SpacingS, name: "sources").SetSize(grow: 1);
+        column.Get<ColumnLayout>()!.StretchesChildrenOnMainAxis = true;
+        foreach (var typesInRow in shownTypes.Chunk(2))
+        {
+            // the last row has only one card, because the number of types is odd
+            var cardRow = column.AddRow(spacing: Theme.SpacingS, name: "line");
+            cardRow.ShareWidthAmongChildren();
+            for (var count = 0; count < typesInRow.Length; count++)
+                earningsViews.Add(EarningsItemView.Build(cardRow, isOwn));
+        }
+    }
+
+    /// <summary>Builds the panel with the player, who stands behind a hill of coins.</summary>
     void BuildPlayerPanel(SceneObject panel)
     {
         panel.AddBackground(playerPanelStyle);
@@ -44,9 +62,22 @@ public sealed class ReportNetworthMenu : Component
         var glow = panel.AddIcon("glow", 420);
         glow.PinAt(Anchor.Bottom, size: new(420), offset: new(0, 120));
         glow.Tint = Theme.GoldLight;
-        playerImage = panel.AddEmptyPicture(new Vector2(PlayerHeight * 0.67f, PlayerHeight));
-        playerImage.PinAt(Anchor.Bottom, size: new(PlayerHeight * 0.67f, PlayerHeight), offset: new(0, PlateHeight + 20));
+
+        var playerSize = new Vector2(PlayerHeight * 0.67f, PlayerHeight);
+        playerImage = panel.AddEmptyPicture(playerSize);
+        playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
         panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
+        BuildNetworthPlate(panel);
+
+        var house = panel.AddChild("house").PinAt(Anchor.Top, size: new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), offset: new(0, -Theme.SpacingXS));
+        house.AddBackground(Theme.Tooltip);
+        houseText = house.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
+        houseText.FillParent(Theme.SpacingXS);
+    }
+
+    /// <summary>Adds the plate with the player's net worth level and total net worth.</summary>
+    void BuildNetworthPlate(SceneObject panel)
+    {
         var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
         networthTier = plate.AddEmptyPicture(72);
@@ -55,14 +86,13 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
         playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
         playerNetworthText.PinAt(Anchor.BottomLeft, size: new(190, 32), offset: new(88, 16));
-        var house = panel.AddChild("house").PinAt(Anchor.Top, size: new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), offset: new(0, -Theme.SpacingXS));
-        house.AddBackground(Theme.Tooltip);
-        houseText = house.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
-        houseText.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwnReport() => ShowReport(new(GameData.PlayerStatus.GetNetworthBreakdown()),
-        GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+    public void ShowOwnReport()
+    {
+        var avatarIndex = GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex;
+        ShowReport(new(GameData.PlayerStatus.GetNetworthBreakdown()), avatarIndex);
+    }
 
     void ShowReport(EarningData earningData, int avatarIndex)
     {
@@ -73,9 +103,11 @@ public sealed class ReportNetworthMenu : Component
         networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
 
         // the net worth of the player's house is shown in a text, because the house has no card of its own
-        var house = earningData.earnings[EarningType.PlayerHouse];
-        houseText.Object.Parent!.SetActive(house > 0);
-        houseText.Content = $"{StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
+        var houseNetworth = earningData.earnings[EarningType.PlayerHouse];
+        var houseTitle = StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse");
+        houseText.Object.Parent!.SetActive(houseNetworth > 0);
+        houseText.Content = $"{houseTitle} <sprite=5> {houseNetworth:N0}";
+
         foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
@@ -88,18 +120,21 @@ public sealed class ReportNetworthMenu : Component
         Send(new TriggerOpenPopup(NetworthPageNames.OtherPlayersReport));
     }
 
+    /// <summary>Builds the popup with the report on another player. Its title is this player's name.</summary>
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
         var root = canvas.AddChild("report of another").FillParent();
         ReportNetworthMenu menu = null!;
         Text title = null!;
-        var page = root.AddDialogWithUntranslatedTitle("", panel =>
+        var dialog = root.AddDialogWithUntranslatedTitle("", panel =>
         {
             menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, PopupWidth, static () => Send(new TriggerClosePopup())).ConvertToPage(NetworthPageNames.OtherPlayersReport);
+        }, PopupWidth, static () => Send(new TriggerClosePopup()));
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
+
+        var page = dialog.ConvertToPage(NetworthPageNames.OtherPlayersReport);
         page.onEnterPage.Add(() =>
         {
             title.Content = PlayerNameText.GetDisplayName(otherPlayer?.username ?? "");
@@ -142,34 +177,51 @@ public sealed class EarningsItemView : Component
         return card.Add<EarningsItemView>(view =>
         {
             view.isOwn = isOwn;
-            view.iconImage = card.AddEmptyPicture(IconSize);
-            view.iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
-            view.titleText = card.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
-            view.titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
-            view.networthValueText = card.AddEmptyText(Theme.Number with { FontSize = 20 });
-            view.networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
-
-            // all heaps of coins stand on the same line, and grow upwards from there
-            view.heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
-            view.heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
-            view.heapImage.Rect.Pivot = new(0.5f, HeapBase);
-            view.heapImage.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
-            view.goButton = card.AddIconButton(ButtonStyle.Accent, "forward", view.GoToNetworthSource, 48, "go").Object
-                .PinAt(Anchor.Right, size: new(48), offset: new(-Theme.SpacingS, 2));
+            view.BuildTexts(card);
+            view.BuildHeap(card);
+            view.goButton = card.AddIconButton(ButtonStyle.Accent, "forward", view.GoToNetworthSource, 48, "go").Object;
+            view.goButton.PinAt(Anchor.Right, size: new(48), offset: new(-Theme.SpacingS, 2));
         });
     }
 
+    void BuildTexts(SceneObject card)
+    {
+        iconImage = card.AddEmptyPicture(IconSize);
+        iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
+        titleText = card.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
+        titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
+        networthValueText = card.AddEmptyText(Theme.Number with { FontSize = 20 });
+        networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
+    }
+
+    /// <summary>Adds the heap of coins. All heaps stand on the same line, and grow upwards from there.</summary>
+    void BuildHeap(SceneObject card)
+    {
+        heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
+        heapImage.Rect.Pivot = new(0.5f, HeapBase);
+
+        // on the player's own cards, there is a button at the right of the heap
+        heapImage.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
+    }
+
+    /// <param name="total">The player's net worth from all sources together.</param>
     public void Fill(EarningType type, long networth, long total)
     {
         earningType = type;
         iconImage.Picture = Icons.GetPortrait(iconNames[type]);
         titleText.Content = StringTables.Get(TextTables.Common, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
+
+        // the square root makes the area of the heap grow with the share, and not its height
+        var share = total == 0 ? 0 : (float)networth / total;
         heapImage.Object.SetActive(networth > 0);
-        heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
+        heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(share));
+
         goButton.SetActive(isOwn && !GameData.Player.isVisitingCity && GetGoButtonVisibility());
     }
 
+    /// <summary>Returns whether the player can go to the place where this source of net worth can be increased.</summary>
     bool GetGoButtonVisibility() => earningType switch
     {
         EarningType.League => GameData.League.CanOpenLeague(GameData.Player),
@@ -183,13 +235,27 @@ public sealed class EarningsItemView : Component
         Send(new TriggerChangePage(CityPages.Main));
         switch (earningType)
         {
-            case EarningType.Gallery: HelperCity.GoToBuilding(BuildingType.GALLERY); break;
-            case EarningType.Collection: HelperCity.GoToBuilding(BuildingType.COLLECTION); break;
-            case EarningType.Skins: HelperCity.GoToBuilding(BuildingType.PLAYER_HOUSE); break;
-            case EarningType.League: Send(new TriggerClickLeagueButton()); break;
-            case EarningType.Collect: HelperCity.GoToEmptyOrRandomSquareStatue(false); break;
-            case EarningType.CityBuilding: HelperCity.GoToAnyLot(true); break;
-            case EarningType.Vehicles: HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE); break;
+            case EarningType.Gallery:
+                HelperCity.GoToBuilding(BuildingType.GALLERY);
+                break;
+            case EarningType.Collection:
+                HelperCity.GoToBuilding(BuildingType.COLLECTION);
+                break;
+            case EarningType.Skins:
+                HelperCity.GoToBuilding(BuildingType.PLAYER_HOUSE);
+                break;
+            case EarningType.League:
+                Send(new TriggerClickLeagueButton());
+                break;
+            case EarningType.Collect:
+                HelperCity.GoToEmptyOrRandomSquareStatue(enterBuildingDirectly: false);
+                break;
+            case EarningType.CityBuilding:
+                HelperCity.GoToAnyLot(moveCamera: true);
+                break;
+            case EarningType.Vehicles:
+                HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE);
+                break;
         }
     }
 }

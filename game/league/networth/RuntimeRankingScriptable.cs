@@ -8,13 +8,13 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
     /// <summary>Loads the ranking. If the request fails, the old ranking stays.</summary>
     public async Task<WebResult<RankingNetworthResponse>> LoadRanking()
     {
-        var answer = await RankingRequests.GetRankingGlobal();
-        if (!answer.TryGetResponse(out var result))
-            return answer;
+        var result = await RankingRequests.GetRankingGlobal();
+        if (!result.TryGetResponse(out var response))
+            return result;
 
-        Data = new() { player = result.player, topPlayers = result.topPlayers };
+        Data = new() { player = response.player, topPlayers = response.topPlayers };
         Data.Initialize(GameData.PlayerStatus);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
-        return answer;
+        return result;
     }
 }

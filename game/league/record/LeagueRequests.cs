@@ -15,13 +15,22 @@ public static class LeagueRequests
     public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) =>
         SendRegistration(EndpointType.PostRegisterPlayerAsync, leagueId);
 
-    static Task<WebResult<PlayerLeagueResponse>> SendRegistration(EndpointType endpoint, string leagueId) =>
-        new PostAPIWebRequest(endpoint) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }
-            .Request<PlayerLeagueResponse>();
+    static Task<WebResult<PlayerLeagueResponse>> SendRegistration(EndpointType endpoint, string leagueId)
+    {
+        var request = CreateRepeatedRequest(endpoint, new RegisterLeagueRequest { leagueId = leagueId });
+        return request.Request<PlayerLeagueResponse>();
+    }
 
     public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) =>
-        new PostAPIWebRequest(EndpointType.PostLeaguePostScore) { Body = items, canFail = true, canFailAutoRetriesCount = RETRIES }
-            .Request<PlayerLeagueScoreResponse>();
+        CreateRepeatedRequest(EndpointType.PostLeaguePostScore, items).Request<PlayerLeagueScoreResponse>();
+
+    /// <summary>Creates a request that is repeated several times if it fails. After that, the caller must inform the player.</summary>
+    static PostAPIWebRequest CreateRepeatedRequest(EndpointType endpoint, object body) => new(endpoint)
+    {
+        Body = body,
+        canFail = true,
+        canFailAutoRetriesCount = RETRIES,
+    };
 
     public static Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward() =>
         new PostAPIWebRequest(EndpointType.PostLeagueCollectReward).Request<PlayerLeagueResponseBase>();

@@ -23,23 +23,24 @@ public class RuntimeLeagueData
 
     public async Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading)
     {
-        var answer = await LeagueRequests.GetPlayerLeagueInfo(hasLoading);
-        ApplyResponse(answer);
+        var result = await LeagueRequests.GetPlayerLeagueInfo(hasLoading);
+        ApplyResponse(result);
         DeviceData.lastCheckedLeagueStatusDate = Now;
         Send(new OnUpdateLeague());
-        return answer;
+        return result;
     }
 
-    void ApplyResponse(WebResult<PlayerLeagueResponse> answer)
+    void ApplyResponse(WebResult<PlayerLeagueResponse> result)
     {
-        if (answer is not { isSuccess: true, Result: { league: { } league } result })
+        if (!result.TryGetResponse(out var response) || response.league is null)
             return;
 
-        SetLeague(league);
-        SetPlayerLeague(result.playerLeague);
-        SetPlayerScore(result.playerLeagueScore);
+        SetLeague(response.league);
+        SetPlayerLeague(response.playerLeague);
+        SetPlayerScore(response.playerLeagueScore);
     }
 
+    /// <summary>Stores the league's data. If they contain new settings, these replace the current ones.</summary>
     public void SetLeague(LeagueData league)
     {
         if (league.config.Length > 0)
@@ -53,22 +54,30 @@ public class RuntimeLeagueData
         this.league = league;
     }
 
+    /// <summary>Stores the player's registration and the ranking of the player's group. Reports it if the player has just joined a group.</summary>
     public void SetPlayerLeague(PlayerLeagueData? newPlayerLeague)
     {
         playerLeague = newPlayerLeague ?? new();
         playerLeague.settingsLeagueData = settingsLeagueData;
         foreach (var score in playerLeague.scores)
             GameData.Items.AdjustItemsReferences(score.GetItems());
-        if (playerLeague.status == RegisterLeagueStatus.REGISTERED && DeviceData.lastRegisterLeagueStatus != RegisterLeagueStatus.REGISTERED)
+
+        var wasRegistered = DeviceData.lastRegisterLeagueStatus == RegisterLeagueStatus.REGISTERED;
+        if (playerLeague.status == RegisterLeagueStatus.REGISTERED && !wasRegistered)
             Send(new OnRegisteredLeague(playerLeague.GetCurrentDivision()?.id ?? "", settingsLeagueData.seasonModifier));
         DeviceData.lastRegisterLeagueStatus = playerLeague.status;
     }
 
+    /// <summary>Stores the player's own entry in the ranking.</summary>
+    /// <param name="score">The entry; null to take it from the ranking of the player's group.</param>
     public void SetPlayerScore(PlayerLeagueRankingData? score)
     {
-        playerLeagueScore ??= new(GameData.Player.playerInfo);
-        if ((score ?? playerLeague?.scores.Find(IsThisPlayer)) is not { } ownScore)
+        var ownScore = score ?? playerLeague?.scores.Find(IsThisPlayer);
+        if (ownScore is null)
+        {
+            playerLeagueScore ??= new(GameData.Player.playerInfo);
             return;
+        }
 
         playerLeagueScore = ownScore;
         GameData.Items.AdjustItemsReferences(ownScore.GetItems());
@@ -76,53 +85,66 @@ public class RuntimeLeagueData
 
     // --- player actions
 
+    /// <summary>Registers the player for the league. Depending on the time, the server assigns a group immediately or later.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
         var isAsync = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
-        var answer = await (isAsync ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id));
-        ApplyResponse(answer);
-        if (answer.isSuccess)
+        var request = isAsync ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
+        var result = await request;
+        ApplyResponse(result);
+        if (result.isSuccess)
             DeviceData.showedLeaguePresentation = false;
-        DeviceData.lastRetryRegisterDate = Now;
-        DeviceData.firstLeagueRegistration = true;
-        Send(new OnUpdateLeague());
-        return answer;
+
+        UpdateAfterRegistration();
+        return result;
     }
 
     /// <summary>Registers the player again, and asks the server to assign a group immediately.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync()
     {
-        var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
-        ApplyResponse(answer);
+        var result = await LeagueRequests.PostRegisterPlayerSync(league.id);
+        ApplyResponse(result);
+        UpdateAfterRegistration();
+        return result;
+    }
+
+    static void UpdateAfterRegistration()
+    {
         DeviceData.lastRetryRegisterDate = Now;
         DeviceData.firstLeagueRegistration = true;
         Send(new OnUpdateLeague());
-        return answer;
     }
 
+    /// <summary>Sends the items with which the player takes part in the league.</summary>
     public async Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(IEnumerable<SlotLeagueData> slots)
     {
-        var answer = await LeagueRequests.PostLeaguePostScore(
-            [.. slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" })]);
-        if (answer.TryGetResponse(out var result))
-            SetPlayerScore(result.playerLeagueScore);
-        return answer;
+        var items = slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" });
+        var result = await LeagueRequests.PostLeaguePostScore([.. items]);
+        if (result.TryGetResponse(out var response))
+            SetPlayerScore(response.playerLeagueScore);
+        return result;
     }
 
+    /// <summary>Collects the rewards for the week that has ended.</summary>
     public async Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward()
     {
-        var collectEvent = new OnLeagueCollectReward(playerLeague?.GetCurrentDivision()?.id ?? "", playerLeague?.endPosition ?? 0,
-            playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
-            playerLeagueScore?.score ?? 0, playerLeagueScore?.items ?? []);
-        var answer = await LeagueRequests.PostLeagueCollectReward();
-        if (!answer.TryGetResponse(out var result))
-            return answer;
+        // the event contains the values of the past week, which the response replaces
+        var collectEvent = new OnLeagueCollectReward(
+            division: playerLeague?.GetCurrentDivision()?.id ?? "",
+            position: playerLeague?.endPosition ?? 0,
+            allocation: playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
+            score: playerLeagueScore?.score ?? 0,
+            slots: playerLeagueScore?.items ?? []);
 
-        SetPlayerLeague(result.playerLeague);
+        var result = await LeagueRequests.PostLeagueCollectReward();
+        if (!result.TryGetResponse(out var response))
+            return result;
+
+        SetPlayerLeague(response.playerLeague);
         playerLeagueScore = new(GameData.Player.playerInfo);
         Send(collectEvent);
         Send(new OnUpdateLeague());
-        return answer;
+        return result;
     }
 
     // --- calculated state
@@ -136,21 +158,38 @@ public class RuntimeLeagueData
 
     DateTime LastChanceEnd => league.startDate.AddHours(settingsLeagueData.lateRegisterUntilHours);
 
-    /// <summary>True if the normal registration is over, but the player's next division still accepts players.</summary>
-    public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd
-        && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
+    /// <summary>Returns true if the normal registration is over, but the player's next division still accepts players.</summary>
+    public bool HasLatestVacancies()
+    {
+        var isLateRegistration = TimeToRegistrationIsOver() && Now < LastChanceEnd;
+        if (!isLateRegistration)
+            return false;
+
+        // a division is open unless the server says otherwise
+        var nextDivision = playerLeague?.GetNextDivision();
+        return nextDivision is not null && league.openDivisions.GetValueOrDefault(nextDivision.id, defaultValue: true);
+    }
 
     /// <summary>The time at which the registration ends for the player.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
-    public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
-        && playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };
+    /// <summary>Returns true if the player isn't registered for the current league, and can still join it.</summary>
+    public bool RegistrationIsAvaliable()
+    {
+        var isOpen = Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies());
+        var canPlayerRegister = playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };
+        return isOpen && canPlayerRegister;
+    }
 
     public LeagueRegistrationType GetLeagueRegistrationType() =>
         league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
 
-    public bool CanRegisterSync() =>
-        DeviceData.lastRetryRegisterDate is not { } lastRetry || Now >= lastRetry.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
+    /// <summary>Returns true if enough time has passed since the last attempt to register the player.</summary>
+    public bool CanRegisterSync()
+    {
+        var nextAttempt = DeviceData.lastRetryRegisterDate?.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
+        return nextAttempt is null || Now >= nextAttempt;
+    }
 
     public LeagueState GetLeagueState()
     {
@@ -171,9 +210,14 @@ public class RuntimeLeagueData
         };
     }
 
-    /// <summary>True if the player can open the league page now.</summary>
-    public bool CanOpenLeague(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
-        && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+    /// <summary>Returns true if the player can open the league page now.</summary>
+    public bool CanOpenLeague(PlayerData player)
+    {
+        if (playerLeague is null || !CheckLeagueRequirements(player))
+            return false;
+
+        return GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+    }
 
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == GameData.Player.id;
 
@@ -195,6 +239,13 @@ public class RuntimeLeagueData
         ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
 
     /// <summary>Returns whether the player could get a higher score in the league by exchanging items that take part for items in the inventory.</summary>
-    public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
-        && CalculateItemsNetworth(GetBestItemsToLeague(GameData.Inventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
+    public bool HasBetterItemsToLeague()
+    {
+        if (playerLeagueScore is null)
+            return false;
+
+        var currentItems = playerLeagueScore.GetItems();
+        var bestItems = GetBestItemsToLeague(GameData.Inventory.itemsData.Concat(currentItems));
+        return CalculateItemsNetworth(bestItems) > CalculateItemsNetworth(currentItems);
+    }
 }

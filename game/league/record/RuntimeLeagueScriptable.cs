@@ -5,7 +5,8 @@ public class RuntimeLeagueScriptable : RuntimeScriptable<RuntimeLeagueData>, ILo
 {
     public async Task Load()
     {
-        if (await Data.GetPlayerLeagueInfo(hasLoading: true) is { isSuccess: true })
+        var result = await Data.GetPlayerLeagueInfo(hasLoading: true);
+        if (result.isSuccess)
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerLeagueInfo);
     }
 }

@@ -9,21 +9,30 @@ public sealed class LeagueTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.League01, CharacterType.GRACE, "league")
         {
-            OpenPage = static async () =>
-            {
-                RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-                await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
-                LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
-            },
-            IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == LeaguePageNames.MainPage && !GameData.Pages.HasPopupOpen
-                && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU },
+            OpenPage = OpenItemsPage,
+            IsPlayerOnTutorialPage = IsItemsPageOpen,
             PointingTarget = new InventoryTarget
             {
                 forceOpenInventory = true,
-                itemFilter = static item => World.Current.Scenes.Find<ItemsMenuView>()?.CanSelectItem(item) == true,
+                itemFilter = static item => ItemsPage?.CanSelectItem(item) == true,
             },
-            ArrowTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<ItemsMenuView>()?.GetSlotByIndex(0).Object },
-            IsDone = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasUnsavedChanges() == true,
+            ArrowTarget = new LocalTarget { findTarget = static () => ItemsPage?.GetSlotByIndex(0).Object },
+            IsDone = static () => ItemsPage?.HasUnsavedChanges() == true,
         }.CreateStage(),
     ];
+
+    static ItemsMenuView? ItemsPage => World.Current.Scenes.Find<ItemsMenuView>();
+
+    static async Task OpenItemsPage()
+    {
+        RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+        await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
+        LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
+    }
+
+    static bool IsItemsPageOpen()
+    {
+        var isLeagueOpen = GameData.Pages.currentPage == LeaguePageNames.MainPage && !GameData.Pages.HasPopupOpen;
+        return isLeagueOpen && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU };
+    }
 }

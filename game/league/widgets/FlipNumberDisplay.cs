@@ -14,8 +14,11 @@ public sealed class FlipNumberDisplay : Component
         if (isAnimated && value == shownNumber)
             return;
 
+        // fills the places before the first digit with spaces
         shownNumber = value;
-        var newText = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digitTexts.Length) - 1)}".PadLeft(digitTexts.Length);
+        var highestNumber = (int)Math.Pow(10, digitTexts.Length) - 1;
+        var newText = $"{Math.Clamp(value, 0, highestNumber)}".PadLeft(digitTexts.Length);
+
         StopAllRoutines();
         if (isAnimated && Object.IsActiveInHierarchy)
             StartRoutine(FlipDigits(newText));
@@ -24,22 +27,27 @@ public sealed class FlipNumberDisplay : Component
                 ShowDigit(index, newText);
     }
 
+    /// <summary>Shows one digit without an animation.</summary>
     void ShowDigit(int index, string newText)
     {
         digitTexts[index].Object.Parent!.LocalScale = Vector3.One;
         digitTexts[index].Content = $"{newText[index]}";
     }
 
+    /// <summary>Flips the plates of all digits that change, beginning with the last one.</summary>
     IEnumerator FlipDigits(string newText)
     {
         for (var index = digitTexts.Length - 1; index >= 0; index--)
         {
-            if (digitTexts[index].Content == $"{newText[index]}")
+            var digitText = digitTexts[index];
+            var newDigit = $"{newText[index]}";
+            if (digitText.Content == newDigit)
                 continue;
-            var plate = digitTexts[index].Object.Parent!;
+
+            var plate = digitText.Object.Parent!;
             HelperCore.TriggerAudio("league_flip");
             yield return plate.TweenScale(new(1, 0.04f, 1), HalfTurnSeconds, Ease.QuadIn);
-            digitTexts[index].Content = $"{newText[index]}";
+            digitText.Content = newDigit;
             plate.TweenScale(Vector3.One, HalfTurnSeconds, Ease.BackOut);
             yield return new WaitSeconds(SecondsBetweenDigits);
         }

@@ -6,6 +6,7 @@ public class StampModifierView : Component
     public Image categoryIcon = null!, collectionIcon = null!;
     public BoxGraphic rarityBg = null!;
 
+    /// <param name="subType">The name of the category or rarity that gets the bonus.</param>
     public void Fill(LeagueModifier type, string subType)
     {
         categoryIcon.Object.SetActive(type == LeagueModifier.CATEGORY);
@@ -14,6 +15,9 @@ public class StampModifierView : Component
         if (type == LeagueModifier.CATEGORY)
             categoryIcon.Picture = Icons.GetPortrait(subType.ToLowerInvariant());
         if (type == LeagueModifier.RARITY)
-            rarityBg.Style = Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(HelperConvertAndFormat.ParseEnum<Rarity>(subType)) };
+        {
+            var rarity = HelperConvertAndFormat.ParseEnum<Rarity>(subType);
+            rarityBg.Style = Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) };
+        }
     }
 }

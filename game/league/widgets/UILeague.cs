@@ -16,7 +16,9 @@ public class UILeague : Component
         endRegistrationTimer?.SetTimer(GameData.League.RegistrationEnd, onRegistrationEnded);
         endLeagueTimer?.SetTimer(league.endDate, onEnded);
         leagueSeaseonText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, SEASON_KEY), $"{league.season:00}");
-        if (league.settingsLeagueData.seasonModifier is not { } modifier)
+
+        var modifier = league.settingsLeagueData.seasonModifier;
+        if (modifier is null)
             return;
 
         modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: true);

@@ -30,10 +30,17 @@ public class UIPlayerLeague : Component
         if (settings is null || amountItemsText is null)
             return;
 
-        var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, settings.scoreItemAmount);
-        amountItemsText.Content = entry.items.Count < settings.scoreItemAmount ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
+        // the number of items is red while the player could take part with more of them
+        var textFormat = StringTables.Get(TextTables.League, ITEMS_LOCALIZATION_FORMAT);
+        var text = TextFormat.FillPlaceholders(textFormat, entry.items.Count, settings.scoreItemAmount);
+        var hasFreeSlot = entry.items.Count < settings.scoreItemAmount;
+        amountItemsText.Content = hasFreeSlot ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
     }
 
-    public static string GetNetworthString(int score, string? format) =>
-        score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.FillPlaceholders(format, text) : text;
+    /// <param name="format">A text with {0} in the place of the score. null returns only the score.</param>
+    public static string GetNetworthString(int score, string? format)
+    {
+        var scoreText = score.ToString(formatNetworth);
+        return string.IsNullOrEmpty(format) ? scoreText : TextFormat.FillPlaceholders(format, scoreText);
+    }
 }

@@ -143,7 +143,7 @@ public partial class MapController
         GameData.MapPins.HideUnselectedPins(hide: true);
 
         var screenCentre = new Vector2(0.5f);
-        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, screenCentre));
+        HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenCentre, secondsUntilArrival: upgradePinCameraTransitionTime);
         GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
 

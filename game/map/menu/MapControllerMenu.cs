@@ -169,7 +169,7 @@ public partial class MapControllerMenu : Component
             return;
 
         // without arguments, this ends the close view of a map pin
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         GameData.Gameplay.InstantiateAuctionScene();
         await GameData.Gameplay.sceneTask!;
     }

@@ -368,7 +368,7 @@ public partial class BaseGameplayPin : Component
     public GameplayPinReferencesComponent GetPinReferences() => pinReferences;
 
     /// <summary>Moves the camera to the map pin, so that the pin is beside its panel.</summary>
-    public void SetCameraPin() => Send(new TriggerChangeSecondaryVirtualCamera(pinReferences.pinCamera, null, CameraSeconds, pinReferences.mapPinCameraOffset));
+    public void SetCameraPin() => HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, pinReferences.mapPinCameraOffset, CameraSeconds);
 
     // --- taps
 

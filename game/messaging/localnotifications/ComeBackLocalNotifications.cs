@@ -46,10 +46,11 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
     protected override void CheckActiveNotification()
     {
         var level = GameData.PlayerStatus.level;
-        if (Array.FindIndex(levelNotificationSettings, entry => entry.level == level) is >= 0 and var index)
+        var index = Array.FindIndex(levelNotificationSettings, entry => entry.level == level);
+        if (index >= 0)
             SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[index].hour));
         else
-            CancelNotification(EARLY_GAME_LEVEL, "");
+            CancelNotification(EARLY_GAME_LEVEL, id: "");
     }
 
     public readonly record struct LevelNotificationSettings(int level, int hour);
@@ -75,9 +76,14 @@ public sealed class EngagementLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var day = Math.Max(1, (LocalNotificationFactory.LocalNow - LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate())).Days);
-        for (var last = Math.Min(MAX_DAY, day + MAX_NOTIFICATIONS_PER_DAY - 1); day <= last; day++)
-            SendNotification(engagementNotificationType == MORNING_ENGAGEMENT
-                ? LocalNotificationFactory.MorningEngagementLocalNotification(day) : LocalNotificationFactory.WeeklyEngagementLocalNotification(day));
+        var timeSinceFirstGame = LocalNotificationFactory.LocalNow - LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate());
+        var firstDay = Math.Max(1, timeSinceFirstGame.Days);
+        var lastDay = Math.Min(MAX_DAY, firstDay + MAX_NOTIFICATIONS_PER_DAY - 1);
+        for (var day = firstDay; day <= lastDay; day++)
+            SendNotification(CreateNotification(day));
     }
+
+    LocalNotificationSettings CreateNotification(int day) => engagementNotificationType == MORNING_ENGAGEMENT
+        ? LocalNotificationFactory.MorningEngagementLocalNotification(day)
+        : LocalNotificationFactory.WeeklyEngagementLocalNotification(day);
 }

@@ -48,7 +48,8 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
     /// <summary>Removes the latest notification's title from the title of the game's window, when the player returns to the game.</summary>
     public override void CancelAllDeliveredNotifications()
     {
-        if (World.Current.Window is { } window && window.Title != WindowTitle)
+        var window = World.Current.Window;
+        if (window is not null && window.Title != WindowTitle)
             window.Title = WindowTitle;
     }
 
@@ -64,20 +65,30 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
-            // after a crash, the same notification can be pending twice, with different IDs. Shows only the one that the game has on record
-            var isKnown = GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
-            TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
+            var isShown = CanStillBeShown(id, settings!, now) && ShowNotification(settings!);
+            TriggerNotificationReceived(id, isShown);
         }
 
         dueNotificationIds.Clear();
         SavePending();
     }
 
+    /// <summary>Returns false for a notification that is too late, or that the game no longer has on record.</summary>
+    static bool CanStillBeShown(string id, LocalNotificationSettings settings, DateTime now)
+    {
+        // after a crash, the same notification can be pending twice, with different IDs. Only one of them is on record
+        var isOnRecord = GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
+        return isOnRecord && now - settings.fireTime <= maxDelay;
+    }
+
+    /// <summary>Shows a notification, unless the player doesn't want any or is just playing.</summary>
     /// <returns>True if the notification was shown.</returns>
     static bool ShowNotification(LocalNotificationSettings settings)
     {
+        // a game without a window counts as one in the foreground
         var window = World.Current.Window;
-        if (!NotificationPermission.AreNotificationsEnabled || window?.HasFocus != false && !Settings.showInForeground)
+        var isInForeground = window is null || window.HasFocus;
+        if (!NotificationPermission.AreNotificationsEnabled || isInForeground && !Settings.showInForeground)
             return false;
 
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
@@ -85,6 +96,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         // writes the text again, because the player may have changed the language
         if (settings.key.Length > 0)
             LocalNotificationFactory.UpdateTexts(settings);
+
         World.Current.GetSingleton<DesktopNotifications>().ShowNotification(settings.title, settings.text, GetIconFile());
         window?.Title = $"{settings.title} - {WindowTitle}";
         return true;

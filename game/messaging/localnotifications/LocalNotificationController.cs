@@ -36,41 +36,51 @@ public class LocalNotificationController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         if (Settings.enableAndroid)
-        {
-            notificationAPI = new DesktopNotificationAPI();
-            notificationManager = new(notificationAPI);
+            await StartNotifications();
 
-            // the manager has added its listener before this one, so it has already stored the shown notification
-            notificationAPI.OnNotificationReceived += (_, isShown) =>
-            {
-                if (isShown && NotificationRegister.lastNotificationReceived?.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER } shown)
-                    announcedPawnshopSlots.Add(shown.id);
-            };
-            listeners
-                .Add<TriggerLocalNotification>(e => ScheduleNotification(e.localNotificationSettings))
-                .Add<TriggerCancelLocalNotification>(CancelNotification)
-                .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
-                .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
-                .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-            if (!GameData.PlayerConfigs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
-            {
-                await notificationAPI.RequestAuthorization();
-                GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
-            }
-
-            notificationAPI.CancelAllDeliveredNotifications();
-        }
-
+        // each of these components decides when one type of notification is due
         var notificationsParent = Object.AddChild("notifications");
         foreach (var trigger in ImplementationFinder.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
         return true;
     }
 
+    async Task StartNotifications()
+    {
+        notificationAPI = new DesktopNotificationAPI();
+        notificationManager = new(notificationAPI);
+
+        // the manager has added its listener before this one, so it has already stored the shown notification
+        notificationAPI.OnNotificationReceived += (_, isShown) => RememberPawnshopSlot(isShown);
+        listeners
+            .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
+            .Add<TriggerCancelLocalNotification>(CancelNotification)
+            .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
+            .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(trigger.ignoreValidation))
+            .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
+
+        if (!GameData.PlayerConfigs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
+        {
+            await notificationAPI.RequestAuthorization();
+            GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
+        }
+
+        notificationAPI.CancelAllDeliveredNotifications();
+    }
+
+    /// <summary>Adds the pawnshop's slot to the announced ones, if the last notification was about a slot and was shown.</summary>
+    void RememberPawnshopSlot(bool isShown)
+    {
+        var notification = NotificationRegister.lastNotificationReceived?.localNotificationSettings;
+        if (isShown && notification is { notificationType: PAWNSHOP_NEW_OFFER })
+            announcedPawnshopSlots.Add(notification.id);
+    }
+
     protected override void OnFocus(bool hasFocus)
     {
         if (!hasFocus)
             return;
+
         notificationAPI?.CancelAllDeliveredNotifications();
         announcedPawnshopSlots.Clear();
     }
@@ -85,29 +95,34 @@ public class LocalNotificationController : InitializationSystem
     void ScheduleNotification(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();
-        var known = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
-        if (!MoveToAllowedTime(settings) || settings.fireTime <= LocalNotificationFactory.LocalNow || !CanSendNotification(settings))
+        var scheduled = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
+        var canBeScheduled = MoveToAllowedTime(settings) && settings.fireTime > LocalNotificationFactory.LocalNow && CanSendNotification(settings);
+        if (canBeScheduled)
+            AddOrUpdateNotification(scheduled, settings);
+        else if (scheduled is not null && scheduled.localNotificationSettings.fireTime != settings.fireTime)
+            // the time of the earlier notification is no longer correct
+            notificationManager!.CancelScheduledNotification(scheduled);
+    }
+
+    /// <param name="scheduled">The earlier version of the notification; null if there is none.</param>
+    void AddOrUpdateNotification(LocalNotificationData? scheduled, LocalNotificationSettings settings)
+    {
+        if (scheduled is null)
         {
-            // cancels the old notification, because its time is no longer correct
-            if (known is not null && known.localNotificationSettings.fireTime != settings.fireTime)
-                notificationManager!.CancelScheduledNotification(known);
+            notificationManager!.ScheduledNotification(settings);
             return;
         }
 
-        if (known is null)
-            notificationManager!.ScheduledNotification(settings);
-        else
-        {
-            known.localNotificationSettings = settings;
-            notificationManager!.UpdateScheduledNotification(known);
-        }
+        scheduled.localNotificationSettings = settings;
+        notificationManager!.UpdateScheduledNotification(scheduled);
     }
 
     void CancelNotification(TriggerCancelLocalNotification cancel)
     {
         notificationAPI!.ShowDueNotifications();
-        if (NotificationRegister.GetLocalNotification(cancel.notificationType, cancel.id) is { } known)
-            notificationManager!.CancelScheduledNotification(known);
+        var scheduled = NotificationRegister.GetLocalNotification(cancel.notificationType, cancel.id);
+        if (scheduled is not null)
+            notificationManager!.CancelScheduledNotification(scheduled);
     }
 
     /// <summary>
@@ -117,9 +132,11 @@ public class LocalNotificationController : InitializationSystem
     {
         var start = Settings.notificationTimeStart.ToTimeSpan();
         var end = Settings.notificationTimeEnd.ToTimeSpan();
-        if (settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end)
+        var isAllowed = settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end;
+        if (isAllowed)
             return true;
 
+        // some notifications make sense only at their own time, and are dropped instead
         settings.fireTime = settings.fireTime.Date + end;
         return settings.adjustedNextAvailableDate;
     }
@@ -132,8 +149,10 @@ public class LocalNotificationController : InitializationSystem
         if (!HasConflict(settings))
             return true;
 
+        // the most important type has the lowest number
         var priority = GetPriority(settings);
-        if (conflictNotifications.Exists(conflict => priority >= GetPriority(conflict.localNotificationSettings)))
+        var isMostImportant = conflictNotifications.TrueForAll(conflict => priority < GetPriority(conflict.localNotificationSettings));
+        if (!isMostImportant)
             return false;
 
         conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
@@ -142,30 +161,39 @@ public class LocalNotificationController : InitializationSystem
 
     int GetPriority(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
-    /// <summary>Finds other notifications that are too close in time. An earlier version of the same notification doesn't count.</summary>
+    /// <summary>Puts all other notifications that are too close in time into <see cref="conflictNotifications"/>, and returns whether there are any.</summary>
     bool HasConflict(LocalNotificationSettings settings)
     {
+        // the new version replaces this one
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
         foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
-            if (other != previousVersion
-                && (other.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
+        {
+            var timeBetween = (other.localNotificationSettings.fireTime - settings.fireTime).Duration();
+            if (other != previousVersion && timeBetween < TimeSpan.FromHours(Settings.cooldownHours))
                 conflictNotifications.Add(other);
+        }
+
         return conflictNotifications.Count > 0;
     }
 
-    /// <summary>True if the popup that asks for notifications may open now.</summary>
+    /// <summary>Returns whether the popup that asks for notifications may open by itself now.</summary>
     static bool IsValidShow()
     {
         var settings = Settings.askTurnOnNotificationData;
-        return settings.isEnabled && GameData.PlayerStatus.level >= settings.startLevel
-            && (GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } timeSinceLast
-                || timeSinceLast.TotalMinutes >= settings.timePeriodicity);
+        if (!settings.isEnabled || GameData.PlayerStatus.level < settings.startLevel)
+            return false;
+
+        var timeSinceLastQuestion = GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference();
+        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= settings.timePeriodicity;
     }
 
+    /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>
+    /// <param name="ignoreValidation">True if the popup opens even when it was shown a short time ago, for example.</param>
     static void QueuePermissionPopup(bool ignoreValidation)
     {
-        if (!NotificationPermission.HasDevicePermission && (ignoreValidation || IsValidShow()))
+        var canAsk = ignoreValidation || IsValidShow();
+        if (canAsk && !NotificationPermission.HasDevicePermission)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 

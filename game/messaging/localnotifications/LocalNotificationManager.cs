@@ -10,16 +10,24 @@ public sealed class LocalNotificationManager
     public LocalNotificationManager(LocalNotificationAPI localNotificationAPI)
     {
         this.localNotificationAPI = localNotificationAPI;
-        // removes notifications that became due while the game was closed
-        foreach (var notification in NotificationRegister.GetAllLocalNotifications())
-            if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.LocalNow)
-                NotificationRegister.RemoveLocalNotification(notification);
+        RemoveMissedNotifications();
         localNotificationAPI.OnNotificationReceived += TriggerNotificationReceived;
     }
 
-    public void ScheduledNotification(LocalNotificationSettings settings) =>
-        NotificationRegister.AddLocalNotification(
-            new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
+    /// <summary>Removes the notifications that became due while the game was closed.</summary>
+    static void RemoveMissedNotifications()
+    {
+        foreach (var notification in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: false))
+            if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.LocalNow)
+                NotificationRegister.RemoveLocalNotification(notification);
+    }
+
+    /// <summary>Schedules a new notification.</summary>
+    public void ScheduledNotification(LocalNotificationSettings settings)
+    {
+        var id = localNotificationAPI.ScheduledNotification(settings);
+        NotificationRegister.AddLocalNotification(new() { notificationId = id, localNotificationSettings = settings });
+    }
 
     public void UpdateScheduledNotification(LocalNotificationData notification) =>
         localNotificationAPI.UpdateScheduledNotification(notification.notificationId, notification.localNotificationSettings);
@@ -33,7 +41,8 @@ public sealed class LocalNotificationManager
     /// <summary>Removes a due notification from the register. If it was shown, stores it as the last notification that the player has received.</summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
-        if (NotificationRegister.GetLocalNotification(notificationId) is not { } notification)
+        var notification = NotificationRegister.GetLocalNotification(notificationId);
+        if (notification is null)
             return;
 
         NotificationRegister.RemoveLocalNotification(notification);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The popup that asks whether the game may show system notifications. If the player agrees, a bell rings as an example.</summary>
 public sealed class PopupAskTurnOnNotifications : Component
 {
-    const float PopupWidth = 640, SceneHeight = 290, RingSeconds = 1.3f;
+    const float PopupWidth = 640, SceneHeight = 290, BellSize = 74, RingSeconds = 1.3f;
 
     static readonly Vector2 BellPosition = new(46, 38), RaisedBellPosition = new(57, 128);
 
@@ -18,8 +18,8 @@ public sealed class PopupAskTurnOnNotifications : Component
     {
         var root = canvas.AddChild("bob asks").FillParent();
         var popup = root.Add<PopupAskTurnOnNotifications>();
-        var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup)
-            .ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        var dialog = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup);
+        var page = dialog.ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPopup);
         return page;
@@ -27,18 +27,17 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     void BuildContent(SceneObject panel)
     {
-        var size = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
+        // a picture of a character, with a bell in the character's hand
         var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
         sceneArea.Add<ClipMask>();
-        sceneImage = sceneArea.AddEmptyPicture(size);
+        sceneImage = sceneArea.AddEmptyPicture(new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight));
         sceneImage.FillParent();
-        bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), 74).Object;
+        bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), BellSize).Object;
+
         panel.AddPopupMessage(GetText("ask_text"));
-        panel.AddRow(row =>
-        {
-            row.AddActionButton(ButtonStyle.Secondary, GetText("ask_no"), ClosePopup);
-            row.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), OpenAskTurnOnNotifications).PressOnEnterKey();
-        });
+        var buttonRow = panel.AddRow();
+        buttonRow.AddActionButton(ButtonStyle.Secondary, GetText("ask_no"), ClosePopup);
+        buttonRow.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), OpenAskTurnOnNotifications).PressOnEnterKey();
     }
 
     void OnEnterPage() => ShowScene("bell_laundry-scene", BellPosition);
@@ -46,15 +45,17 @@ public sealed class PopupAskTurnOnNotifications : Component
     void ShowScene(string pictureName, Vector2 bellPosition)
     {
         sceneImage.Picture = Icons.GetPortrait(pictureName);
-        bellObject.PinAt(Anchor.Bottom, size: new(74), offset: bellPosition);
+        bellObject.PinAt(Anchor.Bottom, size: new(BellSize), offset: bellPosition);
     }
 
+    /// <summary>Switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
     public void OpenAskTurnOnNotifications()
     {
         if (NotificationPermission.HasDevicePermission)
             return;
 
         Send(new TriggerAskTurnOnNotifications());
+
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         bellObject.TweenRotationSwing(new(0, 0, 32), RingSeconds);

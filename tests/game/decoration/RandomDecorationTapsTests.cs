@@ -8,6 +8,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     const int ActionCount = 60;
 
     readonly Random random = new(3);
+
+    /// <summary>How often the server was restarted, and how many requests it must have received before the next restart.</summary>
     int restartCount, nextRestartRequest;
 
     static BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
@@ -21,39 +23,57 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        foreach (var menu in (string[])["house", "room", "town"])
-            PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
+        SkinJourneyTests.SkipSkinHelp();
         Player.playerWallet.socialCoin = 0;
-        var owned = Player.playerSkins.unlocked.Count;
+        var ownedSkinsBefore = Player.playerSkins.unlocked.Count;
 
+        // the monument's reward opens by itself
         FillMonument();
-        PlayRandomly<PopupCollectCollectionReward>(static () => { });
+        PlayRandomly<PopupCollectCollectionReward>(openFeature: static () => { });
         Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
         Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
 
-        PlayRandomly<SquareStatueBuildingMenu>(() => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
-        PlayRandomly<BuildingSkinsMenuView>(static () =>
-        {
-            City.SetSelectedBuilding(PlayerHouse, true);
-            CityPages.OpenPage(CityPages.BuildingSkins);
-        });
-        PlayRandomly<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj());
+        PlayRandomly<SquareStatueBuildingMenu>(openFeature: () => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
+        PlayRandomly<BuildingSkinsMenuView>(OpenSkinsOfHouse);
+        PlayRandomly<CityBuildingCitySkinsMenuView>(openFeature: () => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj());
 
+        AssertPlayerMatchesServer();
+        AssertCityShowsAppliedStatuesAndSkins();
+
+        // the random taps must have bought skins, and each of them only once
+        Assert.True(restartCount > 5, $"There were only {restartCount} restarts");
+        var ownedSkins = ServerPlayer.playerSkins.unlocked;
+        Assert.True(ownedSkins.Count > ownedSkinsBefore, $"There are still {ownedSkins.Count} skins");
+        Assert.Equal(ownedSkins.Count, ownedSkins.DistinctBy(static skin => skin.skinConfigId).Count());
+    }
+
+    static void OpenSkinsOfHouse()
+    {
+        City.SetSelectedBuilding(PlayerHouse, true);
+        CityPages.OpenPage(CityPages.BuildingSkins);
+    }
+
+    void AssertPlayerMatchesServer()
+    {
+        // only the game's display of the energy changes this value
         var serverPlayer = ServerPlayer;
         Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
         Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal(GameJson.Serialize(serverPlayer.playerCity.buildingsData), GameJson.Serialize(Player.playerCity.buildingsData));
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
-        Assert.True(restartCount > 5 && serverPlayer.playerSkins.unlocked.Count > owned,
-            $"{restartCount} restarts, {serverPlayer.playerSkins.unlocked.Count} skins");
-        Assert.Equal(serverPlayer.playerSkins.unlocked.Count, serverPlayer.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
+    }
+
+    void AssertCityShowsAppliedStatuesAndSkins()
+    {
         foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
+
         foreach (var area in PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(FindAppliedSkin(SkinType.PLAYER_HOUSE, area.subType, PlayerHouse.GetPlayerBuildingId()!),
-                area.customizedSkin.NullIfDestroyed()?.ModelName);
-        Assert.Equal(FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+            Assert.Equal(FindAppliedSkinOfHouse(area.subType), area.customizedSkin.NullIfDestroyed()?.ModelName);
+
+        var citySkin = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "");
+        Assert.Equal(citySkin ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
@@ -82,65 +102,89 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        var worth = Player.playerStatus.statueSquareNetWorth;
-        SendDuringServerCrash(StatueSquares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
-        Assert.Equal(worth + 75, Player.playerStatus.statueSquareNetWorth);
-        Assert.Equal(worth + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
+        CollectUpgradeAndReplaceStatues();
+        ApplyAndRemoveSkins();
+        CompleteMonument();
 
-        var bears = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
-        SendDuringServerCrash(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3
+        var serverPlayer = ServerPlayer;
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
+        Assert.Equal("skin_tile_garage", FindAppliedSkinOfHouse(SkinSubType.GARAGE));
+        Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+    }
+
+    /// <summary>Collects the net worth of a statue, upgrades another one, and places and removes a third one. The server restarts each time.</summary>
+    void CollectUpgradeAndReplaceStatues()
+    {
+        var networthBefore = Player.playerStatus.statueSquareNetWorth;
+        var readySquare = StatueSquares.First(static square => square.CanCollect());
+        SendDuringServerCrash(readySquare.OnTapBuilding, isDone: () => Player.playerStatus.statueSquareNetWorth > networthBefore);
+        Assert.Equal(networthBefore + 75, Player.playerStatus.statueSquareNetWorth);
+        Assert.Equal(networthBefore + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
+
+        // the statue is upgraded when the page of its square opens
+        var upgradableSquare = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
+        SendDuringServerCrash(upgradableSquare.OnTapBuilding, isDone: () => upgradableSquare.GetAppliedStatue()!.level == 3
             && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.IsInteractable);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        var empty = StatueSquares.First(static square => square.GetAppliedStatue() is null);
-        empty.OnTapBuilding();
+        var emptySquare = StatueSquares.First(static square => square.GetAppliedStatue() is null);
+        emptySquare.OnTapBuilding();
         WaitForPage("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
         RunSeconds(1);
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), isDone: () => emptySquare.GetAppliedStatue() is null);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
 
-        PlayerPrefs.SetString("first_time_house_skins", "seen");
-        City.SetSelectedBuilding(PlayerHouse, true);
-        CityPages.OpenPage(CityPages.BuildingSkins);
+    /// <summary>Applies a skin to the garage, and removes the one of the garden. A change of the tab sends the request, and the server restarts then.</summary>
+    void ApplyAndRemoveSkins()
+    {
+        SkinJourneyTests.SkipSkinHelp();
+        OpenSkinsOfHouse();
         RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
         RunSeconds(1);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         menu.PreviewSkin("skin_tile_garage");
-        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), static () => true);
+        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), isDone: static () => true);
         menu.PreviewSkin(null);
-        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), static () => true);
+        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), isDone: static () => true);
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
 
+    /// <summary>Collects the reward of a complete monument, and reports that the monument is finished. The server restarts each time.</summary>
+    void CompleteMonument()
+    {
         FillMonument();
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
-        SendDuringServerCrash(GoBack, static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
+        SendDuringServerCrash(GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(GoBack, () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
+        SendDuringServerCrash(GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAutomaticPopups();
-        var serverPlayer = ServerPlayer;
-        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
-        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
-        Assert.Equal("skin_tile_garage", FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!));
-        Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
+    /// <summary>Returns a text for each statue on a square. The order of the squares in the record doesn't matter.</summary>
     static string[] DescribeStatues(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Serialize).Order(StringComparer.Ordinal)];
 
-    static string? FindAppliedSkin(SkinType type, SkinSubType subType, string extra) =>
-        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, subType, extra))?.skinConfigId;
+    static string? FindAppliedSkinOfHouse(SkinSubType area) => FindAppliedSkin(SkinType.PLAYER_HOUSE, area, PlayerHouse.GetPlayerBuildingId()!);
+
+    static string? FindAppliedSkin(SkinType type, SkinSubType area, string placementInfo)
+    {
+        var placement = RuntimePlayerSkinsScriptable.GetPlacement(type, area, placementInfo);
+        return Player.playerSkins.GetSkinByPlacement(type, placement)?.skinConfigId;
+    }
 
     /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
     void PlayRandomly<T>(Action openFeature) where T : Component
@@ -149,48 +193,74 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         {
             if (IsCityIdle)
                 openFeature();
+
             // stops the server only from time to time, because the game tolerates only a few failures in a row
-            var ends = Proxy.ReceivedRequests.Count >= nextRestartRequest;
-            if (ends)
+            var isRestartDue = Proxy.ReceivedRequests.Count >= nextRestartRequest;
+            if (isRestartDue)
                 Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
             TapRandomly(World.Scenes.Find<T>()?.Object);
-            if (!ends)
-                continue;
-            var patience = 200;
-            RunUntil(() => Proxy.NextFaults.Count == 0 || patience-- == 0);
-            Proxy.NextFaults.Clear();
-            RestartServer();
-            restartCount = restartCount + 1;
-            nextRestartRequest = Proxy.ReceivedRequests.Count + 3;
+            if (isRestartDue)
+                RestartServerDuringRequest();
         }
 
         Proxy.NextFaults.Clear();
         RunSeconds(15);
+        ReturnToCity();
+        Assert.False(GameData.InputState.lockInputs);
+        Assert.False(GameData.InputState.lockCameraInputs);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+    }
+
+    /// <summary>Waits for the next request, whose response is lost, and restarts the server. Stops waiting after a while, because there may be none.</summary>
+    void RestartServerDuringRequest()
+    {
+        var remainingSteps = 200;
+        RunUntil(() => Proxy.NextFaults.Count == 0 || remainingSteps-- == 0);
+        Proxy.NextFaults.Clear();
+        RestartServer();
+        restartCount++;
+        nextRestartRequest = Proxy.ReceivedRequests.Count + 3;
+    }
+
+    /// <summary>Presses the back key until no page or popup is open. Fails if the game is stuck.</summary>
+    void ReturnToCity()
+    {
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
             RunSeconds(5);
         }
-
-        var input = GameData.InputState;
-        Assert.False(input.lockInputs || input.lockCameraInputs);
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
     /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
     void TapRandomly(SceneObject? feature)
     {
         var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
-        if (buttons.Count == 0 || random.Next(12) == 0)
+        var hasButtons = buttons.Count > 0;
+        if (!hasButtons || random.Next(12) == 0)
             World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));
-        if (buttons.Count == 0 ? !IsCityIdle && random.Next(3) == 0 : random.Next(12) == 0)
+
+        var goesBack = hasButtons ? random.Next(12) == 0 : !IsCityIdle && random.Next(3) == 0;
+        if (goesBack)
             GoBack();
-        else if (buttons.Count > 0)
-            for (var (taps, button) = (random.Next(1, 4),
-                buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && random.Next(2) == 0 ? buy
-                    : buttons[random.Next(buttons.Count)]); taps > 0; taps--)
+        else if (hasButtons)
+        {
+            var tapCount = random.Next(1, 4);
+            var button = ChooseButton(buttons);
+            for (var tap = 0; tap < tapCount; tap++)
                 Press(button);
+        }
+
         RunSteps(random.Next(2, 70));
+    }
+
+    Button ChooseButton(List<Button> buttons)
+    {
+        var buyButton = buttons.Find(static button => button.Object.Name == "buy skin");
+        if (buyButton is not null && random.Next(2) == 0)
+            return buyButton;
+
+        return buttons[random.Next(buttons.Count)];
     }
 }

@@ -5,16 +5,40 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests buying skins and applying them to the house, to rooms and to the city.</summary>
 public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    const string BasicLook = "-";
+
     BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
-    string ShownSkins => string.Join(' ',
-        PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea
-            .Select(static area => area.customizedSkin.NullIfDestroyed()?.ModelName ?? "-"));
+    /// <summary>The skins that the house shows now: its main building, garage, garden and backyard, with a dash for the basic look.</summary>
+    string ShownSkins
+    {
+        get
+        {
+            var areas = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
+            return string.Join(' ', areas.Select(static area => area.customizedSkin.NullIfDestroyed()?.ModelName ?? BasicLook));
+        }
+    }
 
+    string[] AppliedSkinsOnServer
+    {
+        get
+        {
+            var places = ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement);
+            return [.. places.Select(static place => place.usedSkins[0].skinConfigId).Order()];
+        }
+    }
+
+    /// <summary>Prevents that the menus of skins open their help popups, which normally appear at the first visit.</summary>
+    internal static void SkipSkinHelp()
+    {
+        foreach (var menuName in (string[])["house", "room", "town"])
+            PlayerPrefs.SetString(SkinsMenu.GetHelpSeenKey(menuName), "seen");
+    }
+
+    /// <summary>Opens the menu with the skins of the player's house.</summary>
     SkinsMenu OpenSkinsMenu()
     {
-        foreach (var menu in (string[])["house", "room", "town"])
-            PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
+        SkipSkinHelp();
         City.SetSelectedBuilding(PlayerHouse, true);
         CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins
@@ -23,6 +47,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         return World.Scenes.Find<SkinsMenu>()!;
     }
 
+    /// <summary>Selects a skin for one part of the house. It is also applied if the player owns it. Null selects the basic look.</summary>
     void PreviewSkin(SkinsMenu menu, SkinSubType placement, string? skinId)
     {
         WaitForTask(menu.GoToTab(placement, goFirstTab: false));
@@ -38,8 +63,26 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunSeconds(1);
     }
 
-    string[] AppliedSkinsOnServer =>
-        [.. ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
+    /// <summary>Opens the skins of the whole city by a tap on the painter in the city.</summary>
+    void TapPainterInCity()
+    {
+        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+        WaitForPage(CityPages.BuildMenu);
+    }
+
+    SkinsMenu CitySkinsMenu => World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
+
+    BuildingTabButton CitySkinsTab =>
+        World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!;
+
+    string ShownCitySkin => World.Scenes.Find<CitySkinSystem>()!.shownSkinId;
+
+    void RestartGame()
+    {
+        ReopenGame();
+        RunUntilCityIsIdle();
+        RunSeconds(1);
+    }
 
     [Fact]
     public void House_keeps_applied_skins_but_not_previewed_or_refused_ones()
@@ -48,19 +91,21 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForCityAndClosePopups();
         Player.playerWallet.socialCoin = 0;
         Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
+
+        // a skin that the player buys is applied
         var menu = OpenSkinsMenu();
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_pool");
         Assert.EndsWith("skin_pool", ShownSkins);
         BuyPreviewedSkin(menu);
-        Assert.Equal(coins - 400_000, Player.playerWallet.Coins);
-        Assert.Equal(coins - 400_000, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(coinsBefore - 400_000, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore - 400_000, ServerPlayer.playerWallet.Coins);
 
-        // Applies an owned skin and removes another one while the server refuses both. The house must then look as before.
+        // applies an owned skin and removes another one while the server refuses both. The house must then look as before
         RunWithRefusal("-skin", () =>
         {
             PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
-            PreviewSkin(menu, SkinSubType.GARDEN, null);
+            PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
             RunSeconds(4);
         });
         Assert.False(Pages.HasPopupOpen, "two refused skin changes must share one popup");
@@ -69,34 +114,31 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         // removes a skin and leaves the menu, before the server refuses the change
         RunWithRefusal("-skin", () =>
         {
-            PreviewSkin(menu, SkinSubType.GARDEN, null);
+            PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
             GoBack();
         });
         RunUntil(static () => IsCityIdle);
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
+
+        // owned skins stay when the player leaves the menu, but the castle disappears, because the player doesn't own it
         OpenSkinsMenu();
-        PreviewSkin(menu, SkinSubType.GARAGE, null);
+        PreviewSkin(menu, SkinSubType.GARAGE, skinId: null);
         PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
-        PreviewSkin(menu, SkinSubType.GARDEN, null);
+        PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
         PreviewSkin(menu, SkinSubType.MAIN_BUILDING, "skin_little_castle");
         Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", ShownSkins);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         RunSeconds(1);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
         Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], AppliedSkinsOnServer);
 
-        ReopenGame();
-        RunUntilCityIsIdle();
-        RunSeconds(1);
+        RestartGame();
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
 
         // restarts the game while the menu is open; the change must already be saved
-        PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, null);
+        PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, skinId: null);
         RunSeconds(1.5f);
-        ReopenGame();
-        RunUntilCityIsIdle();
-        RunSeconds(1);
+        RestartGame();
         Assert.Equal("- skin_tile_garage - skin_pool", ShownSkins);
     }
 
@@ -105,30 +147,28 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartGame();
         WaitForCityAndClosePopups();
-        PlayerPrefs.SetString("first_time_town_skins", "seen");
-        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
-        WaitForPage(CityPages.BuildMenu);
-        var town = World.Scenes.Find<CitySkinSystem>()!;
+        SkipSkinHelp();
+        TapPainterInCity();
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
         RunSeconds(1);
-        var menu = World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
+
+        // leaves without buying the skin
+        var menu = CitySkinsMenu;
         menu.PreviewSkin("skin_autumn_town");
         RunSeconds(1);
-        Assert.Equal("skin_autumn_town", town.shownSkinId);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        Assert.Equal("skin_autumn_town", ShownCitySkin);
+        GoBackToCity();
         RunSeconds(1);
-        Assert.Equal("", town.shownSkinId);
+        Assert.Equal("", ShownCitySkin);
 
-        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
-        WaitForPage(CityPages.BuildMenu);
+        // buys the skin, and then leaves
+        TapPainterInCity();
         RunSeconds(1.5f);
         menu.PreviewSkin("skin_autumn_town");
         RunSeconds(1);
         BuyPreviewedSkin(menu);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal("skin_autumn_town", town.shownSkinId);
+        GoBackToCity();
+        Assert.Equal("skin_autumn_town", ShownCitySkin);
         Assert.Contains("skin_autumn_town", AppliedSkinsOnServer);
     }
 
@@ -137,24 +177,25 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var looks = ShownSkins;
+
+        // a skin of the house
+        var skinsBefore = ShownSkins;
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, "skin_little_castle");
-        Assert.NotEqual(looks, ShownSkins);
+        Assert.NotEqual(skinsBefore, ShownSkins);
         ChangeLanguage();
         RunSeconds(1);
-        Assert.Equal(looks, ShownSkins);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        Assert.Equal(skinsBefore, ShownSkins);
+        GoBackToCity();
         RunUntil(() => World.Scenes.FindAll<BuildingPainters>().Count == 0);
 
-        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
-        WaitForPage(CityPages.BuildMenu);
+        // a skin of the whole city
+        TapPainterInCity();
         RunSeconds(1.5f);
-        World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
+        CitySkinsMenu.PreviewSkin("skin_autumn_town");
         RunSeconds(1);
         ChangeLanguage();
         RunSeconds(1);
-        Assert.Equal("", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+        Assert.Equal("", ShownCitySkin);
     }
 
     [Fact]
@@ -162,18 +203,20 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartGame();
         WaitForCityAndClosePopups();
-        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        SkipSkinHelp();
+
+        // opens the skins as a tab of the build menu, which shows another tab after the change
         City.SetSelectedLot(City.LotsView[0]);
         CityPages.OpenPage(CityPages.BuildMenu);
         WaitForPage(CityPages.BuildMenu);
-        World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!.OnClick();
+        CitySkinsTab.OnClick();
         RunSeconds(1.5f);
-        var townCamera = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
-        Assert.Same(townCamera, World.Cameras.ActiveCamera);
+        var cameraAboveCity = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
+        Assert.Same(cameraAboveCity, World.Cameras.ActiveCamera);
+
         ChangeLanguage();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.NotSame(townCamera, World.Cameras.ActiveCamera);
+        GoBackToCity();
+        Assert.NotSame(cameraAboveCity, World.Cameras.ActiveCamera);
     }
 
     [Fact]
@@ -185,9 +228,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         RunSteps(20);
         menu.PreviewSkin("skin_tile_garage");
+
         ChangeLanguage();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         Assert.Contains("skin_tile_garage", AppliedSkinsOnServer);
     }
 
@@ -196,25 +239,29 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartGame();
         WaitForCityAndClosePopups();
-        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        SkipSkinHelp();
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
+
+        // the button that leads to the skins of the house
         HelperCity.GoToBuilding(PlayerHouse.GetPlayerBuildingId()!);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.True(World.Scenes.FindObject("customise")!.Find("badge")!.IsActiveInHierarchy);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        foreach (var isNew in (bool[])[true, false])
-        {
-            City.SetSelectedLot(City.LotsView[0]);
-            Send(new TriggerChangePage(CityPages.BuildMenu));
-            WaitForPage(CityPages.BuildMenu);
-            var town = World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!;
-            Assert.Equal(isNew, town.CheckActiveNotice());
-            town.OnClick();
-            RunSeconds(1.5f);
-            GoBack();
-            RunUntil(static () => IsCityIdle);
-        }
+        GoBackToCity();
+
+        // the tab with the skins of the city. The player sees them at the first visit
+        AssertCitySkinsTabHasBadgeAndOpenIt(hasBadge: true);
+        AssertCitySkinsTabHasBadgeAndOpenIt(hasBadge: false);
+    }
+
+    void AssertCitySkinsTabHasBadgeAndOpenIt(bool hasBadge)
+    {
+        City.SetSelectedLot(City.LotsView[0]);
+        Send(new TriggerChangePage(CityPages.BuildMenu));
+        WaitForPage(CityPages.BuildMenu);
+        Assert.Equal(hasBadge, CitySkinsTab.CheckActiveNotice());
+        CitySkinsTab.OnClick();
+        RunSeconds(1.5f);
+        GoBackToCity();
     }
 
     [Fact]
@@ -228,9 +275,13 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
             state.playerWallet.busTicket = 1;
             state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
         });
+
+        // a normal purchase, for 90 gems
         var menu = OpenSkinsMenu();
         PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
         BuyPreviewedSkin(menu);
+
+        // a purchase for 250 social coins, during which the server restarts
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_tree_house");
         Assert.True(menu.socialCoinsText.Object.IsActiveInHierarchy);
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
@@ -239,19 +290,19 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
         RunSeconds(1);
-        Assert.Equal(10, ServerPlayer.playerWallet.Gems);
-        Assert.Equal(350, Player.playerWallet.socialCoin);
-        Assert.Equal(350, ServerPlayer.playerWallet.socialCoin);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        Assert.Equal(100 - 90, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(600 - 250, Player.playerWallet.socialCoin);
+        Assert.Equal(600 - 250, ServerPlayer.playerWallet.socialCoin);
+        GoBackToCity();
         RunSeconds(1);
-        var looks = ShownSkins;
-        Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", looks);
+        var skinsBeforeVisit = ShownSkins;
+        Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", skinsBeforeVisit);
 
+        // the house must still have its skins after a visit to another player's city
         VisitOtherCity();
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
         RunSeconds(1);
-        Assert.Equal(looks, ShownSkins);
+        Assert.Equal(skinsBeforeVisit, ShownSkins);
     }
 }

@@ -6,11 +6,16 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.Full)
 {
-    static bool IsFeedbackRunning => GameData.CityAnimation.doingFeedback;
+    static bool IsFeedbackRunning => GameData.CityAnimation.IsRunning;
 
-    SquareStatueBuildingView FindSquare(string statueId) =>
-        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
+    static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
 
+    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+
+    static SquareStatueBuildingView FindSquare(string statueId) =>
+        StatueSquares.First(square => square.GetAppliedStatue()?.statueConfigId == statueId);
+
+    /// <summary>Opens the page of a square, and waits until its statue is upgraded if this is possible.</summary>
     void OpenSquarePage(SquareStatueBuildingView square)
     {
         square.OnTapBuilding();
@@ -25,13 +30,15 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
-        var statue = square.GetAppliedStatue()!.statueConfigId;
+        var square = StatueSquares.First(static square => square.GetAppliedStatue() is not null);
+        var statueId = square.GetAppliedStatue()!.statueConfigId;
         OpenSquarePage(square);
-        var choose = World.Scenes.FindObject("choose statue")!.Rect!.WorldBounds.Centre;
-        TapTwice(choose, 20);
+
+        // the second tap comes when the list of statues has just opened at the same place
+        var chooseButton = World.Scenes.FindObject("choose statue")!;
+        TapTwice(chooseButton.Rect!.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(2);
-        Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
+        Assert.Equal(statueId, square.GetAppliedStatue()?.statueConfigId);
 
         // the page must say why the other statues can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
@@ -52,15 +59,19 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        var statue = City.BuildingsView.OfType<SquareStatueBuildingView>().Select(static view => view.GetAppliedStatue()).First(static one => one is not null)!;
+        var statue = StatueSquares.Select(static square => square.GetAppliedStatue()).First(static statue => statue is not null)!;
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+
+        // the player collects the rewards of the statue's collection
         Send(new OnAllCollectionRewardsCollected(statue.statueConfigId));
         RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
         RunSeconds(1);
-        var button = World.Scenes.FindObject("put_up")!;
-        Assert.Equal("Recast it", button.GetInBranch<Text>()!.Content);
-        Press(button.GetInBranch<Button>()!);
+        var squareButton = World.Scenes.FindObject("put_up")!;
+        Assert.Equal("Recast it", squareButton.GetInBranch<Text>()!.Content);
+
+        // the button leads to the square on which the statue stands. There, the statue is recast after a moment
+        Press(squareButton.GetInBranch<Button>()!);
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         Assert.Equal(statue, ((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
     }
@@ -75,26 +86,22 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
-        Assert.Equal(4, monument.GetPlacedItems());
-        var coins = Player.playerWallet.Coins;
+        Assert.Equal(4, Monument.GetPlacedItems());
+        var coinsBefore = Player.playerWallet.Coins;
+
+        // the monument is completed when the player is in the city
         if (incident == "comes from an auction")
             EnterAuction();
-        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        PlaceLastItem();
         if (incident == "starts anew")
         {
             ReopenGame();
             RunUntilCityLoaded();
             DisableNetworthPopups();
         }
-        else
-        {
-            GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            if (incident is "stays" or "is refused")
-                Send(new TriggerChangePage(CityPages.Main));
-        }
-
-        PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward), static _ => false);
+        else if (incident is "stays" or "is refused")
+            Send(new TriggerChangePage(CityPages.Main));
+        PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward));
         RunSeconds(1);
 
         // the chest in front of the monument is the same as in the popup
@@ -112,19 +119,18 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSeconds(1);
         Assert.NotNull(popup.boxImage!.Picture); // the opened chest
 
-        void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
-
+        var continueButton = popup.Object.Find("continue")!.GetInBranch<Button>()!;
         if (incident == "is refused")
         {
             // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
-            RunWithRefusal("statue/repair", GoOn);
+            RunWithRefusal("statue/repair", () => Press(continueButton));
             CloseAutomaticPopups();
             ReopenGame();
             RunUntilCityLoaded();
         }
         else
         {
-            GoOn();
+            Press(continueButton);
             RunUntilPopupOpens(DecorationPageNames.MonumentPhoto);
             RunSeconds(1);
             GoBack();
@@ -133,17 +139,23 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // closes the popup about a new net worth level, which the monument may have brought
         CloseAutomaticPopups();
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
-        monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
-        Assert.Equal(BuildingStatus.NORMAL, monument.GetBuildingStatus());
-        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
-        coins += GameData.CollectionSettings
-            .GetCollectionDataById("lost_temple")!.rewardsData
-            .Where(static reward => reward.rewardSubType == CurrencyType.SC)
-            .Sum(static reward => reward.value);
-        Assert.Equal(coins, Player.playerWallet.Coins);
-        Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
         Assert.False(GameData.InputState.lockInputs);
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
+        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
+
+        // the reward must be paid exactly once
+        var rewards = GameData.CollectionSettings.GetCollectionDataById("lost_temple")!.rewardsData;
+        var coinReward = rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        Assert.Equal(coinsBefore + coinReward, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + coinReward, ServerPlayer.playerWallet.Coins);
+    }
+
+    /// <summary>Places the last item in the monument's collection, on the server and in the game's record.</summary>
+    void PlaceLastItem()
+    {
+        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
     }
 
     [Fact]
@@ -158,21 +170,25 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         RunSeconds(1);
         GoBack();
-        var restore = CreateBackup();
-        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+
+        // completes the monument, and then restores a backup of the server's data in which the last item is missing
+        var restoreBackup = CreateBackup();
+        PlaceLastItem();
         Send(new TriggerChangePage(CityPages.Main));
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
-        restore();
-        for (var (town, times) = (World.Scenes.Find(GameSceneNames.City), 0); World.Scenes.Find(GameSceneNames.City) == town; times++)
+        restoreBackup();
+
+        // the player must be able to leave the popup. The game then loads the city again
+        var cityScene = World.Scenes.Find(GameSceneNames.City);
+        for (var times = 0; World.Scenes.Find(GameSceneNames.City) == cityScene; times++)
         {
             Assert.True(times < 100, "the city was not loaded again after 100 presses of Escape");
             Press(Key.Escape, stepsAfterwards: 30);
         }
 
         WaitForCityAndClosePopups();
-        Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());
+        Assert.Equal(4, Monument.GetPlacedItems());
     }
 
     [Fact]
@@ -184,6 +200,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         OpenSquarePage(square);
         Assert.Equal(3, square.GetAppliedStatue()!.level);
         Assert.Equal(StatuesLevel.GOLD, square.GetAppliedStatue()!.GetStatueLevel());
+
+        // the model changes at the end of an animation
         RunSeconds(2);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
@@ -196,20 +214,22 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         var square = FindSquare("analog_age");
-        var worth = Player.playerStatus.statueSquareNetWorth;
+        var networthBefore = Player.playerStatus.statueSquareNetWorth;
         Tap(square);
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 75);
+
+        // a golden statue earns 75 net worth at a time
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + 75);
         RunSteps(100);
         Assert.False(square.CanCollect());
-        Assert.Equal(worth + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
+        Assert.Equal(networthBefore + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
     }
 
-    /// <summary>Opens the list of statues for a square that is still empty.</summary>
+    /// <summary>Starts the game, and opens the list of statues for a square that is still empty.</summary>
     (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenStatueSelection()
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
+        var square = StatueSquares.First(static square => square.GetAppliedStatue() is null);
         OpenSquarePage(square);
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         menu.OnClickEditStatue();
@@ -221,6 +241,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     public void Previewed_statue_disappears_when_the_statue_list_is_closed()
     {
         var (square, menu) = OpenStatueSelection();
+
         // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
@@ -229,6 +250,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         menu.CloseSelectStatueMenu();
         RunSteps(40);
         Assert.True(square.IsEmpty);
+
+        // previews the same statue and, while its model is still being loaded, one that can be placed; only this one must remain
         menu.OnClickEditStatue();
         RunSteps(40);
         menu.selectStatueMenu.PreviewStatue("garage_band");
@@ -238,6 +261,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSeconds(2);
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
+
+        // removes the placed statue
         menu.selectStatueMenu.PreviewStatue(null);
         RunUntil(() => square.GetAppliedStatue() is null);
         RunSeconds(1);
@@ -262,28 +287,42 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     public void Statue_changes_refused_by_the_server_are_undone()
     {
         var (square, menu) = OpenStatueSelection();
-        foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null),
-            ("statue/remove", null, "opera_night")])
-        {
-            for (var times = 0; times < 2; times++)
-                RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));
-            RunSteps(200);
-            Assert.Equal(remainingStatue is null, square.IsEmpty);
-            Assert.Equal(remainingStatue, square.squareStatueModel.NullIfDestroyed()?.Object.Name);
-            menu.selectStatueMenu.PreviewStatue(statue);
-            RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
-            RunSeconds(2);
-        }
+
+        // places a statue. While the server refuses this, the square must stay empty
+        ChangeStatueWithRefusals("opera_night", "statue/add");
+        Assert.True(square.IsEmpty);
+        Assert.Null(square.squareStatueModel.NullIfDestroyed());
+        ChangeStatue("opera_night");
+
+        // removes the statue. While the server refuses this, the statue must stay
+        ChangeStatueWithRefusals(null, "statue/remove");
+        Assert.False(square.IsEmpty);
+        Assert.Equal("opera_night", square.squareStatueModel.NullIfDestroyed()?.Object.Name);
+        ChangeStatue(null);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
 
         // upgrades a statue while the server refuses it, and tries again
-        square = FindSquare("nursery_heroes");
-        var level = square.GetAppliedStatue()!.level;
-        RunWithRefusal("statue/upgrade", square.OnTapBuilding);
+        var upgradableSquare = FindSquare("nursery_heroes");
+        var levelBefore = upgradableSquare.GetAppliedStatue()!.level;
+        RunWithRefusal("statue/upgrade", upgradableSquare.OnTapBuilding);
         RunUntil(static () => IsCityIdle);
-        square.OnTapBuilding();
-        RunUntil(() => square.GetAppliedStatue()!.level > level);
+        upgradableSquare.OnTapBuilding();
+        RunUntil(() => upgradableSquare.GetAppliedStatue()!.level > levelBefore);
+
+        void ChangeStatueWithRefusals(string? statueId, string refusedPath)
+        {
+            for (var times = 0; times < 2; times++)
+                RunWithRefusal(refusedPath, () => menu.selectStatueMenu.PreviewStatue(statueId));
+            RunSteps(200);
+        }
+
+        void ChangeStatue(string? statueId)
+        {
+            menu.selectStatueMenu.PreviewStatue(statueId);
+            RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statueId);
+            RunSeconds(2);
+        }
     }
 }

@@ -5,22 +5,23 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
 public sealed class StatueProgressTests : CollectionsGameTest
 {
+    /// <summary>Starts the game in the city, with these items in the player's storage.</summary>
     void StartWithItems(params string[] itemConfigIds) => StartInCityWith(state =>
     {
         state.playerStatus.level = 14;
         state.playerInventory.itemsLimitCount += itemConfigIds.Length;
-        for (var index = 0; index < itemConfigIds.Length; index++)
-            state.playerInventory.itemsData.Add(
-                new()
-                {
-                    playerItemId = $"find {index}",
-                    itemConfigId = itemConfigIds[index],
-                    price = 10,
-                    networth = 10,
-                    appraisalStatus = AppraisalStatus.AUTHENTIC,
-                });
+        foreach (var itemConfigId in itemConfigIds)
+            state.playerInventory.itemsData.Add(new()
+            {
+                playerItemId = $"my {itemConfigId}",
+                itemConfigId = itemConfigId,
+                price = 10,
+                networth = 10,
+                appraisalStatus = AppraisalStatus.AUTHENTIC,
+            });
     });
 
+    /// <summary>The monument of a collection that lacks three of its five items.</summary>
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
 
     static int CompletedStageCount => Monument.NullIfDestroyed()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
@@ -30,27 +31,18 @@ public sealed class StatueProgressTests : CollectionsGameTest
     {
         StartWithItems("rune_tablet", "bronze_scarab", "jade_frog");
         DisableNetworthPopups();
-        var stages = CompletedStageCount;
-        Assert.Equal(2, stages);
-        foreach (var itemConfigId in (string[])["rune_tablet", "bronze_scarab"])
-        {
-            var signHeight = Monument.uIBuildingView!.SignHeight;
-            var menu = EnterCollections();
-            OpenCollection(menu, "lost_temple");
-            PlaceItem(menu, itemConfigId);
-            ClosePlacedItemPage(menu);
-            stages++;
-            RunUntil(() => CompletedStageCount == stages);
-            RunUntil(static () => IsCityIdle);
-            RunSeconds(1);
-            Assert.True(Monument.uIBuildingView!.SignHeight > signHeight);
-        }
+        Assert.Equal(2, CompletedStageCount);
+        AddMonumentStage("rune_tablet");
+        Assert.Equal(3, CompletedStageCount);
+        AddMonumentStage("bronze_scarab");
+        Assert.Equal(4, CompletedStageCount);
 
-        var last = EnterCollections();
-        var coins = Player.playerWallet.Coins;
-        OpenCollection(last, "lost_temple");
-        PlaceItem(last, "jade_frog");
-        ClosePlacedItemPage(last);
+        // the last item
+        var menu = EnterCollections();
+        var coinsBefore = Player.playerWallet.Coins;
+        OpenCollection(menu, "lost_temple");
+        PlaceItem(menu, "jade_frog");
+        ClosePlacedItemPage(menu);
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
 
@@ -64,7 +56,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunSeconds(1);
         GoBack();
         CloseAutomaticPopups();
-        Assert.True(Player.playerWallet.Coins > coins);
+        Assert.True(Player.playerWallet.Coins > coinsBefore);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
 
@@ -72,6 +64,21 @@ public sealed class StatueProgressTests : CollectionsGameTest
         Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
         Assert.Equal(StatueModelComponent.StageCount, CompletedStageCount);
         AssertDataMatchesServer();
+    }
+
+    /// <summary>Places an item in the monument's collection, and waits until the monument has grown. Its sign must then be higher, too.</summary>
+    void AddMonumentStage(string itemConfigId)
+    {
+        var signHeightBefore = Monument.uIBuildingView!.SignHeight;
+        var newStageCount = CompletedStageCount + 1;
+        var menu = EnterCollections();
+        OpenCollection(menu, "lost_temple");
+        PlaceItem(menu, itemConfigId);
+        ClosePlacedItemPage(menu);
+        RunUntil(() => CompletedStageCount == newStageCount);
+        RunUntil(static () => IsCityIdle);
+        RunSeconds(1);
+        Assert.True(Monument.uIBuildingView!.SignHeight > signHeightBefore);
     }
 
     [Fact]
@@ -82,12 +89,15 @@ public sealed class StatueProgressTests : CollectionsGameTest
         var menu = EnterCollections();
         OpenCollection(menu, "lost_temple");
         PlaceItem(menu, "rune_tablet");
+
+        // goes from the collections directly to another building. The way leads through the city, where nothing must be built meanwhile
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         RunSeconds(2);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Main);
         Assert.Equal(2, CompletedStageCount);
+
         RunUntil(static () => CompletedStageCount == 3 && IsCityIdle);
     }
 
@@ -95,25 +105,18 @@ public sealed class StatueProgressTests : CollectionsGameTest
     public void Statue_becomes_silver_when_its_collection_is_completed_again()
     {
         StartWithItems("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
-        CompleteCollection(5);
-        OpenSquare();
-        var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
-        page.OnClickEditStatue();
-        RunSeconds(1);
-        page.selectStatueMenu.PreviewStatue("garage_band");
-        RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
-        RunSeconds(1);
-        GoBack();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        CompleteCollection(missingSlots: 5);
+        PlaceStatueOnSquare();
 
+        // a bronze statue earns 15 net worth in four hours
         SpendTimeInBackground(TimeSpan.FromHours(4.1));
-        var worth = Player.playerStatus.statueSquareNetWorth;
+        var networthBefore = Player.playerStatus.statueSquareNetWorth;
         Tap(ActiveSquare);
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 15);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + 15);
         RunSeconds(2);
 
-        CompleteCollection(1, 2, 3, 4, 5);
+        // the statue becomes silver when the player opens the page of the square
+        CompleteCollection(missingSlots: [1, 2, 3, 4, 5]);
         Assert.Equal(StatuesLevel.BRONZE, ActiveSquare.squareStatueModel!.currentLevel);
         OpenSquare();
         RunUntil(() => ActiveSquare.squareStatueModel!.currentLevel == StatuesLevel.SILVER);
@@ -125,6 +128,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         Assert.Equal(StatuesLevel.SILVER, ActiveSquare.squareStatueModel.currentLevel);
     }
 
+    /// <summary>The first statue square that isn't a ruin.</summary>
     static SquareStatueBuildingView ActiveSquare =>
         City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
 
@@ -134,10 +138,26 @@ public sealed class StatueProgressTests : CollectionsGameTest
         WaitForPage("IN_STATUE_SQUARE");
     }
 
-    /// <summary>Places these missing items in the collection, collects its reward, and restarts the game in the city.</summary>
-    void CompleteCollection(params int[] slotNumbers)
+    void PlaceStatueOnSquare()
     {
-        foreach (var slot in slotNumbers)
+        OpenSquare();
+        var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        page.OnClickEditStatue();
+        RunSeconds(1);
+        page.selectStatueMenu.PreviewStatue("garage_band");
+        RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
+        RunSeconds(1);
+
+        // closes the list of statues, and then the page
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Places the missing items in the statue's collection, collects its reward, and restarts the game in the city.</summary>
+    void CompleteCollection(params int[] missingSlots)
+    {
+        foreach (var slot in missingSlots)
             WaitForTask(Collections.AddItemCollection("garage_band", slot, isBigFive: false));
         WaitForTask(Collections.CollectRewardCollection("garage_band"));
         RestartGame();

@@ -7,171 +7,222 @@ namespace Tests.Game.League;
 /// <summary>Tests several weeks in the league, in which players compete by showing items. Touches are simulated, and the server is real.</summary>
 public sealed class LeagueJourneyTests() : CityGameTest
 {
+    /// <summary>The items that the player owns at the start. Each is worth a little more than the previous one.</summary>
     static readonly string[] itemIds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
 
-    static void GiveItems(PlayerData state)
+    /// <summary>The best items for the league. The guitar is one of them, because items of its collection count twice this week.</summary>
+    static readonly string[] bestItemIds = ["acoustic_guitar", "claw_hammer", "reading_lamp", "rubber_duck", "teddy_bear"];
+
+    /// <summary>The items that stay in the storage when the player takes part with the best ones.</summary>
+    static readonly string[] otherItemIds = ["pocket_watch", "tin_robot"];
+
+    static IEnumerable<string> LeagueItemIds => GameData.League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
+
+    static IEnumerable<string> StoredItemIds => Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order();
+
+    ItemsMenuView ItemsPage => World.Scenes.Find<ItemsMenuView>()!;
+
+    /// <summary>Starts the game on a Monday at noon, when players can join the league.</summary>
+    void StartWithItems()
     {
-        state.playerInventory.itemsData.Clear();
-        foreach (var (index, kind) in itemIds.Index())
-            state.playerInventory.itemsData.Add(new()
-            {
-                playerItemId = $"find {index}",
-                itemConfigId = kind,
-                networth = 100_000 + 1000 * index,
-                price = 10,
-                appraisalStatus = AppraisalStatus.AUTHENTIC,
-            });
+        AdvanceClockTo("Mon 12:00");
+        StartInCityWith(static state =>
+        {
+            state.playerInfo.username = "Ada";
+            state.playerStatus.level = 12;
+
+            // marks the net worth levels as reached, so that no popups about them open
+            state.playerStatus.highestLevelNetworth = 50;
+            state.playerInventory.itemsData.Clear();
+            for (var index = 0; index < itemIds.Length; index++)
+                state.playerInventory.itemsData.Add(new()
+                {
+                    playerItemId = itemIds[index],
+                    itemConfigId = itemIds[index],
+                    networth = 100_000 + 1000 * index,
+                    price = 10,
+                    appraisalStatus = AppraisalStatus.AUTHENTIC,
+                });
+        });
     }
 
-    static IEnumerable<string> ShownItemIds => GameData.League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
-
+    /// <summary>Opens the league by a tap on its sign in the city.</summary>
     void EnterLeague()
     {
-        StepWorld(60);
+        RunSeconds(1);
         Press("league plate");
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: not LeagueMenu.NONE });
-        StepWorld(90);
+        RunSeconds(1.5f);
     }
 
     void PressButton(string name)
     {
         Press(World.Scenes.FindObject(name)!.Get<Button>()!);
-        StepWorld(30);
+        RunSeconds(0.5f);
     }
 
     void WaitForMenu(LeagueMenu menu)
     {
         RunUntil(() => LeagueMenuController.CurrentPage?.currentMenu == menu && !Pages.HasPopupOpen);
-        StepWorld(90);
+        RunSeconds(1.5f);
     }
 
     [Fact]
     public void Winner_of_a_league_week_gets_gems_and_moves_up_a_division()
     {
-        AdvanceClockTo("Mon 12:00");
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 12;
-            state.playerInfo.username = "Ada";
-
-            // marks the net worth levels as reached, so that no popups about them open
-            state.playerStatus.highestLevelNetworth = 50;
-            GiveItems(state);
-        });
-
+        StartWithItems();
         EnterLeague();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
-
-        // opens the next division, and changes the language twice there
-        Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
-        for (var times = 0; times < 2; times++)
-        {
-            ChangeLanguage();
-            Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
-        }
-
-        Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
+        CheckDivisionStaysOpenAfterLanguageChange();
 
         // the button must only say "Join now", because the first division is free
-        Assert.Equal(["Join now"],
-            World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
+        var buttonTexts = World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content);
+        Assert.Equal(["Join now"], buttonTexts.Where(static text => text!.Length > 0));
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
+        CheckReminderOnLeavingWithoutItems();
 
-        // leaves without showing any items; the first attempt must open a reminder
-        GoBack();
-        Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        // takes part with the best items, and must be first among 30 players
         EnterLeague();
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         PressButton("choose_best");
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
-
-        // the best selection contains the guitar, because its collection counts twice this week
-        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
+        Assert.Equal(bestItemIds, LeagueItemIds);
+        Assert.Equal(otherItemIds, ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(1, GameData.League.playerLeagueScore!.position);
         Assert.Equal(30, GameData.League.playerLeague!.scores.Count);
-        Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
+        CheckRankingShowsNewNameAndBadge();
+        CheckUnconfirmedChangesAreUndone();
+        CheckSignInCity();
+
+        // returns 80 seconds before the league week ends; its result must then open by itself
+        var endDate = GameData.League.league.endDate;
+        SpendTimeInBackground(endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Assert.InRange(GameTimeController.GetServerCurrentTime(), endDate, endDate.AddSeconds(20));
+        RunSeconds(5);
+        Assert.Equal(GameData.League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
+
+        // collects the reward for the first place
+        var gemsBefore = Player.playerWallet.Gems;
+        PressButton("collect prizes");
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal(gemsBefore + 40, Player.playerWallet.Gems);
+        Assert.Equal(2, GameData.League.playerLeague!.GetNextDivision()!.order);
+        AssertSameCurrenciesOnServer();
+        Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
+
+        CheckNextDivisionCanBeJoinedAtTheLastMoment();
+    }
+
+    /// <summary>Opens the next division, and changes the language twice there. The page must still show this division.</summary>
+    void CheckDivisionStaysOpenAfterLanguageChange()
+    {
+        Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
+        for (var times = 0; times < 2; times++)
+        {
+            ChangeLanguage();
+
+            // only the first division has no button to the previous one
+            Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
+        }
+
+        Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
+    }
+
+    /// <summary>Leaves the league without having selected any items. The first attempt must open a reminder.</summary>
+    void CheckReminderOnLeavingWithoutItems()
+    {
+        GoBack();
+        Assert.Equal(LeaguePageNames.ConfirmExitWithoutItems, Pages.GetCurrentPopup());
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Checks that the ranking is updated while it is open.</summary>
+    void CheckRankingShowsNewNameAndBadge()
+    {
         // changes the player's name in the top bar; the ranking below must show the new one
         WaitForTask(Player.playerInfo.UpdatePlayerInfo(new() { username = "Eve" }));
-        Assert.Equal("Eve", World.Scenes.FindAll<PlayerLeagueRankingItemView>()
-            .Find(static row => row.playerLeagueRankingData?.position == 1)!.playerLeagueUI.playerInfoUI!.userNameText.Content);
+        var firstRow = World.Scenes.FindAll<PlayerLeagueRankingItemView>().Find(static row => row.playerLeagueRankingData?.position == 1)!;
+        Assert.Equal("Eve", firstRow.playerLeagueUI.playerInfoUI!.userNameText.Content);
 
-        // a better item, for example from a mystery box, gets a badge while the ranking is open
+        // a better item, for example from a mystery box, must cause a badge
         var badge = World.Scenes.FindObject("edit_finds")!.Find("badge")!;
         Assert.False(badge.IsActiveSelf);
-        var better = GameData.League.playerLeagueScore!.GetItems()[0].Copy();
-        better.playerItemId = "better";
-        better.networth = 500_000;
-        Player.playerInventory.AddItem(better);
+        var betterItem = GameData.League.playerLeagueScore!.GetItems()[0].Copy();
+        betterItem.playerItemId = "better";
+        betterItem.networth = 500_000;
+        Player.playerInventory.AddItem(betterItem);
         Send(new OnPlayerDataChanged());
         Assert.True(badge.IsActiveSelf);
-        Player.playerInventory.RemoveItem(better);
+        Player.playerInventory.RemoveItem(betterItem);
+    }
 
-        // removes an item, puts the best selection back and leaves; nothing may have changed, although the inventory contains the equal of a shown item
-        var equal = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "find 6")!.Copy();
-        equal.playerItemId = "equal";
-        Player.playerInventory.AddItem(equal);
+    /// <summary>
+    /// Removes an item from the selection and leaves without confirming this. Nothing may have changed, although the storage contains the equal of a selected
+    /// item.
+    /// </summary>
+    void CheckUnconfirmedChangesAreUndone()
+    {
+        var equalItem = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
+        equalItem.playerItemId = "another lamp";
+        Player.playerInventory.AddItem(equalItem);
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
-        var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
-        first.Clicked.Invoke();
+        var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
+        removeButton.Clicked.Invoke();
 
-        // removes the item once more while it is still moving back to its place
+        // puts the best selection back, and removes the item once more while it is still moving back to its place
         Press("choose_best");
-        Assert.False(World.Scenes.Find<ItemsMenuView>()!.HasUnsavedChanges());
-        first.Clicked.Invoke();
-        StepWorld(60);
+        Assert.False(ItemsPage.HasUnsavedChanges());
+        removeButton.Clicked.Invoke();
+        RunSeconds(1);
 
-        // loads the inventory from the server again, as happens when a mystery box is opened on this page
+        // loads the storage from the server again, as happens when a mystery box is opened on this page. The removed item must still be there
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
-        Assert.Equal(3, Player.playerInventory.itemsData.Count);
+        Assert.Equal(otherItemIds.Length + 1, Player.playerInventory.itemsData.Count);
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(otherItemIds, StoredItemIds);
+    }
 
-        // the league's sign in the city must not show a badge, because the best items are already selected
+    /// <summary>Checks the texts on the league's sign in the city.</summary>
+    void CheckSignInCity()
+    {
+        // there must be no badge, because the best items are already selected
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
-        // sets the league to maintenance; its sign must then show the whole text and the player's division
+        // during maintenance, the sign must show the whole text in each language, and the player's division
         GameData.League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
             StringTables.Language = language;
             Send(new OnUpdateLeague());
             StepWorld(2);
-            var plate = World.Scenes.FindObject("league plate")!;
-            Assert.DoesNotContain(plate.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
-            Assert.Equal(1, plate.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
+            var sign = World.Scenes.FindObject("league plate")!;
+            Assert.DoesNotContain(sign.GetAllInBranch<Text>(), IsShortened);
+            Assert.Equal(1, sign.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
         }
 
         GameData.League.league.maintenance = false;
 
-        // returns 80 seconds before the league week ends; its result must then open by itself
-        var end = GameData.League.league.endDate;
-        SpendTimeInBackground(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
-        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
-        Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
-        StepWorld(300);
-        Assert.Equal(GameData.League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
-        var gems = Player.playerWallet.Gems;
-        PressButton("collect prizes");
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal(gems + 40, Player.playerWallet.Gems);
-        Assert.Equal(2, GameData.League.playerLeague!.GetNextDivision()!.order);
-        AssertSameCurrenciesOnServer();
-        Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
+        static bool IsShortened(Text text) => text.Layout.Runs is [.., var lastRun] && lastRun.Letters.EndsWith('…');
+    }
 
-        // Returns two minutes before Sunday morning, when joining ends. The next division has a price.
-        SpendTimeInBackground(GameData.League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
+    /// <summary>Joins the next division, which has a price, when the registration has just ended.</summary>
+    void CheckNextDivisionCanBeJoinedAtTheLastMoment()
+    {
+        // returns two minutes before Sunday morning, when joining ends
+        var registrationEnd = GameData.League.league.startDate.AddDays(6);
+        SpendTimeInBackground(registrationEnd - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         CloseNewCollectionPopups();
         EnterLeague();
-        Assert.Equal(GameData.League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
+        Assert.Equal(registrationEnd, World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
 
         // spends the last two minutes in a popup, as in the store; the player must still be able to join
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
@@ -179,18 +230,19 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSeconds(0.5f);
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
-        Assert.Equal(coins - 500, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore - 500, Player.playerWallet.Coins);
+
+        // items can be used in only one week
         Assert.DoesNotContain(GameData.League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
 
     [Fact]
     public void League_registration_completes_after_a_game_restart()
     {
-        AdvanceClockTo("Mon 12:00");
-        StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        StartWithItems();
         EnterLeague();
         PressButton("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, GameData.League.playerLeague!.status);
@@ -200,32 +252,34 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AssertSameCurrenciesOnServer();
 
         // taps the league's sign, which must open the popup that says that joining has ended
-        StepWorld(60);
+        RunSeconds(1);
         Press("league plate");
         RunUntilPopupOpens(LeaguePageNames.Presentation);
         RunSeconds(0.5f);
 
         // presses a button below the popup, which must not open anything
-        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
+        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!);
         RunSeconds(0.5f);
         Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
+
+        // the selection of items must open even if the game was closed during the presentation
         ReopenGame();
         RunUntilCityIsIdle();
         EnterLeague();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
-
-        // leaves the league's page, which offers no reward, because the player hasn't shown any items
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
+
+        // there must be no reward at the end of the week, because the player hasn't selected any items
         SpendTimeInBackground(GameData.League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
         CloseNewCollectionPopups();
         EnterLeague();
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU });
-        StepWorld(300);
+        RunSeconds(5);
         Assert.Empty(GameData.League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
-        // collects the reward and closes the result; the league must not open again before Monday
+        // closes the result; the league must not open again before Monday
         PressButton("collect prizes");
         RunUntil(static () => IsCityIdle);
         RunSteps(200);
@@ -235,13 +289,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// <summary>Registers for the league and selects the best items, without confirming the selection.</summary>
     void RegisterAndChooseBestItems()
     {
-        AdvanceClockTo("Mon 12:00");
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 12;
-            state.playerStatus.highestLevelNetworth = 50;
-            GiveItems(state);
-        });
+        StartWithItems();
         EnterLeague();
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
@@ -256,42 +304,46 @@ public sealed class LeagueJourneyTests() : CityGameTest
         {
             ChangeLanguage();
             WaitForMenu(LeagueMenu.ITEMS_MENU);
-            Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+            Assert.Equal(otherItemIds, StoredItemIds);
         }
 
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
-        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
+        Assert.Equal(bestItemIds, LeagueItemIds);
     }
 
     [Fact]
     public void Item_dropped_on_an_occupied_league_slot_replaces_the_old_item()
     {
         RegisterAndChooseBestItems();
-        var plinth = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!;
-        var replaced = plinth.GetItemCell()!.runtimeItemData!.playerItemId;
-        var cell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "find 0")!;
-        Drag(cell, plinth.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
+        var slot = ItemsPage.GetSlotDropItem(1)!;
+        var replacedItemId = slot.GetItemCell()!.runtimeItemData!.playerItemId;
+        var robotCell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "tin_robot")!;
+        Drag(robotCell, slot.Rect.WorldBounds.Centre - robotCell.Rect.WorldBounds.Centre);
         RunSeconds(0.5f);
-        Assert.Equal("find 0", plinth.GetItemCell()!.runtimeItemData!.playerItemId);
+        Assert.Equal("tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
+
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
-        Assert.Equal(5, ShownItemIds.Count());
-        Assert.Contains("find 0", ShownItemIds);
-        Assert.Equal(new[] { "find 2", replaced }.Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(5, LeagueItemIds.Count());
+        Assert.Contains("tin_robot", LeagueItemIds);
+        Assert.Equal(new[] { "pocket_watch", replacedItemId }.Order(), StoredItemIds);
     }
 
     [Fact]
     public void League_items_leave_the_inventory_even_if_the_response_is_lost()
     {
         RegisterAndChooseBestItems();
+
+        // the game gives up after several attempts, although the server has stored the items at the first one
         for (var attempt = 0; attempt < 8; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
         RunUntilPopupOpens(LeaguePageNames.ErrorPopup);
         RunSeconds(1);
+
         PressButton("ok");
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(otherItemIds, StoredItemIds);
     }
 }

@@ -8,23 +8,32 @@ public sealed class LevelUpJourneyTests : CityGameTest
 {
     LevelUpFX LevelUpPage => World.Scenes.Find<LevelUpFX>()!;
 
+    /// <summary>Pays for a building's repair, and then for its immediate completion.</summary>
     void RepairBuilding(BuildingType type)
     {
-        var shop = City.GetBuildingViewByType(type)!;
-        Tap(shop);
+        var building = City.GetBuildingViewByType(type)!;
+        Tap(building);
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        Tap(shop);
+
+        Tap(building);
         WaitForPage(CityPages.ConstructionTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
-        RunUntil(() => shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+        RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL);
     }
 
     void WaitForLevelUpPage()
     {
         RunUntilPopupOpens(LevelUpController.IN_LEVEL_UP_PAGE);
-        StepWorld(60);
+        RunSeconds(1);
+    }
+
+    /// <summary>Returns how many coins the player gets for reaching these levels.</summary>
+    static int GetCoinReward(params int[] levels)
+    {
+        var rewards = levels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards);
+        return rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
     }
 
     [Fact]
@@ -35,48 +44,60 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         RepairBuilding(BuildingType.CLEANING);
         WaitForLevelUpPage();
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
 
+        // restarts the game without collecting the rewards
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
         WaitForLevelUpPage();
         Assert.Equal(2, Player.playerStatus.level);
-        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
+        AssertPageCoversScreen();
 
-        for (var position = new Vector2(10); position.X < World.Ui.ScreenSizeInPixels.X; position.X += 20)
-            foreach (var height in (float[])[position.Y, World.Ui.ScreenSizeInPixels.Y - position.Y, World.Ui.ScreenSizeInPixels.Y - 50])
-                Assert.NotNull(World.Ui.Input.FindElementAt(position with { Y = height })?.GetInParents<LevelUpFX>());
+        // closes all popups, as other popups can do; the page must open again
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForLevelUpPage();
 
+        // the back key must not close the page
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
 
         // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
-        var cards = LevelUpPage.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
+        var cellPositions = LevelUpPage.uIListHolderComponent.GetList().Select(static cell => MathF.Round(cell.Position.X)).ToArray();
 
         // presses the button for the first time, which must only end the animation
         Press(LevelUpPage.claimButton);
         Assert.All([.. LevelUpPage.uIListHolderComponent.GetList(), .. LevelUpPage.buildingsHolder.GetList(), .. LevelUpPage.upgradesHolder.GetList()],
-            static (SceneObject element) => Assert.True(element.IsActiveSelf));
-        StepWorld(30);
+            static (SceneObject cell) => Assert.True(cell.IsActiveSelf));
+        RunSeconds(0.5f);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
+
+        // the next tap collects the rewards, and further ones must do nothing
         for (var tap = 0; tap < 3; tap++)
             Press(LevelUpPage.claimButton);
 
-        // waits until the rewards fly to the top bar; each must start from its own card
-        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
-        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
+        // waits until the rewards fly to the top bar; each must start from its own cell
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cellPositions.Length);
+        var startPositions = World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X));
+        Assert.Equal(cellPositions, startPositions.Order());
+
         RunUntil(static () => !Pages.HasPopupOpen);
-        var reward = GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
-            .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
-        Assert.Equal(coins + reward, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + GetCoinReward(2), Player.playerWallet.Coins);
         RunSeconds(2);
         Assert.Equal("", Pages.GetCurrentPopup());
+    }
+
+    /// <summary>Checks that the level-up page catches all taps. Tests points on both diagonals of the screen, and on a line near its upper edge.</summary>
+    void AssertPageCoversScreen()
+    {
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        for (float x = 10, y = 10; x < screenSize.X; x += 20)
+            foreach (var height in (float[])[y, screenSize.Y - y, screenSize.Y - 50])
+                Assert.NotNull(World.Ui.Input.FindElementAt(new(x, height))?.GetInParents<LevelUpFX>());
     }
 
     /// <summary>Restarts the game with uncollected rewards for these levels, and waits until the popup about them has opened.</summary>
@@ -93,14 +114,13 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunSeconds(5);
     }
 
-    /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
-    void AssertRewardsCollected(int multiplier, int[] levels, Action collectRewards)
+    /// <summary>Collects the rewards for the new levels, and checks that the player gets this number of coins.</summary>
+    void AssertCoinsCollected(int expectedCoins, Action collectRewards)
     {
-        var coins = Player.playerWallet.Coins + multiplier * levels.SelectMany(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
-            .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        var coinsBefore = Player.playerWallet.Coins;
         collectRewards();
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + expectedCoins, Player.playerWallet.Coins);
         AssertSameCurrenciesOnServer();
     }
 
@@ -108,13 +128,14 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void Only_a_completed_ad_doubles_the_level_rewards()
     {
         StartInCity();
+
+        // there is no ad for the first levels
         ShowLevelUp(2, 3);
         Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
-        AssertRewardsCollected(1, [2, 3], () => Press(LevelUpPage.claimButton));
-
-        ShowLevelUp(10);
+        AssertCoinsCollected(GetCoinReward(2, 3), () => Press(LevelUpPage.claimButton));
 
         // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
+        ShowLevelUp(10);
         Press(LevelUpPage.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSeconds(1.5f);
@@ -124,37 +145,39 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSeconds(1);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
-        AssertRewardsCollected(1, [10], () => Press(LevelUpPage.claimButton));
+        AssertCoinsCollected(GetCoinReward(10), () => Press(LevelUpPage.claimButton));
 
+        // watches the ad to its end
         ShowLevelUp(11, 12);
-        AssertRewardsCollected(2, [11, 12], () =>
+        AssertCoinsCollected(2 * GetCoinReward(11, 12), () =>
         {
             for (var tap = 0; tap < 3; tap++)
                 Press(LevelUpPage.adButton);
             WatchAd();
         });
 
+        // there is no ad for this level; the other button must then be in the middle
         ShowLevelUp(13);
         Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X);
-        AssertRewardsCollected(1, [13], () => Press(LevelUpPage.claimButton));
+        AssertCoinsCollected(GetCoinReward(13), () => Press(LevelUpPage.claimButton));
     }
 
     [Fact]
     public void Level_up_by_several_levels_lists_each_reward_and_building_once()
     {
         StartInCity();
-        var levels = GameData.Get<SettingsPlayerLevelScriptable>().Data;
-        var rewards = new[] { 3, 4 }.SelectMany(levels.GetRewards).ToList();
+        var settings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
         var levelUp = new RuntimeLevelUpData();
-        levelUp.SetLevelUp(new(4, 2, rewards));
+        levelUp.SetLevelUp(new(newLevel: 4, oldLevel: 2, [.. settings.GetRewards(3), .. settings.GetRewards(4)]));
 
-        var gains = levelUp.GetLevelUpData()!.rewardsData;
-        Assert.Equal(gains.Select(static reward => reward.rewardSubType).Distinct(), gains.Select(static reward => reward.rewardSubType));
-        Assert.Equal(rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value),
-            gains.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
-        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
-        Assert.Contains(buildings, static name => name == "Repair Shop");
-        Assert.Equal(buildings.Distinct(), buildings);
+        // rewards in the same currency are added up
+        var shownRewards = levelUp.GetLevelUpData()!.rewardsData;
+        Assert.Equal(shownRewards.Count, shownRewards.DistinctBy(static reward => reward.rewardSubType).Count());
+        Assert.Equal(GetCoinReward(3, 4), shownRewards.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
+
+        var shownBuildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
+        Assert.Contains("Repair Shop", shownBuildings);
+        Assert.Equal(shownBuildings.Distinct(), shownBuildings);
     }
 }

@@ -9,28 +9,44 @@ public sealed class NetworthJourneyTests : CityGameTest
 {
     void PressButton(string name)
     {
-        Press(World.Scenes.FindObject(name)!.GetInBranch<Button>()!);
-        StepWorld(60);
+        Press(name);
+        RunSeconds(1);
     }
 
+    /// <summary>Taps the button that leads on, until all mystery boxes are opened and closed.</summary>
     void CloseBoxes()
     {
-        var isClosed = false;
-        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => isClosed = true);
+        var areClosed = false;
+        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => areClosed = true);
         RunUntil(() =>
         {
-            if (World.Scenes.FindObject("continue")?.Get<Button>() is { IsInteractable: true } next)
-                World.Tap(new Vector3(next.Rect.WorldBounds.Centre, 0));
-            return isClosed;
+            var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
+            if (continueButton is { IsInteractable: true })
+                World.Tap(new Vector3(continueButton.Rect.WorldBounds.Centre, 0));
+            return areClosed;
         });
-        StepWorld(60);
+        RunSeconds(1);
     }
+
+    void OpenLevelsTab()
+    {
+        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
+        WaitForPage(NetworthPageNames.MainPage);
+    }
+
+    void CloseNetworthPage()
+    {
+        NetworthMenu.Close();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    IEnumerable<string?> TextsOfLevelsTab => World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content);
 
     [Fact]
     public void New_net_worth_level_opens_a_mystery_box_in_the_city()
     {
+        // starts with a player who reaches the next net worth level by joining the first league division, which is possible on a Monday
         AdvanceClockTo("Mon 12:00");
-        // starts with a player who reaches the next net worth level by joining the first league division
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
@@ -39,23 +55,19 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerWallet.busTicket = 1;
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
         });
-        Send(new TriggerClickLeagueButton());
-        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.DIVISIONS_MENU });
-        StepWorld(90);
-        PressButton("register");
-        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
-        LeagueMenuController.CurrentPage!.CloseLeague();
+        JoinLeague();
 
+        // the page about the new level must open in the city, and then its mystery box
         RunUntil(static () => City.isCityLoaded && Pages.IsTopPopup(NetworthPageNames.LevelUp));
         CloseBoxes();
         RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
-        StepWorld(30);
+        RunSeconds(0.5f);
         PressButton("go on");
         RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
 
-        // opens the page with the rewards of the net worth levels
+        // the box of the first level can still be collected on the page with all net worth levels
         PressButton("net worth");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
@@ -63,12 +75,27 @@ public sealed class NetworthJourneyTests : CityGameTest
         CloseBoxes();
         Assert.Equal([1, 2], ServerPlayer.playerMilestones.collectedLevels.Order());
         Assert.Equal(ServerPlayer.playerMilestones.collectedLevels, Player.playerMilestones.collectedLevels);
-
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
 
-        // opens the ranking from the album; the way back must lead to the album first, and from there to the city
+        CheckWayBackToAlbum();
+        CheckVisitOfRichestPlayer();
+    }
+
+    void JoinLeague()
+    {
+        Send(new TriggerClickLeagueButton());
+        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.DIVISIONS_MENU });
+        RunSeconds(1.5f);
+        PressButton("register");
+        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
+        LeagueMenuController.CurrentPage!.CloseLeague();
+    }
+
+    /// <summary>Opens the net worth page from the album. The way back must lead to the album first, and from there to the city.</summary>
+    void CheckWayBackToAlbum()
+    {
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);
@@ -82,6 +109,11 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunSeconds(1.5f);
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Opens the ranking, and visits the city of the player at the first place.</summary>
+    void CheckVisitOfRichestPlayer()
+    {
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
@@ -106,14 +138,16 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerStatus.highestLevelNetworth = 2;
             state.playerMilestones.collectedLevels = [];
         });
-        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-        WaitForPage(NetworthPageNames.MainPage);
-        Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
+
+        // the player reaches level 2 while the page with all levels is open, and collects the box there
+        OpenLevelsTab();
+        Send(new TriggerNetworthLevelUpFeedback(newLevel: 2, oldLevel: 1, forceUseData: false));
         RunSeconds(1);
-        Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
+        var secondLevel = World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static view => view.milestoneData!.level == 2)!;
+        Press(secondLevel.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
-        NetworthMenu.Close();
-        RunUntil(static () => IsCityIdle);
+
+        CloseNetworthPage();
         RunSeconds(2);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
@@ -126,52 +160,52 @@ public sealed class NetworthJourneyTests : CityGameTest
         for (var visit = 0; visit < 2; visit++)
         {
             Player.playerStatus.statueSquareNetWorth += 10;
-            NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-            WaitForPage(NetworthPageNames.MainPage);
-            Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}",
-                World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
-            NetworthMenu.Close();
-            RunUntil(static () => IsCityIdle);
+            OpenLevelsTab();
+            Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}", TextsOfLevelsTab);
+            CloseNetworthPage();
         }
 
         // makes two mystery boxes available, which the button in the city must show as a number
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
-        Assert.True(World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive);
-        Assert.Equal("2", World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content);
+        var boxBadge = World.Scenes.Find<NetworthBoxesNotificationTrigger>()!;
+        Assert.True(boxBadge.isActive);
+        Assert.Equal("2", boxBadge.numberText!.Content);
 
         // opens the ranking directly, although mystery boxes can be collected
         NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
         WaitForPage(NetworthPageNames.MainPage);
 
         // opens the report about the player's own net worth, which must also work without a player name
-        Press(World.Scenes.FindAll<PlayerRankingItemView>()
-            .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
+        var ownRow = World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!;
+        Press(ownRow.Object.Find("report")!.Get<Button>()!);
         RunSeconds(1);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
-        NetworthMenu.Close();
-        RunUntil(static () => IsCityIdle);
+        CloseNetworthPage();
+
+        // the button for the ranking must lead to the mystery boxes, because some can be collected
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
-        NetworthMenu.Close();
-        RunUntil(static () => IsCityIdle);
+        CloseNetworthPage();
 
         // sets the highest level, after which the page must say that there is no further mystery box
         Player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
-        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-        WaitForPage(NetworthPageNames.MainPage);
-        Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"),
-            World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
+        OpenLevelsTab();
+        Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"), TextsOfLevelsTab);
     }
 
     [Fact]
     public void Leaving_the_net_worth_page_returns_to_the_open_auction_panel()
     {
-        StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
-        HelperCore.GoToMapPin("Auction_Core_1", skipsAnimation: true, enterPin: true);
+        StartInCityWith(static state =>
+        {
+            state.playerStatus.level = 12;
+            state.playerStatus.highestLevelNetworth = 50;
+        });
+        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
@@ -184,6 +218,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
 
+        // from the season pass, the way back must lead to the city, which must accept taps again
         Send(new TriggerChangePage("IN_SEASON_PASS"));
         WaitForPage("IN_SEASON_PASS");
         GoBack();

@@ -6,8 +6,15 @@ namespace Tests.Game.League;
 /// <summary>Tests the road of net worth levels, for a player who can collect several of its mystery boxes.</summary>
 public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    List<MilestoneNetworthItemView> CollectableBoxes => World.Scenes.FindAll<MilestoneNetworthItemView>()
-        .FindAll(static bend => bend.Object.Find("collect") is { IsActiveInHierarchy: true } element && element.Get<Button>()!.CanBeTapped);
+    /// <summary>The visible levels whose mystery box can be collected with a tap.</summary>
+    List<MilestoneNetworthItemView> CollectableLevels =>
+        World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static level => GetCollectButton(level) is { CanBeTapped: true });
+
+    static Button? GetCollectButton(MilestoneNetworthItemView level)
+    {
+        var buttonObject = level.Object.Find("collect");
+        return buttonObject is { IsActiveInHierarchy: true } ? buttonObject.Get<Button>() : null;
+    }
 
     [Fact]
     public void Net_worth_page_scrolls_to_the_next_mystery_box_after_collecting_one()
@@ -16,16 +23,25 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
         RunSeconds(1);
-        var first = Assert.Single(CollectableBoxes).milestoneData!.level;
-        Press(CollectableBoxes[0].Object.Find("collect")!.Get<Button>()!);
+        var firstLevel = Assert.Single(CollectableLevels);
+        var firstLevelNumber = firstLevel.milestoneData!.level;
+        Press(GetCollectButton(firstLevel)!);
+
+        // the box of another level must come into view after the player has closed the pages with the contents of the first one
         RunUntil(() =>
         {
-            // closes the pages that show the opened mystery box and its items
-            if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
-                Press(next);
-            else if (CollectableBoxes.Count == 0)
-                World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.2f), 0));
-            return CollectableBoxes.Exists(bend => bend.milestoneData!.level != first);
+            CloseOpenedBox();
+            return CollectableLevels.Exists(level => level.milestoneData!.level != firstLevelNumber);
         });
+    }
+
+    /// <summary>Closes the pages that show the opened mystery box and its items. Some of them have no button, and close after a tap anywhere.</summary>
+    void CloseOpenedBox()
+    {
+        var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
+        if (continueButton is { CanBeTapped: true })
+            Press(continueButton);
+        else if (CollectableLevels.Count == 0)
+            World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.2f), 0));
     }
 }

@@ -83,7 +83,7 @@ public sealed class MapJourneyTests : MapGameTest
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
-        Assert.False(GameData.CityAnimation.doingFeedback);
+        Assert.False(GameData.CityAnimation.IsRunning);
     }
 
     /// <summary>The cases show the map near the end of its road, and at the beginning of the road at the edge of the map.</summary>
@@ -636,7 +636,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToMap();
-        RunUntil(static () => GameData.CityAnimation.doingFeedback);
+        RunUntil(static () => GameData.CityAnimation.IsRunning);
         StepWorld(10);
         Player.playerStatus.level = 26;
         Send(new OnPlayerDataChanged());

@@ -20,6 +20,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         StartInCity();
         initialItems.AddRange(StoredItems);
 
+        // each method changes the game's data, and checks which badges of one building are shown then
         CheckLaundryBadges();
         CheckRepairShopBadges();
         CheckCollegeBadges();
@@ -390,13 +391,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         Assert.Equal(numberBefore + 1, UpdateAndReadNoticeBoardNumber());
     }
 
+    /// <summary>Starts a countdown of five seconds. The badge must appear at its end, and not before.</summary>
     void CheckBadgeAppearsAfterCountdown(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
     {
         setEndTime(Now.AddSeconds(5));
         badge.ForceUpdateNotification();
-        RunSeconds(2); // 2 seconds
+        RunSeconds(2);
         Assert.False(badge.notificationIsActive);
-        RunSeconds(5); // 5 seconds
+        RunSeconds(5);
         Assert.True(badge.notificationIsActive);
     }
 

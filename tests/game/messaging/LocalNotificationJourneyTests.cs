@@ -33,20 +33,34 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         // selects any building, because the game needs one for the following requests
         GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // notifications that don't depend on an action
+        // each work must schedule a notification for its end, and cancel it when the player pays to end the work at once
+        AssertScheduledUntilWorkEnds(AssembleCar());
+        AssertScheduledUntilWorkEnds(CleanItem());
+        AssertScheduledUntilWorkEnds(RepairItem());
+        AssertScheduledUntilWorkEnds(AppraiseItem());
+        AssertScheduledUntilWorkEnds(DismantleItem());
+        AssertScheduledUntilWorkEnds(OfferItemInPawnshop());
+
+        // waiting times that end in another way
         CheckSeasonAndFleaMarket();
-
-        // notifications for the end of a work that the player starts
-        CheckAssemblyHall();
-        CheckLaundry();
-        CheckRepairShop();
-        CheckCollege();
-        CheckScrapyard();
-        CheckPawnshop();
         CheckConstruction();
-
         CheckEnergy();
         CheckGreetingsOfFirstDays();
+    }
+
+    /// <summary>A work that takes some time.</summary>
+    /// <param name="NotificationId">Identifies the notification for the end of the work among others of the same type.</param>
+    /// <param name="EndEarly">Ends the work before its time.</param>
+    sealed record StartedWork(LocalNotificationType NotificationType, string NotificationId, DateTime EndTime, Func<Task> EndEarly);
+
+    void AssertScheduledUntilWorkEnds(StartedWork work)
+    {
+        var dueTime = GetDueTime(work.NotificationType, work.NotificationId);
+        Assert.True(dueTime == work.EndTime, $"{work.NotificationType} is due at {dueTime} instead of {work.EndTime}");
+
+        WaitForTask(work.EndEarly());
+        StepWorld(2);
+        Assert.True(GetDueTime(work.NotificationType, work.NotificationId) is null, $"{work.NotificationType} isn't cancelled");
     }
 
     void GiveMoneyAndMaterials()
@@ -79,7 +93,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         Assert.Equal(fleaMarket.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, fleaMarket.playerBuildingId));
     }
 
-    void CheckAssemblyHall()
+    StartedWork AssembleCar()
     {
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var hallId = hall.FindBuilding()!.playerBuildingId;
@@ -87,15 +101,15 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
         // another hall has a slot with the same number; the notifications of the two halls must not be mixed up
         Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == slotNumber);
-        WaitForTask(AssembleCar(hall, hallId, slotNumber));
+        WaitForTask(StartAssembly(hall, hallId, slotNumber));
 
         var endTime = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!.assembleEndTime!.Value;
-        CheckScheduledAndCancelled(ASSEMBLE_COMPLETED_CAR, $"{slotNumber}", endTime,
-            () => ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: "")));
+        return new(ASSEMBLE_COMPLETED_CAR, $"{slotNumber}", endTime,
+            EndEarly: () => ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: "")));
     }
 
-    /// <summary>Builds a car from new parts in a slot of the assembly hall.</summary>
-    static async Task AssembleCar(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
+    /// <summary>Puts a car frame into a slot of the assembly hall, buys all its parts, and starts the assembly.</summary>
+    static async Task StartAssembly(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
     {
         var frame = FindItem(static item => item.itemConfigId == "roadster_frame");
         await ApplyHallResponse(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, slotNumber));
@@ -108,38 +122,38 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     static async Task ApplyHallResponse(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
         hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
-    void CheckLaundry()
+    StartedWork CleanItem()
     {
         var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         var slot = FindFreeSlot(laundry.slots);
         var item = FindItem(static item => item.state == ItemState.DIRTY);
         WaitForTask(laundry.AddItem(slot.slotNumber, item.playerItemId));
-        CheckScheduledAndCancelled(CLEANING_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
-            () => laundry.HurryUp(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+        return new(CLEANING_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            EndEarly: () => laundry.HurryUp(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
-    void CheckRepairShop()
+    StartedWork RepairItem()
     {
         var repairShop = GameData.Get<RuntimeRepairShopScriptable>().Data;
         var slot = FindFreeSlot(repairShop.slots);
         var item = FindItem(static item => item.state == ItemState.BROKEN);
         var freeRepair = GameData.Get<SettingsRepairShopScriptable>().Data.successRate[0];
         WaitForTask(repairShop.AddItem(slot.slotNumber, item.playerItemId, freeRepair));
-        CheckScheduledAndCancelled(REPAIR_SHOP_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
-            () => repairShop.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+        return new(REPAIR_SHOP_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            EndEarly: () => repairShop.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
-    void CheckCollege()
+    StartedWork AppraiseItem()
     {
         var college = GameData.Get<RuntimeCollegeScriptable>().Data;
         var slot = FindFreeSlot(college.slots);
         var item = FindItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         WaitForTask(college.AddItem(slot.slotNumber, item.playerItemId));
-        CheckScheduledAndCancelled(COLLEGE_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
-            () => college.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
+        return new(COLLEGE_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+            EndEarly: () => college.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
-    void CheckScrapyard()
+    StartedWork DismantleItem()
     {
         var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data;
         var scrapyardId = scrapyard.playerDismantle!.playerBuildingId;
@@ -149,11 +163,11 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
         // there is only one notification for all presses, when the last one has finished
         var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
-        CheckScheduledAndCancelled(DISMANTLE_FULL_WALLET, "", lastEndTime,
-            () => scrapyard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
+        return new(DISMANTLE_FULL_WALLET, "", lastEndTime,
+            EndEarly: () => scrapyard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
     }
 
-    void CheckPawnshop()
+    StartedWork OfferItemInPawnshop()
     {
         var pawnshop = GameData.Pawnshop;
         var pawnshopId = pawnshop.playerPawnshop!.playerBuildingId;
@@ -163,8 +177,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
             PawnshopRequests.PostAddItemPawnshop(pawnshopId, slotNumber, item.playerItemId, TutorialStageType.None)));
 
         var offer = Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!;
-        CheckScheduledAndCancelled(PAWNSHOP_NEW_OFFER, $"{slotNumber}", offer.endTime!.Value,
-            () => ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(pawnshopId, slotNumber, CurrencyType.SC)));
+        return new(PAWNSHOP_NEW_OFFER, $"{slotNumber}", offer.endTime!.Value,
+            EndEarly: () => ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(pawnshopId, slotNumber, CurrencyType.SC)));
     }
 
     static async Task ApplyPawnshopResponse<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
@@ -208,17 +222,6 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var tenthMorning = LocalNotificationFactory.LocalNow.Date.AddDays(9).AddHours(8);
         Assert.Equal(TimeZoneInfo.ConvertTimeToUtc(tenthMorning, World.Clock.LocalTimeZone), GetDueTime(MORNING_ENGAGEMENT, "D10"));
         Assert.Null(GetDueTime(MORNING_ENGAGEMENT, "D11"));
-    }
-
-    /// <summary>Checks that a notification is scheduled for the end of a waiting time, and cancelled when the waiting time ends early.</summary>
-    void CheckScheduledAndCancelled(LocalNotificationType type, string id, DateTime expectedTime, Func<Task> endWaitingTime)
-    {
-        var dueTime = GetDueTime(type, id);
-        Assert.True(dueTime == expectedTime, $"{type} is due at {dueTime} instead of {expectedTime}");
-
-        WaitForTask(endWaitingTime());
-        StepWorld(2);
-        Assert.True(GetDueTime(type, id) is null, $"{type} isn't cancelled");
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public partial class BuildingView
     /// <summary>Ends the close-up of a building, and restores the zoom that the player had chosen.</summary>
     public static void ReturnCameraToCity()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
     }
 

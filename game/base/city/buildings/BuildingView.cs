@@ -250,7 +250,7 @@ public partial class BuildingView : Component
     public void FocusModelCamera(Vector2 screenPosition) => ShowCloseUp(screenPosition, modelComponent?.cameraTime ?? 0);
 
     void ShowCloseUp(Vector2 screenPosition, float seconds, Action? onArrived = null) =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, onArrived, seconds, screenPosition));
+        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition, seconds, onArrived);
 
     /// <summary>Moves the city's normal camera to the building.</summary>
     /// <param name="callbackTarget">Runs when the camera has reached the building.</param>
@@ -263,7 +263,7 @@ public partial class BuildingView : Component
     }
 
     /// <summary>Switches to the building's close-up camera at once.</summary>
-    public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));
+    public void SetBuildingCamera() => HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera);
 
     // --- sign
 

@@ -228,7 +228,7 @@ public class ParkingSpotView : Component
     public void StartUnlockLotFeedback()
     {
         var screenCentre = new Vector2(0.5f);
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, callbackTransition: null, cameraTime, screenCentre));
+        HelperCore.ShowSecondaryCamera(camera, screenCentre, secondsUntilArrival: cameraTime);
         Send(new TriggerAudio(unlockLotSound));
         waitingEffects.PlayFeedbacks();
     }

@@ -52,7 +52,8 @@ public static partial class HelperCity
 
             var hasArrived = false;
             var screenCentre = new Vector2(0.5f);
-            Send(new TriggerChangeSecondaryVirtualCamera(building.modelComponent?.buildingCamera, () => hasArrived = true, cameraTime, screenCentre));
+            HelperCore.ShowSecondaryCamera(building.modelComponent?.buildingCamera, screenCentre, secondsUntilArrival: cameraTime,
+                onArrived: () => hasArrived = true);
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;

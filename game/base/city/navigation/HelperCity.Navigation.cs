@@ -296,7 +296,7 @@ public static partial class HelperCity
     }
 
     /// <summary>Moves the camera back from the close-up of a building to the view of the whole city.</summary>
-    public static void ReturnCameraToCity() => Send(new TriggerChangeSecondaryVirtualCamera());
+    public static void ReturnCameraToCity() => HelperCore.ReturnToMainCamera();
 
     /// <summary>Opens the main page of the player's city, where the player can do anything again.</summary>
     public static void ReturnToMainMenu(RuntimeCityReferencesScriptable references)

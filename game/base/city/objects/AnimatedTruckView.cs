@@ -202,7 +202,7 @@ public class AnimatedTruckView : Component
     {
         var wantsToSeeCar = !hasTouchedCity || HelperCore.HasTutorial();
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && wantsToSeeCar)
-            Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
+            HelperCore.ShowSecondaryCamera(virtualCamera);
     }
 
     /// <summary>

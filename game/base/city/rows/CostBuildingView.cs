@@ -92,7 +92,7 @@ public class CostBuildingView : Component
     /// <summary>Returns whether the player has a flea market, and one of its open stalls sells the row's currency.</summary>
     bool IsSoldAtFleaMarket()
     {
-        var fleaMarket = RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET);
+        var fleaMarket = GameData.FindFinishedBuilding(BuildingType.FLEAMARKET);
         if (fleaMarket is null)
             return false;
 

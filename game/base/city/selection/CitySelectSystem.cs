@@ -37,7 +37,7 @@ public sealed class CitySelectSystem : Component
     static bool IsVisiting => GameData.Player.isVisitingCity;
 
     /// <summary>Whether the city plays an animated sequence, or has a selected building or object. The player can't open anything else then.</summary>
-    static bool IsBusy => GameData.CityAnimation.doingFeedback || GameData.City.HasSelectedSomething();
+    static bool IsBusy => GameData.CityAnimation.IsRunning || GameData.City.HasSelectedSomething();
 
     /// <summary>Whether the player can tap buildings and other objects of the city, and the signs above them.</summary>
     public static bool AcceptsTaps => !IsBusy && !GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
@@ -66,7 +66,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (GameData.CityAnimation.doingFeedback)
+        if (GameData.CityAnimation.IsRunning)
             return;
 
         if (CityPages.IsCityMainPage(change.pageState) && GameData.City.HasSelectedSomething())
@@ -101,12 +101,12 @@ public sealed class CitySelectSystem : Component
     /// <summary>Logs what has blocked the taps, and ends it.</summary>
     void UnblockTaps()
     {
-        var reason = GameData.CityAnimation.doingFeedback
+        var reason = GameData.CityAnimation.IsRunning
             ? $"{GameData.CityAnimation.startedByMethod} has marked it as busy"
             : $"{GameData.City.SelectedComponent} has stayed selected";
         Log.Error($"The town was deaf: {reason}");
 
-        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.CityAnimation.AllowTaps();
         GameData.City.ClearSelection();
         EndCloseUp();
     }

@@ -20,7 +20,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     /// <summary>Loads the player's own collections. Does nothing if the player has no collection building.</summary>
     public Task Load()
     {
-        var building = RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION);
+        var building = GameData.FindFinishedBuilding(BuildingType.COLLECTION);
         return building is null ? Task.CompletedTask : LoadBuilding(building.playerBuildingId);
     }
 
