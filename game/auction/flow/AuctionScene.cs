@@ -11,7 +11,7 @@ public static class AuctionScene
     public static AuctionGenerator BuildScene(AuctionPlace place)
     {
         var root = new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME);
-        PauseWhenMinimisedUntilDestroyed(root);
+        PrepareWorldForAuction(root);
         var storageUnits = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
         AnimatedHaulCarView.Build(place);
 
@@ -43,8 +43,8 @@ public static class AuctionScene
         });
     }
 
-    /// <summary>Lets the game pause while its window is minimised, until the auction is destroyed. Then also restores the city's lighting.</summary>
-    static void PauseWhenMinimisedUntilDestroyed(SceneObject auction)
+    /// <summary>Lets game time stop while the window is minimised. Restores this setting and the city's lighting when the auction is destroyed.</summary>
+    static void PrepareWorldForAuction(SceneObject auction)
     {
         var world = World.Current;
         var cityLighting = world.RenderScene.Lighting;
