@@ -9,13 +9,21 @@ partial class UIBidderThumb
 
     BidderSpeechState CurrentTurn => World.GetSingleton<BidderSpeechState>();
 
-    bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
-        bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog
-        && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
+    /// <summary>Checks whether the bidder can make a comment now. While a rival prepares to kick out the player, only the comment on that is possible.</summary>
+    bool CanChangePersonalityDialog(CharacterInteractionType interaction)
+    {
+        var isRival = bidderIndex >= 0 && !IsPlayer;
+        if (!isRival || isKickPage || isKicked || preparingDialog)
+            return false;
+
+        return !preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT;
+    }
 
     void SayComment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
 
+    /// <summary>Changes the bidder's expression at once, and shows a comment after a delay.</summary>
+    /// <param name="secondsDelayVariation">The delay is longer or shorter by a random time up to this one.</param>
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
     {
         if (!CanChangePersonalityDialog(interaction))
@@ -23,7 +31,9 @@ partial class UIBidderThumb
 
         preparingDialog = true;
         SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
-        var seconds = secondsDelay + secondsDelayVariation * (World.Random.NextSingle() * 2 - 1);
+
+        var randomFactor = World.Random.NextSingle() * 2 - 1;
+        var seconds = secondsDelay + secondsDelayVariation * randomFactor;
         if (seconds > 0)
             await Wait.Seconds(seconds);
         if (!IsDestroyed)
@@ -36,22 +46,31 @@ partial class UIBidderThumb
             SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
     }
 
+    /// <summary>Lets the bidder make a comment, unless another bidder is speaking.</summary>
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
-        if (GetPersonalityDialog(interaction) is { } text && !CurrentTurn.IsBidderSpeaking)
+        var text = GetPersonalityDialog(interaction);
+        if (text is not null && !CurrentTurn.IsBidderSpeaking)
         {
             SetAudio(interaction);
-            await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
+            var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
+            await SetDialogText(bidderIndex, doShow: true, autoHide, text, expression);
         }
 
         preparingDialog = false;
     }
 
-    public string? GetPersonalityDialog(CharacterInteractionType interaction) => IsPlayer || Character is not { } character
-        ? null
-        : HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION,
-            character.characterMood, interaction, settingsCharacters.Value);
+    /// <summary>Returns a comment that suits the character's mood, or null if the bidder is the player.</summary>
+    public string? GetPersonalityDialog(CharacterInteractionType interaction)
+    {
+        if (IsPlayer || Character is not { } character)
+            return null;
 
+        return HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION,
+            character.characterMood, interaction, settingsCharacters.Value);
+    }
+
+    /// <summary>Shows or hides a comment of any bidder. Ends when another bidder can speak.</summary>
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
         var turn = CurrentTurn;
@@ -67,7 +86,7 @@ partial class UIBidderThumb
         turn.IsBidderSpeaking = false;
     }
 
-    void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, false));
+    void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, doShow: false));
 
     public void SetAudio(CharacterInteractionType interaction)
     {
@@ -75,11 +94,16 @@ partial class UIBidderThumb
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
     }
 
+    /// <summary>Lets all bidders look thoughtful, and one of them say something.</summary>
+    /// <param name="index">The index of the bidder who speaks.</param>
     public void SetBidderAuctionThoughtText(int index)
     {
         SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
-        if (index == bidderIndex)
-            SetDialogText(index, true, true, HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value), ExpressionType.THOUGHTFUL).Forget();
+        if (index != bidderIndex)
+            return;
+
+        var thought = HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value);
+        SetDialogText(index, doShow: true, autoHide: true, thought, ExpressionType.THOUGHTFUL).Forget();
     }
 
     void StopEndWithDelayAndHideDialog()
