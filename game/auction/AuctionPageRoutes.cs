@@ -151,6 +151,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }
     }
 
+    /// <summary>Skips an animation, presses a button or closes the popups, whatever leads on from the current page.</summary>
     static void PlayOneStep(bool shouldBid)
     {
         if (GameData.Pages.currentPage == AuctionPageNames.Inspect)

@@ -58,6 +58,7 @@ public static class AuctionRequests
         return newId;
     }
 
+    /// <summary>Uses a power-up, which is paid for on the server.</summary>
     /// <param name="targetId">
     /// The index of the current storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
     /// </param>
@@ -73,6 +74,7 @@ public static class AuctionRequests
         }.Request<GameResponseBase>();
     }
 
+    /// <summary>Creates the request that reports the result of an auction.</summary>
     /// <param name="isCarOnItsWay">True if the items are added to the storage only when the car arrives there.</param>
     public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {

@@ -28,6 +28,8 @@ partial class AuctionGenerator
         // the items of a storage unit become visible when the camera moves there
         spawnedItems.ForEach(static views => views.SetActive(false));
         RemoveLoadingScreens();
+
+        // the auction begins in the next frame
         yield return null;
         StartGameplay();
         yield return PowerUpAutoOffer.CheckOffers();
@@ -140,6 +142,8 @@ partial class AuctionGenerator
     static IEnumerator ShowHaulChoice(WaitForEvent<OnHaulChoiceFinished> choice)
     {
         var cancellation = new WaitForEvent<OnHaulChoiceCancel>();
+
+        // the page opens by itself, so taps are ignored for a moment
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
         while (!choice.eventOccurred && !cancellation.eventOccurred)
@@ -209,6 +213,7 @@ partial class AuctionGenerator
     /// <summary>Adjusts the player's data, because the server hasn't confirmed the result of the auction.</summary>
     void CorrectPlayerWithoutConfirmation(PlayerData player, int coinChange, long gainedExperience)
     {
+        // takes back the experience that was counted on this device
         player.playerStatus.tempExperience = gainedExperience;
         player.playerStatus.ResetTemporaryExperience();
         if (Haul.quizBonusItem is { } bonusItem)
@@ -228,9 +233,10 @@ partial class AuctionGenerator
     }
 
     /// <summary>Takes back all payments and sales of this auction.</summary>
-    /// <param name="coinChange">The player's gain in coins from the auction, without the items that were sold after it. Negative if the player has paid.</param>
+    /// <param name="coinChange">How much the auction has changed the player's coins, without the items that were sold after it. Negative for payments.</param>
     void UndoPayments(PlayerWalletData wallet, int coinChange)
     {
+        // ResetTemporarySC subtracts the unconfirmed amount from the balance
         wallet.tempSC += coinChange + unshippedItemsProfit;
         wallet.ResetTemporarySC();
     }
@@ -240,6 +246,8 @@ partial class AuctionGenerator
     {
         var loadingScreen = isFirstAuction ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(loadingScreen);
+
+        // the game may still download its files while a new player is in the first auction
         if (isFirstAuction)
             yield return GameData.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
         yield return new WaitSeconds(SceneChangeSeconds);
@@ -288,6 +296,8 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
+        // adds the won items to the storage. The server's response contained them, but was stored until now
         Send(new TriggerCheckAndUpdate());
 
         // empties the car, because its items are now in the storage

@@ -219,7 +219,7 @@ public partial class AuctionGenerator : Component
         return unitsData.units.ConvertAll(static unit => unit.items);
     }
 
-    /// <summary>Replaces items with those that a tester has chosen. A price quiz has one item in each unit, so each replaces that of another unit.</summary>
+    /// <summary>Replaces items of the first storage unit with those that a tester has chosen. In a price quiz, replaces the only item of each unit.</summary>
     void AddForcedItems(List<AuctionUnitData> units)
     {
         var itemsOfFirstUnit = units[0].items;

@@ -21,12 +21,15 @@ static class AuctionProblemPopups
     }
 
     /// <param name="textKey">The start of the keys of the popup's texts. It is followed by "_title" or "_text".</param>
-    static void AddPopup(World world, string pageName, string textKey, string picture) =>
-        ScenePages.AddPage(world, new(pageName, canvas => Build(canvas, pageName, textKey, picture))
+    static void AddPopup(World world, string pageName, string textKey, string picture)
+    {
+        var definition = new PageDefinition(pageName, canvas => Build(canvas, pageName, textKey, picture))
         {
             IsPopup = true,
             QueueSettings = (QueuedPageKind.Important, QueuePriority),
-        });
+        };
+        ScenePages.AddPage(world, definition);
+    }
 
     static UIPage Build(SceneObject canvas, string pageName, string textKey, string picture)
     {

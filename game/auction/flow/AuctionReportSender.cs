@@ -47,8 +47,11 @@ public static class AuctionReportSender
         if (AuctionGenerator.IsAnyAuctionRunning)
             return;
 
+        // empty if the game wasn't closed during an auction. Another player of this device may have been in it
+        var playerInAuction = PlayerPrefs.GetString(OpenAuctionKey);
+        var wasClosedDuringAuction = playerInAuction.Length > 0 && playerInAuction == SaveGameController.UserID;
+
         var request = CreateUnsentReportRequest();
-        var wasClosedDuringAuction = PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } playerId && playerId == SaveGameController.UserID;
         if (request is not null)
             EventManager.Instance.DispatchEvent(request);
         else if (wasClosedDuringAuction && !GuidedTutorial.HasStagesLeft)
@@ -95,7 +98,7 @@ public static class AuctionReportSender
         QueuePopup(AuctionProblemPopups.ItemsArrivedPage);
     }
 
-    /// <summary>Sends the player's stored report no more until the game restarts, because the server can't process it.</summary>
+    /// <summary>Stops sending the player's stored report until the game restarts, because the server can't process it.</summary>
     static void StopSendingReport()
     {
         World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = FindReport()?.playerAuctionId;
@@ -142,7 +145,7 @@ public static class AuctionReportSender
         player.mapPinsData.SetMapPinStateData([response.playerPinData]);
     }
 
-    /// <summary>Checks whether the response confirms the auction report. A response without a wallet may come from a proxy instead of the game server.</summary>
+    /// <summary>Checks whether the server has confirmed the auction report. A response without a wallet may come from a proxy instead.</summary>
     static bool IsConfirmed(WebResult<AuctionFinishData> result) => result.TryGetResponse(out var response) && response.playerWallet is not null;
 
     /// <summary>Returns the current player's stored report, or null if there is none.</summary>

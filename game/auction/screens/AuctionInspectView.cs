@@ -81,6 +81,7 @@ public partial class AuctionInspectView : Component
 
     protected override void OnCreated()
     {
+        // if items can't be inspected during the bidding, the board only appears with the calculator's result
         selectedInspectBoard = Config.enableDuringAuction ? originalInspectBoard : calculatorInspectBoard;
         listeners
             .Add<TriggerStartAuctionInspect>(_ => StartInspect())
@@ -170,8 +171,8 @@ public partial class AuctionInspectView : Component
         if (totalSeconds > 0 && !Gameplay.skipInspectInitialAnimation)
             yield return AnnounceInspection();
 
-        var firstPage = Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage;
-        firstPage.DoPageOpen();
+        var visiblePage = Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage;
+        visiblePage.DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.DoTween(true);
         yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, totalSeconds,
@@ -193,6 +194,7 @@ public partial class AuctionInspectView : Component
             // the auctioneer grows out of the middle of the screen
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
+            // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
@@ -402,6 +404,8 @@ public partial class AuctionInspectView : Component
         var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
         if (isAlreadyVisible)
             badge.animator.Play(BadgePopAndUp, RepeatedBadgeStart);
+
+        // plays the whole animation if the badge was hidden
         badge.animator.SetTrigger(BadgeTrigger);
 
         badge.count++;

@@ -22,7 +22,7 @@ public partial class AuctionResultsBidderCell : Component
         isPlayer = true;
         xpContainer.SetActive(experience > 0);
         experienceText.Content = $"{experience} <sprite=3>";
-        FillView(0, profit, maxProfit);
+        FillView(position: 0, profit, maxProfit);
         nameText.Object.SetActive(true);
         return uiBidderThumb.LoadBidderIcon(User);
     }

@@ -110,7 +110,8 @@ public partial class AuctionResultsView : Component
         }
     }
 
-    /// <summary>Returns the bidder with the highest score, or null if all scores are 0. If several bidders have it, the last one counts, such as the player.</summary>
+    /// <summary>Returns the bidder with the highest score, or null if no score is above 0. If several bidders have it, returns the last one: the player comes
+    /// after the rivals.</summary>
     AuctionResultBidderData? FindBestBidder(Func<AuctionResultBidderData, float> getScore)
     {
         AuctionResultBidderData? bestBidder = null;

@@ -202,7 +202,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN_2);
     }
 
-    /// <summary>Lets the auctioneer name the next price, and the player bid it.</summary>
+    /// <summary>Lets the auctioneer name the next price, and enables the player's buttons, unless the player has passed.</summary>
     void NextBidAnnounced(int value)
     {
         vignette.SetIntensity(0);
@@ -503,7 +503,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>
-    /// Returns false if a press of the bid button no longer counts, because the unit is sold, a rival has kicked the player out, the money isn't enough for a bid,
+    /// Returns false if a press of the bid button no longer counts. Then the unit is sold, a rival has kicked the player out, the money isn't enough for a bid,
     /// or something covers the button, such as the question whether to quit.
     /// </summary>
     bool CanHoldBidButton()
@@ -534,7 +534,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void OnBidButtonClicked()
     {
-        if (Player is not { auctionUnitModel: { } unit } player)
+        var player = Player;
+        if (player?.auctionUnitModel is not { } unit)
             return;
 
         if (!player.HasMoneyToBid)

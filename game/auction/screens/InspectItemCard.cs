@@ -90,7 +90,7 @@ public class InspectItemCard : Component
     bool DoesRuleApply(InspectRuleType rule)
     {
         var item = itemView.itemData!;
-        var kind = itemView.itemData!.Definition;
+        var kind = item.Definition;
         return rule switch
         {
             InspectRuleType.BOX => item.isBox,

@@ -12,17 +12,17 @@ public sealed class ItemPictureRow : Component
     public static ItemPictureRow Build(SceneObject parent, int maxItems, float pictureSize, TextStyle? textStyle = null)
     {
         var row = parent.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: pictureSize).AlignChildren(Anchor.Centre);
-        return row.Add<ItemPictureRow>(strip =>
+        return row.Add<ItemPictureRow>(pictureRow =>
         {
             for (var index = 0; index < maxItems; index++)
             {
                 var card = row.AddChild("find").SetSize(pictureSize, pictureSize);
                 var picture = card.AddEmptyPicture(pictureSize - 2 * Margin);
                 picture.FillParent(Margin);
-                strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
+                pictureRow.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }
 
-            strip.otherCountText = row.AddEmptyText((textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
+            pictureRow.otherCountText = row.AddEmptyText((textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
         });
     }
 

@@ -92,7 +92,8 @@ partial class UIAuctionDialogView
         });
     }
 
-    /// <summary>Builds the auctioneer's balloons for ordinary, alert and urgent calls and for a sale, as <see cref="ExpressionAuctioneer"/> lists them.</summary>
+    /// <summary>Builds the auctioneer's balloons for ordinary, alert and urgent calls and for a sale, in the order of <see cref="ExpressionAuctioneer"/>.
+    /// </summary>
     static AuctionDialogBotDialog[] AddCallBalloons(SceneObject root) =>
     [
         AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),

@@ -9,7 +9,7 @@ partial class UIBidderThumb
 
     BidderSpeechState CurrentTurn => World.GetSingleton<BidderSpeechState>();
 
-    /// <summary>Checks whether the bidder can make a comment now. While a rival prepares to kick out the player, only the comment on that is possible.</summary>
+    /// <summary>Checks whether the bidder can make a comment now. A rival that prepares to kick out the player only comments on that.</summary>
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)
     {
         var isRival = bidderIndex >= 0 && !IsPlayer;

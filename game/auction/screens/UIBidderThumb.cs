@@ -38,6 +38,8 @@ public partial class UIBidderThumb : Component
 
     readonly Listeners listeners = new();
     GameplayType gameplayType;
+
+    /// <summary>The portrait's position before it began to shake; null while it doesn't shake.</summary>
     Vector3? restingPosition;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
@@ -127,7 +129,9 @@ public partial class UIBidderThumb : Component
     {
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
         highestBidMark?.SetActive(isOwnBid);
-        if (isKickPage || IsPlayer || bidderBot is not { auctionUnitModel: { } unit } bot)
+
+        var bot = bidderBot;
+        if (isKickPage || IsPlayer || bot?.auctionUnitModel is not { } unit)
             return;
 
         if (isOwnBid)
@@ -207,7 +211,7 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
-    /// <summary>Lets the rival say goodbye and walk off the screen, then shows an empty chair. If the player no longer bids, the chair appears at once.</summary>
+    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the chair appears at once.</summary>
     IEnumerator LeaveAuction()
     {
         var isPlayerBidding = !playerPassed || autoBidding;
@@ -248,6 +252,7 @@ public partial class UIBidderThumb : Component
             PrepareForNextUnit();
     }
 
+    /// <summary>Ends all reactions and comments, shows the face again, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()
     {
         StopRoutine(Reaction);
@@ -286,11 +291,12 @@ public partial class UIBidderThumb : Component
 
     IEnumerator RunShake()
     {
-        // an earlier shake may still be running. The portrait must return to where it was before that one
-        var originalPosition = restingPosition ??= Object.LocalPosition;
-        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
+        // if an earlier shake is still running, the portrait must return to where it was before that one
+        restingPosition ??= Object.LocalPosition;
+        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
-        Object.LocalPosition = originalPosition;
+
+        Object.LocalPosition = restingPosition.Value;
         restingPosition = null;
     }
 

@@ -53,7 +53,8 @@ public partial class UnitResultsView : Component
         ShowResultText(profitValue);
 
         var hasProfit = profitValue >= 1;
-        Send(new TriggerAudio(profitSounds[Math.Min(GetProfitRange(profitValue), profitSounds.Count - 1)]));
+        var soundIndex = Math.Min(GetProfitRange(profitValue), profitSounds.Count - 1);
+        Send(new TriggerAudio(profitSounds[soundIndex]));
         lightBoxShadow.Tint = hasProfit ? defaultShadowColor : lossShadowColor;
         if (hasProfit)
             Send(new TriggerAudio(accountSound));

@@ -43,9 +43,10 @@ public class TopSpaceGenerator : Component
         var bestSpace = ChooseBestRectangle(rectangles, view.WorldBounds);
         if (drawLines)
             DrawResult(item, bestSpace, rectangles);
-        if (bestSpace is not { Min: var min, Max: var max })
+        if (bestSpace is not { } space)
             return null;
 
+        var (min, max) = space;
         return [new(min.X, min.Y, max.Z), new(max.X, min.Y, max.Z), new(max.X, min.Y, min.Z), min];
     }
 
@@ -73,8 +74,8 @@ public class TopSpaceGenerator : Component
     /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
-        // for the longest side of each triangle, the corner on the other side of the triangle
-        var triangleLargestSizes = new Dictionary<(int Start, int End), int>();
+        // the longest sides of the triangles so far, each with the corner that is opposite to it
+        var oppositeCorners = new Dictionary<(int Start, int End), int>();
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
@@ -87,9 +88,9 @@ public class TopSpaceGenerator : Component
             // the corner with the lower index comes first, so that both triangles give the same name to the side that they share
             var (sideStart, sideEnd, oppositeCorner) = FindLongestSide(first, second, third, corners);
             var side = (Start: Math.Min(sideStart, sideEnd), End: Math.Max(sideStart, sideEnd));
-            if (!triangleLargestSizes.TryGetValue(side, out var neighboursCorner))
+            if (!oppositeCorners.TryGetValue(side, out var neighboursCorner))
             {
-                triangleLargestSizes[side] = oppositeCorner;
+                oppositeCorners[side] = oppositeCorner;
                 continue;
             }
 

@@ -14,7 +14,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
         initialCamera?.SetActive(false);
         var unit = auctionUnitModels[unitIndex];
         var lastUnit = lastFocusedUnit < 0 ? null : auctionUnitModels[lastFocusedUnit];
-        if (lastUnit is { unitView: { } lastRoom } && lastUnit.spaceIndex != unit.spaceIndex)
+        if (lastUnit?.unitView is { } lastRoom && lastUnit.spaceIndex != unit.spaceIndex)
             yield return lastRoom.MoveCameraOutside();
 
         SwitchToCamera(unit.spaceIndex);
