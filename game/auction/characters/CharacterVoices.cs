@@ -99,6 +99,8 @@ static class CharacterVoices
         {
             var progress = sample / (float)sampleCount;
             var seconds = sample / (float)SoundWave.SampleRate;
+
+            // the pitch rises and falls slightly, six times a second
             var vibrato = 1 + 0.012f * MathF.Sin(seconds * 38);
             var frequency = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * vibrato;
             phase = (phase + frequency / SoundWave.SampleRate) % 1;
@@ -116,6 +118,7 @@ static class CharacterVoices
         var sum = 0f;
         for (var overtone = 1; overtone * baseFrequency < HighestOvertone; overtone++)
         {
+            // higher overtones are weaker, except near the frequencies of the vowel
             var frequency = overtone * baseFrequency;
             var strength = 0.25f / overtone + GetNearness(frequency, syllable.LowOvertone) + 0.5f * GetNearness(frequency, syllable.HighOvertone);
             sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;

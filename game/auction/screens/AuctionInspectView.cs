@@ -272,12 +272,12 @@ public partial class AuctionInspectView : Component
 
     bool CanInspectItems()
     {
-        if (pagesScriptable.Value.Data.HasPopupOpen)
-            return false;
-        if (inspecting > 0 && !Config.enableSimultaneousItems)
+        var pages = pagesScriptable.Value.Data;
+        var isBusy = inspecting > 0 && !Config.enableSimultaneousItems;
+        if (pages.HasPopupOpen || isBusy)
             return false;
 
-        return pagesScriptable.Value.Data.currentPage switch
+        return pages.currentPage switch
         {
             AuctionPageNames.Inspect => true,
             AuctionPageNames.Auction => Config.enableDuringAuction,

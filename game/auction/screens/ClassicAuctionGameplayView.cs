@@ -168,7 +168,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         StartRoutine(CountDownTutorial(e.value));
     }
 
-    /// <summary>Counts down until the bidding begins, then announces the first price.</summary>
+    /// <summary>Counts down aloud until the bidding begins, then announces the first price.</summary>
     IEnumerator CountDownTutorial(int value)
     {
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
@@ -587,7 +587,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
-    /// <param name="announce">True to tell the bidders about the change. While automatic bidding is on, they bid faster.</param>
+    /// <summary>Starts or stops automatic bidding, in which the game makes each bid for the player.</summary>
+    /// <param name="announce">True to tell the bidders about the change.</param>
     void SetAutoBidding(bool value, bool announce)
     {
         // disables the bid button for a moment after automatic bidding. Otherwise a tap that should stop automatic bidding could come too late and make a bid
@@ -600,6 +601,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         bidButtonComponent?.SetState(value);
         UpdateBidButton();
         UpdatePassButton();
+
+        // during automatic bidding, the bidders don't wait for the player, as if the player had passed
         if (announce)
             Send(new OnAuctionPlayerPassed(passed: value, autoBidding: value));
     }

@@ -80,14 +80,17 @@ partial class UIAuctionDialogView
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-            var clockFace = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+
+            // the countdown is a round balloon with a ring around the number
+            var countdownBalloon = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
                 Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
-            view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
+            view.timer = countdownBalloon.balloon.AddIcon("ring", timerSize.X);
             view.timer.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+
             var callBalloons = whispers ? AddWhisperBalloons(root) : AddCallBalloons(root);
-            view.auctioneerDialogs = [.. callBalloons, clockFace];
+            view.auctioneerDialogs = [.. callBalloons, countdownBalloon];
             view.HideAllBalloon();
         });
     }

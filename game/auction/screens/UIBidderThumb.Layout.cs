@@ -92,7 +92,7 @@ partial class UIBidderThumb
         bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
     }
 
-    /// <summary>Builds what can cover the face: the mark of the highest bidder, an empty chair, and the frame of a rival that the player can kick out.</summary>
+    /// <summary>Builds what can cover the face: the mark of the highest bidder, an empty chair, and the frame of a rival to kick out.</summary>
     void BuildOverlays(SceneObject body)
     {
         highestBidMark = AddOverlay(body, "leads", highlightStyle, margin: -5);
