@@ -42,7 +42,7 @@ static class MapFigures
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Find<MapController>()!.InitializePins();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToMap(skipsAnimation: true);
 
         // waits until the pins have been unlocked and the camera no longer moves
         for (var remainingFrames = 600; remainingFrames > 0; remainingFrames--)

@@ -27,7 +27,7 @@ static class MessageFigures
                 for (var hour = 1; hour <= 10; hour++)
                     LocalNotificationFactory.CreateNotification(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}",
                         LocalNotificationFactory.LocalNow.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
-                return GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.MeasureAllocation()
+                return GameData.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications().Count >= 10 ? game.MeasureAllocation()
                     : double.NaN;
             })),
     ];

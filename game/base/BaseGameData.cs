@@ -28,11 +28,17 @@ public static class BaseGameData
         /// <summary>Which ads the player can watch now.</summary>
         public static AdsStateData AdsState => GameData.Get<RuntimeAdsStateScriptable>().Data;
 
+        /// <summary>The chapters of missions, and the rewards for them.</summary>
+        public static SettingsMissionsData MissionSettings => GameData.Get<SettingsMissionsScriptable>().Data;
+
         public static IAPStoreData StoreSettings => GameData.Get<SettingsIAPStoreScriptable>().Data;
 
         public static MapGameplayPinsData MapPinSettings => GameData.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-        /// <summary>What the game has loaded from the server in advance, and when.</summary>
+        /// <summary>The server data that the game loads in advance, and whether it has arrived.</summary>
         public static RuntimePreloadScriptableData PreloadState => GameData.Get<RuntimePreloadScriptable>().Data;
+
+        /// <summary>Returns a building of this type in the player's own city, or null. Ignores buildings that are damaged or not finished yet.</summary>
+        public static BuildingSaveData? FindFinishedBuilding(BuildingType type) => RuntimePreloadScriptableData.CheckHasBuilding(type);
     }
 }

@@ -9,165 +9,241 @@ public sealed class CityPageRoutes : IPageRoutes
     const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path",
         TowerPath = "rent_house_tower_path", FlowersPath = "decoration_flowers_path";
 
+    const string ParkingSpotId = "2_parking_spot";
+
     public IEnumerable<PageRoute> Routes =>
+        [.. BuildingRoutes, .. UpgradeRoutes, .. IncomeAndStateRoutes, .. LotRoutes, .. VisitRoutes, .. TrashRoutes, .. ParkingRoutes];
+
+    // --- buildings
+
+    static PageRoute[] BuildingRoutes =>
     [
         CreateTapRoute(CityPages.BuildingRadialMenu, PawnshopPath),
         CreateTapRoute("damaged house", CottagePath, SetDamaged),
         CreateTapRoute("decoration", FlowersPath),
         CreateTapRoute("own house", "player_house_path"),
-        CreateTapRoute("building that rises", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),
+        CreateTapRoute("building that rises", PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
         CreateTapRoute(CityPages.BuildingRepair, PawnshopPath, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
-        CreateTapRoute("locked ruin", "airport_path",
-            static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
-        CreateTapRoute(CityPages.ConstructionTimer, TowerPath, static (_, building) => SetUnderConstruction(building, 50)),
+        CreateTapRoute("locked ruin", "airport_path", static (player, building) =>
+        {
+            building.cityBuildingStatus = BuildingStatus.BROKEN;
+            player.playerStatus.level = 9;
+        }),
+        CreateTapRoute(CityPages.ConstructionTimer, TowerPath, static (_, building) => SetUnderConstruction(building, minutes: 50)),
         CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
         {
-            SetUnderConstruction(building, 0);
+            SetUnderConstruction(building, minutes: 0);
             player.playerWallet.RemoveAllMaterials();
         }),
         CreateSelectionRoute(CityPages.BuildingSubMenu, PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu)),
         CreateSelectionRoute("about a grown building", PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu),
-            static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+            static (_, building) => SetHighestLevel(building)),
         CreateSelectionRoute(CityPages.BuildingBenefits, PawnshopPath, static () => CityPages.OpenPopup(CityPages.BuildingBenefits)),
         CreateSelectionRoute(CityPages.ArchiveWarning, FlowersPath, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
         CreateSelectionRoute(CityPages.CannotDestroyPopup, CottagePath, static () => CityPages.OpenPopup(CityPages.CannotDestroyPopup)),
-        CreateUpgradeRoute("upgrade in small steps", PawnshopPath, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
+    ];
+
+    /// <summary>Creates a route to the page that a tap on a building opens.</summary>
+    /// <param name="prepare">Changes the building and the player before the city is loaded.</param>
+    static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () => TapBuilding(path))
+    {
+        PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
+    };
+
+    static Task TapBuilding(string path)
+    {
+        FindBuilding(path).OnTapBuilding();
+        return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
+    }
+
+    /// <summary>Creates a route to a page about a building. The building is selected without a tap.</summary>
+    static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) =>
+        new(name, () => PageRoute.OpenPageWithAction(() =>
+        {
+            var building = FindBuilding(path);
+            building.Select();
+            openPage();
+        }))
+        {
+            PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
+        };
+
+    // --- upgrades
+
+    static PageRoute[] UpgradeRoutes =>
+    [
+        CreateUpgradeRoute("upgrade in small steps", PawnshopPath, static (_, building) => SetLevel(building, level: 3, minorLevel: 1)),
         CreateUpgradeRoute(CityPages.UpgradePopup, PawnshopPath, static (_, building) => SetReadyForUpgrade(building)),
         CreateUpgradeRoute("upgrade without materials", PawnshopPath, static (player, building) =>
         {
             SetReadyForUpgrade(building);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateUpgradeRoute("upgrade with requirement", PawnshopPath,
-            static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
-        CreateUpgradeRoute("upgrade after another", "repairshop_path", static (player, building) =>
+        CreateUpgradeRoute("upgrade with requirement", PawnshopPath, static (player, building) =>
         {
-            building.cityBuildingStatus = BuildingStatus.NORMAL;
-            building.endDateTime = null;
-            building.level = 3;
-            building.minorLevel = 4;
-            player.playerStatus.level = 12;
-            player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
+            SetLevel(building, level: 4, minorLevel: 4);
+            player.playerStatus.level = 9;
         }),
-        CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),
-        CreateSelectionRoute("highest level", PawnshopPath, static () =>
+        CreateUpgradeRoute("upgrade after another", "repairshop_path", RequireUpgradeOfLaundry),
+        CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
+        CreateSelectionRoute("highest level", PawnshopPath, OpenPawnshopUpgrade, static (_, building) => SetHighestLevel(building)),
+        new(CityPages.UpgradeCompleted, TapUpgradedBuilding)
         {
-            GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
-            CityPages.OpenPage(CityPages.UpgradeBackground);
-            CityPages.OpenPopup(CityPages.UpgradePopup);
-        }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
-        new(CityPages.UpgradeCompleted, static () =>
-        {
-            FindBuilding(PawnshopPath).OnTapBuilding();
-            return HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.UpgradeCompleted));
-        }) { PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
+            PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: -1)),
+        },
+    ];
+
+    /// <summary>Creates a route to the upgrade page of a building.</summary>
+    static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare) => new(name, async () =>
+    {
+        await TapBuilding(path);
+        await Wait.Seconds(1);
+        World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
+    })
+    {
+        PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
+    };
+
+    /// <summary>Changes the levels of two buildings so that the laundry must be upgraded before the repair shop.</summary>
+    static void RequireUpgradeOfLaundry(PlayerData player, BuildingSaveData repairShop)
+    {
+        repairShop.cityBuildingStatus = BuildingStatus.NORMAL;
+        repairShop.endDateTime = null;
+        SetLevel(repairShop, level: 3, minorLevel: 4);
+        player.playerStatus.level = 12;
+
+        var laundry = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
+        laundry.level = 1;
+    }
+
+    static void OpenPawnshopUpgrade()
+    {
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
+        CityPages.OpenPage(CityPages.UpgradeBackground);
+        CityPages.OpenPopup(CityPages.UpgradePopup);
+    }
+
+    /// <summary>Taps a building whose upgrade has just ended, and waits until the popup about its new level opens.</summary>
+    static Task TapUpgradedBuilding()
+    {
+        FindBuilding(PawnshopPath).OnTapBuilding();
+        return HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.UpgradeCompleted));
+    }
+
+    // --- incomes and states of buildings
+
+    static PageRoute[] IncomeAndStateRoutes =>
+    [
         CreateSelectionRoute(FallbackBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(FallbackBuildingMenu.PageName)),
-        new("first income", static () =>
+        new("first income", static () => PageRoute.OpenPageWithAction(static () => CityPages.OpenPage(CityPages.CityIncome)))
         {
-            CityPages.OpenPage(CityPages.CityIncome);
-            return Task.CompletedTask;
-        })
-        {
-            PrepareTestPlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != CottagePath
-                && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
-                .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
+            PrepareTestPlayer = LeaveOneIncome,
         },
         new("building states", static () => Task.CompletedTask) { PrepareTestPlayer = PrepareBuildingStates },
+    ];
+
+    /// <summary>Turns all buildings that have an income into ruins, except the cottages.</summary>
+    static void LeaveOneIncome(PlayerData player)
+    {
+        foreach (var building in player.playerCity.buildingsData)
+        {
+            var hasIncome = building.collectDataStartTime is not null || building.buildingType == BuildingType.STATUE_SQUARE;
+            if (hasIncome && building.buildingConfigId != CottagePath)
+                building.cityBuildingStatus = BuildingStatus.BROKEN;
+        }
+    }
+
+    // --- lots
+
+    static PageRoute[] LotRoutes =>
+    [
         new(CityPages.BuildingPlacement, ShowPlacement) { PrepareTestPlayer = EnsureFreeLot },
-        new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { PrepareTestPlayer = EnsureFreeLot },
-        new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked))
-        {
-            PrepareTestPlayer = static player =>
-            {
-                EnsureFreeLot(player);
-                var free = player.playerCity.GetFreeLotView();
-                player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
-            },
-        },
-        new(CityPages.BuildingInfo, async static () =>
-        {
-            await TapLot(static lot => lot.unlocked && !lot.LotIsInUse());
-            await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
-            World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
-        }) { PrepareTestPlayer = EnsureFreeLot },
-        new(CityPages.VisitedCity, static async () =>
-        {
-            World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-            await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
-            await Wait.Seconds(1);
-            World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == CityPages.VisitedCity
-                && GameData.City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
-            await Wait.Seconds(1);
-        }),
+        new(CityPages.BuildMenu, TapFreeLot) { PrepareTestPlayer = EnsureFreeLot },
+        new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked)) { PrepareTestPlayer = TakeLotFromPlayer },
+        new(CityPages.BuildingInfo, OpenFirstCard) { PrepareTestPlayer = EnsureFreeLot },
+    ];
+
+    /// <summary>Removes one of the player's lots, so that the player can buy it.</summary>
+    static void TakeLotFromPlayer(PlayerData player)
+    {
+        EnsureFreeLot(player);
+        var freeLotId = player.playerCity.GetFreeLotView();
+        player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == freeLotId);
+    }
+
+    /// <summary>Opens the build menu, and taps its first card.</summary>
+    static async Task OpenFirstCard()
+    {
+        await TapFreeLot();
+        await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
+        World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
+    }
+
+    static Task TapFreeLot() => TapLot(IsFreeLot);
+
+    static bool IsFreeLot(LotView lot) => lot.unlocked && !lot.LotIsInUse();
+
+    // --- visits, trash and parking spots
+
+    static PageRoute[] VisitRoutes => [new(CityPages.VisitedCity, VisitOtherCity)];
+
+    /// <summary>Takes the bus to another city, and waits until the player has arrived there.</summary>
+    static async Task VisitOtherCity()
+    {
+        World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
+        await Wait.Seconds(1);
+
+        World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
+        await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == CityPages.VisitedCity
+            && GameData.City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+        await Wait.Seconds(1);
+    }
+
+    static PageRoute[] TrashRoutes =>
+    [
         new("trash", static () => Task.CompletedTask) { PrepareTestPlayer = ScatterTrash },
-        new(CityPages.RoadTrash, static () =>
-        {
-            World.Current.Scenes.Find<RoadTrashMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
-            return Task.CompletedTask;
-        }) { PrepareTestPlayer = ScatterTrash },
-        CreateParkingRoute("parking spot for sale", static _ => { }),
-        CreateParkingRoute("free parking spot", static player => player.playerCity.parkingSpotsSaveData.Add(new() { id = ParkingSpotId })),
-        CreateParkingRoute(CityPages.ParkingSpot, static player => player.playerCity.parkingSpotsSaveData.Add(new()
+        new(CityPages.RoadTrash, static () => PageRoute.OpenPageWithAction(TapFirstTrash)) { PrepareTestPlayer = ScatterTrash },
+    ];
+
+    static void TapFirstTrash()
+    {
+        var firstSpot = World.Current.Scenes.Find<RoadTrashMaintenanceSystem>()!.currentRoadMaintenances[0];
+        firstSpot.maintenanceCityObjView!.OnInteractableObj();
+    }
+
+    static PageRoute[] ParkingRoutes =>
+    [
+        CreateParkingRoute("parking spot for sale", ownedSpot: null),
+        CreateParkingRoute("free parking spot", new() { id = ParkingSpotId }),
+        CreateParkingRoute(CityPages.ParkingSpot, new()
         {
             id = ParkingSpotId,
             vehicle = new() { itemConfigId = "camper_van", playerItemId = "parked", networth = 40, price = 900 },
-        })),
+        }),
     ];
 
-    const string ParkingSpotId = "2_parking_spot";
-
-
-    /// <summary>Creates a route to the page that a tap on a building opens.</summary>
-    static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
-    {
-        FindBuilding(path).OnTapBuilding();
-        return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
-    })
-    { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
-
-    static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
-    {
-        var building = FindBuilding(path);
-        building.Select();
-        openPage();
-        return Task.CompletedTask;
-    })
-    { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
-
-    static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
-    {
-        var tap = CreateTapRoute(name, path, prepare);
-        return tap with
-        {
-            OpenPage = async () =>
-            {
-                await tap.OpenPage!();
-                await Wait.Seconds(1);
-                World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
-            },
-        };
-    }
-
-    static PageRoute CreateParkingRoute(string name, Action<PlayerData> prepare) => new(name, static () =>
-    {
-        GameData.City.GetParkingSpotView(ParkingSpotId)!.OnTapParkingSpot();
-        return Task.CompletedTask;
-    })
+    /// <summary>Creates a route to the page of a parking spot.</summary>
+    /// <param name="ownedSpot">Record of the spot; null if it is still for sale.</param>
+    static PageRoute CreateParkingRoute(string name, ParkingSpotSaveData? ownedSpot) => new(name, static () => PageRoute.OpenPageWithAction(static () =>
+        GameData.City.GetParkingSpotView(ParkingSpotId)!.OnTapParkingSpot()))
     {
         PrepareTestPlayer = player =>
         {
             player.playerCity.parkingSpotsSaveData.RemoveAll(static spot => spot.id == ParkingSpotId);
-            prepare(player);
+            if (ownedSpot is not null)
+                player.playerCity.parkingSpotsSaveData.Add(ownedSpot);
         },
     };
+
+    // --- common steps
 
     static BuildingView FindBuilding(string path) =>
         PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = PageRoute.GetOrThrowIfNull(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
+        var building = PageRoute.GetOrThrowIfNull(player.playerCity.buildingsData.Find(building => building.buildingConfigId == path));
         // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);
@@ -175,16 +251,29 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    static void SetReadyForUpgrade(BuildingSaveData building) => (building.level, building.minorLevel) = (2, 4);
+    static void SetLevel(BuildingSaveData building, int level, int minorLevel)
+    {
+        building.level = level;
+        building.minorLevel = minorLevel;
+    }
 
+    /// <summary>Gives a building the last of its minor levels, so that the next major level follows.</summary>
+    static void SetReadyForUpgrade(BuildingSaveData building) => SetLevel(building, level: 2, minorLevel: 4);
+
+    static void SetHighestLevel(BuildingSaveData building) => SetLevel(building, level: 6, minorLevel: 10);
+
+    /// <param name="minutes">Remaining time; negative for an upgrade that has ended.</param>
     static void SetUpgradeRunning(BuildingSaveData building, double minutes)
     {
         SetReadyForUpgrade(building);
         building.endDateTime = ServerTime.AddMinutes(minutes);
     }
 
-    static void SetUnderConstruction(BuildingSaveData building, double minutes) =>
-        (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, ServerTime.AddMinutes(minutes));
+    static void SetUnderConstruction(BuildingSaveData building, double minutes)
+    {
+        building.cityBuildingStatus = BuildingStatus.BUILDING;
+        building.endDateTime = ServerTime.AddMinutes(minutes);
+    }
 
     static void SetDamaged(PlayerData player, BuildingSaveData building)
     {
@@ -196,8 +285,11 @@ public sealed class CityPageRoutes : IPageRoutes
     static void EnsureFreeLot(PlayerData player)
     {
         var city = player.playerCity;
-        if (city.GetFreeLotView() is null)
-            city.buildingsData.Remove(city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!);
+        if (city.GetFreeLotView() is not null)
+            return;
+
+        var lastDecoration = city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
+        city.buildingsData.Remove(lastDecoration);
     }
 
     static Task TapLot(Predicate<LotView> filter)
@@ -209,40 +301,51 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Shows the preview of a new building on a free lot, in the state before the player confirms the purchase.</summary>
     static async Task ShowPlacement()
     {
-        var lot = Array.Find(GameData.City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
+        var lot = Array.Find(GameData.City.LotsView, IsFreeLot)!;
         GameData.City.SetSelectedLot(lot);
         lot.HideAllNotifications();
+
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
-        system.previewBuilding = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
-        system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
+        var preview = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding = preview;
+        preview.CreatePreviewBuilding(callbackEndLoadModel: null, "012_bandstand", playerBuildingId: null);
         await HelperCore.WaitAtLeastOneFrame();
-        system.previewBuilding.FocusCityCamera();
+
+        preview.FocusCityCamera();
         CityPages.OpenPage(CityPages.BuildingPlacement);
     }
 
     /// <summary>Puts several buildings into different states, so that one picture shows all these states.</summary>
     static void PrepareBuildingStates(PlayerData player)
     {
-        Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
-        Put("collection_path", BuildingStatus.NORMAL, 1);
-        Put("cleaning_path", BuildingStatus.BUILDING, 0.1);
-        Put("repairshop_path", BuildingStatus.BUILDING, 0.4);
-        Put("college_path", BuildingStatus.BUILDING, 0.8);
-        Put("maingallery_path", BuildingStatus.BUILDING, 1);
-        Put("fleamarket_path", BuildingStatus.BROKEN);
+        SetState("pawnshop_path", BuildingStatus.NORMAL, progress: 0.4);
+        SetState("collection_path", BuildingStatus.NORMAL, progress: 1);
+        SetState("cleaning_path", BuildingStatus.BUILDING, progress: 0.1);
+        SetState("repairshop_path", BuildingStatus.BUILDING, progress: 0.4);
+        SetState("college_path", BuildingStatus.BUILDING, progress: 0.8);
+        SetState("maingallery_path", BuildingStatus.BUILDING, progress: 1);
+        SetState("fleamarket_path", BuildingStatus.BROKEN, progress: null);
 
-        void Put(string path, BuildingStatus status, double? progress = null)
+        // progress is the completed fraction of an upgrade or a construction that takes one hour
+        void SetState(string path, BuildingStatus status, double? progress)
         {
-            var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+            var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == path)!;
             building.cityBuildingStatus = status;
             building.collectDataStartTime = ServerTime.AddDays(-1);
-            building.endDateTime = progress is { } value ? ServerTime.AddSeconds(3600 * (1 - value) - 1) : null;
+            building.endDateTime = null;
+            if (progress is not null)
+            {
+                // one second earlier, so that a complete one has already ended
+                var remainingSeconds = 3600 * (1 - progress.Value) - 1;
+                building.endDateTime = ServerTime.AddSeconds(remainingSeconds);
+            }
         }
     }
 
     /// <summary>Puts one piece of each type of trash on the streets.</summary>
     static void ScatterTrash(PlayerData player)
     {
+        // no other damage appears while the page is open
         var later = ServerTime.AddYears(1);
         player.playerCityMaintenance = new()
         {

@@ -88,7 +88,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
         Send(new TriggerChangePage(CityPages.Transition));
         var square = PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.OfType<SquareStatueBuildingView>()
             .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
-        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => action(square), 0.1f, new(0.5f)));
+        HelperCore.ShowSecondaryCamera(square.modelComponent!.buildingCamera, screenPosition: new(0.5f),
+            secondsUntilArrival: 0.1f, onArrived: () => action(square));
     });
 
     static CitySkinSystem ApplyCitySkin(string skinName)

@@ -16,7 +16,7 @@ public sealed class StatueTutorialScripts : TutorialScript
                 ((BuildingView)GameData.City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
             IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == squarePage && !GameData.Pages.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
-            PointingTarget = PointingTutorialState.CreateNamedTarget("choose statue"),
+            PointingTarget = LocalTarget.ForObjectNamed("choose statue"),
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f), offset = new(-4 * Theme.SpacingL, 0) },
             SecondStep = new PointingTutorialState("StatueCellButton", new LocalTarget { waitReference = true }, endTriggers: new AnyClickTriggerSettings()),
         }.CreateStage(),

@@ -43,7 +43,7 @@ public sealed partial class DailyRewardsPopup : Component
     DateTime nextDailyReset;
     bool isAdEnabled;
 
-    static bool IsAdAvailable => GameData.AdsState.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
+    static bool IsAdAvailable => GameData.AdsState.CanWatchAd(REWARD_BOOST_AD_LOCATION);
 
     /// <summary>True if a new day has begun since the gifts were loaded, or if they haven't been loaded yet.</summary>
     bool AreGiftsOutdated => GameTimeController.GetServerCurrentTime() >= nextDailyReset;

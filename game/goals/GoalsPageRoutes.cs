@@ -41,7 +41,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
     {
         PrepareTestPlayer = player =>
         {
-            var mission = GameData.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(chapter, order)!;
+            var mission = GameData.MissionSettings.GetMissionByOrder(chapter, order)!;
             player.playerMission = new()
             {
                 chapterOrder = chapter,

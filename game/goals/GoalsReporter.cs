@@ -38,7 +38,7 @@ public sealed class GoalsReporter : AnalyticsReporter
     /// <summary>Sends an analytics event about a mission. Does nothing if the current settings no longer contain this mission.</summary>
     static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> createEvent)
     {
-        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.MissionSettings;
         if (settings.GetChapterByOrder(chapterOrder) is { } chapter && chapter.GetMissionData(missionOrder) is { } mission)
             Report(createEvent(chapter.id, mission.id, [.. settings.GetRewards(mission.rewardId) ?? []]));
     }

@@ -5,33 +5,48 @@ public static class MapNavigationExtensions
 {
     extension(HelperCore)
     {
-        /// <summary>Opens a random pin that matches the predicate. If there is none, calls the callback. Without a callback, only opens the map.</summary>
+        /// <summary>Opens a random visible pin that meets the condition, or any visible pin if there is no condition. If no pin is found, calls
+        /// <paramref name="notFoundGameplayPinCallback"/>, or opens the map if this is null.</summary>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
         {
-            var pins = GetMap().GetAvailablePins().FindAll(predicate ?? (static _ => true));
-            if (pins.Count > 0)
-                HelperCore.GoToGameplayPin(null, RandomUtils.GetRandomFromList(pins).gameplayPinData.id, enterPin: true);
+            var matchingPins = InitializeMapPins().GetAvailablePins();
+            if (predicate is not null)
+                matchingPins = matchingPins.FindAll(predicate);
+
+            if (matchingPins.Count > 0)
+            {
+                var chosenPin = RandomUtils.GetRandomFromList(matchingPins);
+                HelperCore.GoToGameplayPin(auctionId: null, chosenPin.gameplayPinData.id, enterPin: true);
+            }
             else if (notFoundGameplayPinCallback is not null)
                 notFoundGameplayPinCallback();
             else
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
 
         /// <summary>Opens a random map pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
+        /// <param name="filter">A condition that the pin must also meet, or null to accept all pins.</param>
         public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? filter = null)
         {
-            var map = GetMap();
-            var playable = map.gameplayPins.FindAll(pin => filter?.Invoke(pin.gameplayPinData) != false && map.CanShowAndPlay(pin));
-            var open = playable.FindAll(static pin => pin.gameplayPinData.CanEnterAnyAuction());
-            GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
+            var map = InitializeMapPins();
+            var playablePins = map.gameplayPins.FindAll(pin => MatchesFilter(pin) && map.CanShowAndPlay(pin));
+            var enterablePins = playablePins.FindAll(static pin => pin.gameplayPinData.CanEnterAnyAuction());
+
+            var preferredPins = enterablePins.Count > 0 ? enterablePins : playablePins;
+            GoToPin(preferredPins.Contains, notFoundGameplayPinCallback);
+
+            bool MatchesFilter(BaseGameplayPin pin) => filter is null || filter(pin.gameplayPinData);
         }
 
         /// <summary>Opens the map at the last unlocked pin of the main trail. If all of them are locked, opens the map at the first one.</summary>
-        public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
-            HelperCore.GoToGameplayPin(null, GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
+        public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null)
+        {
+            var latestPin = InitializeMapPins().GetLastProgressionPinOnMap();
+            HelperCore.GoToGameplayPin(auctionId: null, latestPin?.gameplayPinData.id, immediate, enterPin, callback);
+        }
 
-        /// <summary>Returns the map's pins. Creates them first if the player hasn't opened the map yet.</summary>
-        static PlayerMapLocalGameplayPinsData GetMap()
+        /// <summary>Creates the map's pins if the player hasn't opened the map yet, and returns them.</summary>
+        static PlayerMapLocalGameplayPinsData InitializeMapPins()
         {
             var map = GameData.MapPins;
             map.mapController.NullIfDestroyed()?.InitializePins();

@@ -16,21 +16,23 @@ public static class MapRequests
 
     extension(PlayerMapPinServerData pins)
     {
+        /// <summary>Collects the reward of a pin's scavenger hunt, and stores the new state of the pin.</summary>
         /// <param name="isAd">True if the player has watched an ad for a larger reward.</param>
         public async Task<WebResult<ResponsePostCollectScavenge>> CollectScavengeHunt(string pinId, bool isAd)
         {
-            var response = await PostCollectScavenge(pinId, isAd);
-            if (response.isSuccess)
-                pins.SetMapPinStateData([response.Result?.playerPinData]);
-            return response;
+            var result = await PostCollectScavenge(pinId, isAd);
+            if (result.isSuccess)
+                pins.SetMapPinStateData([result.Result?.playerPinData]);
+            return result;
         }
 
+        /// <summary>Unlocks a pin for money, and stores its new state.</summary>
         public async Task<WebResult<ResponsePostPurchaseMapPin>> BuyPin(string pinId)
         {
-            var response = await PostPurchaseMapPin(pinId);
-            if (response.isSuccess)
-                pins.SetMapPinStateData([response.Result?.playerPinData]);
-            return response;
+            var result = await PostPurchaseMapPin(pinId);
+            if (result.isSuccess)
+                pins.SetMapPinStateData([result.Result?.playerPinData]);
+            return result;
         }
     }
 }

@@ -10,9 +10,14 @@ public sealed class WorldMapFeature : IFeature
         ScenePages.AddPage(world, new(MapPageNames.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
+
         CitySystemRegistry.RegisterSystem<CityAuctionInvitationSystem>(world);
-        ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
+        ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build)
+        {
+            QueueSettings = (QueuedPageKind.Unsolicited, Priority: 50),
+        });
         ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedInAdvance = true });
+
         CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 90, SpecialAuctionIconsSpawner.Build);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
@@ -20,16 +25,19 @@ public sealed class WorldMapFeature : IFeature
     /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
     static void BuildMapButton(SceneObject corner)
     {
-        var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
-            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
-            {
-                var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 0), name: "sign").AlignChildren(Anchor.Centre);
-                row.FillParent();
-                row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
-                row.AddText(new LocalizedText(TextTables.Common, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
-            }).AddClickSound();
+        var boxStyle = Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 };
+        var button = corner.AddBoxButton(boxStyle, static () => HelperCore.GoToMap(), "to the auctions", BuildMapButtonFace);
+        button.AddClickSound();
         button.Object.SetSize(292, 88);
         button.Object.Add<MapButtonPulse>();
+    }
+
+    static void BuildMapButtonFace(SceneObject face)
+    {
+        var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 0), name: "sign").AlignChildren(Anchor.Centre);
+        row.FillParent();
+        row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
+        row.AddText(new LocalizedText(TextTables.Common, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
     }
 
     /// <summary>
@@ -40,15 +48,23 @@ public sealed class WorldMapFeature : IFeature
     {
         readonly Listeners listeners = new();
 
-        protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ =>
-        {
-            if (GameData.Wallet.energy >= LowestEntryCost)
-                new TweenSequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
-        });
-
+        /// <summary>The energy that the cheapest auction on the coast-to-coast road costs.</summary>
         static int LowestEntryCost => GameData.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.IsOnCoastRoad).Min(static auction => auction.entrances[0].cost[0].price);
+            .Where(static auction => auction.IsOnCoastRoad)
+            .Min(static auction => auction.entrances[0].cost[0].price);
+
+        protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ => PulseIfEnergySuffices());
 
         protected override void OnDestroyed() => listeners.RemoveAll();
+
+        void PulseIfEnergySuffices()
+        {
+            if (GameData.Wallet.energy < LowestEntryCost)
+                return;
+
+            new TweenSequence(this)
+                .Then(Object.TweenScale(new(1.09f), 0.16f))
+                .Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
+        }
     }
 }

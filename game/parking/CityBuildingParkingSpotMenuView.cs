@@ -83,7 +83,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void ResetView()
     {
         selectedParkingSpot.NullIfDestroyed()?.SetPin();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         lockedTransition.DoTween(false);
         unlockedTransition.DoTween(false);
         ShowInventory(false);
@@ -112,7 +112,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         spot.ShowSelected(canParkVehicle);
 
         var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
-        Send(new TriggerChangeSecondaryVirtualCamera(spot.camera, null, spot.cameraTime, positionOnScreen));
+        HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
 
         slotDropItem.UpdateItemCell(vehicle);
         slotDropItem.Object.SetActive(!isVisiting);

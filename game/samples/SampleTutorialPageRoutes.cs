@@ -47,7 +47,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
             PassTarget(car.Object, nameof(TruckTargetState));
 
-        void PassTarget(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
+        void PassTarget(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, stage.tutorialId.tutorialStageType, step));
     }
 
     static LocalizedText SampleText => new(TextTables.Auction, "inspect_hint");
@@ -104,7 +104,12 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
                         ],
                     }),
             },
-            new ObjectEffectTutorialState { tutorialName = "Everywhere", isOptional = true, targetObjectsSettings = CreateTargets([.. AllTargets]) },
+            new ObjectEffectTutorialState
+            {
+                tutorialName = "Everywhere",
+                isSkippedWithoutTarget = true,
+                targetObjectsSettings = CreateTargets([.. AllTargets]),
+            },
             new DialogueTutorialState { dialogueSettings = CreateDialog() },
             new GroupTutorialState
             {

@@ -73,13 +73,13 @@ public sealed class SeasonPassController : Component
     /// <summary>Marks a season as seen, so that its announcement doesn't open by itself again.</summary>
     public static void MarkSeasonAsSeen(string seasonId)
     {
-        NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
+        NotificationHelper.MarkAsSeen(seasonId, KEY_NEW_SEASON_PASS);
         Send(new TriggerCancelQueuedUIPage(CurrentSeason.AnnouncementPopup));
     }
 
     /// <summary>Marks the offer to buy a past season's missed rewards as seen, so that it doesn't open by itself again.</summary>
     public static void MarkLastChanceOfferAsSeen(string seasonId) =>
-        NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
+        NotificationHelper.MarkAsSeen(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS);
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 

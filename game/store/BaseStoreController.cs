@@ -76,7 +76,7 @@ public abstract class BaseStoreController : Component
     {
         var location = product.gameProductId;
         // doesn't show an ad for which the server would give no reward
-        if (!GameData.AdsState.IsRewardedAdAvailable(location).isAvailable)
+        if (!GameData.AdsState.CanWatchAd(location))
             return;
 
         var isFree = product.isFirstAdDailyFree

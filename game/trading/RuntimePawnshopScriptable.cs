@@ -58,7 +58,7 @@ public class RuntimePawnshopData
 public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>, ILoad
 {
     public Task Load() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.PAWNSHOP) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+        GameData.FindFinishedBuilding(BuildingType.PAWNSHOP) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the pawnshop. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)

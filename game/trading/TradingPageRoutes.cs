@@ -58,7 +58,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("map with a search", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
-            HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, skipsAnimation: true, enterPin: false);
+            HelperCore.GoToMapPin(Scout.currentScoutItems.GetGameplayPin()!.id, skipsAnimation: true, enterPin: false);
         }),
     ];
 

@@ -5,10 +5,10 @@ sealed class TutorialDataUpdater : PlayerDataUpdater<PlayerTutorialData>
 {
     protected override void Update(PlayerTutorialData record)
     {
-        var own = GameData.Player.playerTutorials;
+        var ownRecord = GameData.Player.playerTutorials;
         foreach (var stage in record.tutorialStages)
             if (stage.hasComplete)
-                own.SetTutorialStageHasComplete(stage.tutorialStage);
-        own.tutorialFreeCharge = record.tutorialFreeCharge;
+                ownRecord.SetTutorialStageHasComplete(stage.tutorialStage);
+        ownRecord.tutorialFreeCharge = record.tutorialFreeCharge;
     }
 }

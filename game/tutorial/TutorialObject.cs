@@ -19,12 +19,15 @@ public class TutorialObject : Component
 
     void CheckTutorial()
     {
-        if (versions.Exists(static version => HelperCore.CheckTutorialVersion(version.tutorialStageType, version.versionType)) == tutorialIsPlaying)
-            return;
-        tutorialIsPlaying = !tutorialIsPlaying;
-        (tutorialIsPlaying ? OnEnterTutorial : OnExitTutorial).Invoke();
+        var wasPlaying = tutorialIsPlaying;
+        tutorialIsPlaying = versions.Exists(static version => HelperCore.CheckTutorialVersion(version.tutorialStageType, version.versionType));
+        if (tutorialIsPlaying && !wasPlaying)
+            OnEnterTutorial.Invoke();
+        else if (wasPlaying && !tutorialIsPlaying)
+            OnExitTutorial.Invoke();
     }
 
+    /// <summary>A tutorial stage for which the component waits.</summary>
     public class TutorialVersion
     {
         public TutorialStageType tutorialStageType;

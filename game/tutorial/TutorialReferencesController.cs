@@ -5,6 +5,8 @@ public class TutorialReferencesController : Component
 {
     /// <summary>If true, <see cref="DispatchReferences" /> is called each time this component is enabled.</summary>
     public bool isAwake;
+
+    /// <summary>The objects, sorted by tutorial stage and step.</summary>
     public List<StageReferencesTutorial> stageReferences = [];
 
     protected override void OnEnabled()
@@ -24,15 +26,21 @@ public class TutorialReferencesController : Component
             references.SetReference(target, stage, stepNames);
         });
 
+    /// <summary>Makes the named steps of a tutorial stage point at an object, once <see cref="DispatchReferences"/> is called.</summary>
     public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
         SetReference([new TargetReferencesSettings(target)], stage, stepNames);
 
+    /// <summary>Makes the named steps of a tutorial stage point at these objects, instead of those that were set for them before.</summary>
     public void SetReference(List<TargetReferencesSettings> targets, TutorialStageType stage, params List<string> stepNames)
     {
         var references = stageReferences.Find(existing => existing.tutorialStageType == stage);
         if (references is null)
-            stageReferences.Add(references = new(stage, []));
+        {
+            references = new(stage, []);
+            stageReferences.Add(references);
+        }
+
         references.listTargets.RemoveAll(existing => stepNames.Contains(existing.tutorialName));
-        references.listTargets.AddRange(stepNames.ConvertAll(name => new TargetReferenceTutorial(name, "", targets)));
+        references.listTargets.AddRange(stepNames.ConvertAll(name => new TargetReferenceTutorial(name, dialogueId: "", targets)));
     }
 }

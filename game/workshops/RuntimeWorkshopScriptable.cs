@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Contains the data of one workshop and loads it from the server.</summary>
 public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointType endpoint) : RuntimeScriptable<T>, ILoad where T : new()
 {
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+    public Task Load() => GameData.FindFinishedBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Clears the data before loading it again, because the old data may belong to another building.</summary>
     public Task ClearDataAndLoadBuilding(string playerBuildingId)

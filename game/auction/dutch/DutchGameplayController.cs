@@ -33,7 +33,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         if (rivalWantsToBid.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
             yield break;
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStepName]));
+        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), TutorialStageType.DutchAuction, FocusRivalStepName));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
         IsPausedForTutorial = true;
         for (var until = World.Time.ScaledSeconds + MaxPauseSeconds;

@@ -69,7 +69,7 @@ public class AuctionEntryErrorHandler : Component
             GuidedTutorial.Abort();
         }
         else if (returnsToMap)
-            HelperCore.GoToGameplayPin(auctionId, null, skipsAnimation: true, enterPin: true, ShowExplanation);
+            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, ShowExplanation);
         else
             ShowExplanation();
     }

@@ -84,7 +84,7 @@ public partial class HaulCarSlotsIAPView : Component
     void FillRentByUseBucket()
     {
         if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer
-            || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
+            || !adsStateScriptable.Value.Data.CanWatchAd(Settings.rentBucketAdLocation))
             return;
 
         rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);

@@ -75,7 +75,7 @@ public partial class HaulChoiceView : Component
             valueText.Content = Coins(GetValue(value, modifier));
         }
         adOfferCard.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
-            && GameData.AdsState.IsRewardedAdAvailable(AdLocationIds.HaulSale).isAvailable);
+            && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
         gemOfferCard.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
         costButtonUI.FillCheckCostButton(ChooseHc, "",
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });

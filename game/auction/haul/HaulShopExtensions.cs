@@ -30,7 +30,7 @@ public static class HaulShopExtensions
         public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && GameData.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
                 || GameData.Haul.allItems.Count > shop.CarAndTrailerItemSlotCount
-                && GameData.AdsState.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+                && GameData.AdsState.CanWatchAd(haul.rentBucketAdLocation));
 
         /// <summary>True if the player can get a larger car or a trailer.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasTrailerOffer;

@@ -240,7 +240,7 @@ public partial class HaulView : Component
     // --- more slots
 
     public bool CanUpgradeCar() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
+        GameData.FindFinishedBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
 
     void FillUpgradeButton()
     {

@@ -19,7 +19,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     [
         CreateStage(CreateModeTutorial(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
         {
-            PointingTarget = PointingTutorialState.CreateNamedTarget("take the offer"),
+            PointingTarget = LocalTarget.ForObjectNamed("take the offer"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * TimeBarHeight) },
             IsTargetExpected = static () => CanPay && OfferView is { bidOrPassUIPage.isPageEnabled: true },
             IsDone = static () => OfferView is { isOfferOver: true },
@@ -38,7 +38,7 @@ public sealed class AuctionTutorialScript : TutorialScript
             // points at the right price, so that a player who follows the pointing hand wins the first time
             PointingTarget = new LocalTarget { findTarget = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
-            ObjectBesideBalloon = PointingTutorialState.CreateNamedTarget("price 1"),
+            ObjectBesideBalloon = LocalTarget.ForObjectNamed("price 1"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
             IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
@@ -83,7 +83,7 @@ public sealed class AuctionTutorialScript : TutorialScript
             OpenPage = () => EnterAuction(auctionId),
             IsPlayerOnTutorialPage = () => GameData.Pages.currentPage == AuctionPageNames.Auction
                 && GameData.Gameplay.selectedAuction.gameplayType == gameplayType && GameData.Gameplay.currentUnitIndex == 0,
-            PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
+            PointingTarget = LocalTarget.ForObjectNamed("bid"),
             IsTargetExpected = static () => CanPay,
             IsDone = static () => GameData.Gameplay.auctionUnitModels.Count > 0
                 && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
@@ -104,7 +104,7 @@ public sealed class AuctionTutorialScript : TutorialScript
                     PointingTutorialState.CreateArrowSettings(rival),
                     new()
                     {
-                        target = PointingTutorialState.CreateNamedTarget("bid"),
+                        target = LocalTarget.ForObjectNamed("bid"),
                         setLoadingReference = false,
                         hasTrigger = true,
                         triggersSettings = [new AnyClickTriggerSettings()],

@@ -25,7 +25,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
             },
             LargeCharacterTutorialStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
-                static () => HasInspected, CharacterType.JARROD, "first_look",
+                isDone: static () => HasInspected, CharacterType.JARROD, "first_look",
                 endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect },
             new DelayTimeTutorialState
@@ -35,15 +35,15 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 isDone = static () => HasInspected,
                 enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
-            new PointingTutorialState("BidButton", PointingTutorialState.CreateNamedTarget("bid"), static () => Unit is { bidsByPlayer: > 0 },
+            new PointingTutorialState("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: static () => Unit is { bidsByPlayer: > 0 },
                 CharacterType.JARROD, "first_bid") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction },
-            new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () =>
+            new WaitUntilDoneState { tutorialName = "CloseAuctionDialog", isDone = static () =>
                 GameData.Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
-            new PointingTutorialState("Collect", PointingTutorialState.CreateNamedTarget("collect all"),
-                static () => GameData.Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
+            new PointingTutorialState("Collect", LocalTarget.ForObjectNamed("collect all"),
+                isDone: static () => GameData.Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
             { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true }
                 || GameData.Pages.currentPage == AuctionPageNames.Results },
-            new WaitDeedState { tutorialName = "Home", isDone = static () => GameData.Gameplay.isLeavingAuction },
+            new WaitUntilDoneState { tutorialName = "Home", isDone = static () => GameData.Gameplay.isLeavingAuction },
             new CompleteTutorialState(),
         ],
     }];

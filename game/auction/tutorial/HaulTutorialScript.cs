@@ -20,10 +20,11 @@ public sealed class HaulTutorialScript : TutorialScript
         tutorialStates =
         [
             new PointingTutorialState("Load", new HaulTarget(),
-                static () => !IsLoadingCar || GameData.Haul.carItems.Count > 0 || !HasFreeSlot, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
-            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar
+                isDone: static () => !IsLoadingCar || GameData.Haul.carItems.Count > 0 || !HasFreeSlot,
+                CharacterType.DOZAVEVI, "haul_load") { isSkippedWithoutTarget = true },
+            new WaitUntilDoneState { tutorialName = "Car", isDone = static () => !IsLoadingCar
                 || GameData.Haul.carItems.Count == GameData.Haul.allItems.Count || !HasFreeSlot },
-            new PointingTutorialState("Drive", PointingTutorialState.CreateNamedTarget("leave"), static () => !IsLoadingCar) { isOptional = true },
+            new PointingTutorialState("Drive", LocalTarget.ForObjectNamed("leave"), isDone: static () => !IsLoadingCar) { isSkippedWithoutTarget = true },
             new CompleteTutorialState(),
         ],
     }];

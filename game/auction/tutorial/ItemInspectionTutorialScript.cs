@@ -29,16 +29,16 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
             {
                 itemTargetType = ItemTargetType.ANY_ITEM,
                 filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } },
-            }, static () => HasInspected, CharacterType.JARROD, "inspect_look", endTriggers: AnyItemClick)
-            { isTargetExpected = static () => IsInspecting, isOptional = true },
+            }, isDone: static () => HasInspected, CharacterType.JARROD, "inspect_look", endTriggers: AnyItemClick)
+            { isTargetExpected = static () => IsInspecting, isSkippedWithoutTarget = true },
             new PointingTutorialState("PostInspect",
                 new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } },
-                static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
-            { isTargetExpected = static () => IsInspecting, isOptional = true },
-            new PointingTutorialState("Dear", PointingTutorialState.CreateNamedTarget("pass"), static () => IsFirstUnitOver, CharacterType.JARROD,
+                isDone: static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
+            { isTargetExpected = static () => IsInspecting, isSkippedWithoutTarget = true },
+            new PointingTutorialState("Dear", LocalTarget.ForObjectNamed("pass"), isDone: static () => IsFirstUnitOver, CharacterType.JARROD,
                 "inspect_dear") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction
-                    && IsTooExpensive && CanPass, isOptional = true },
-            new WaitDeedState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
+                    && IsTooExpensive && CanPass, isSkippedWithoutTarget = true },
+            new WaitUntilDoneState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
             new CompleteTutorialState(),
         ],
     }];

@@ -14,6 +14,8 @@ public class AdButton : ButtonUIBase
 
     /// <summary>The ID of the place that offers the ad, in the form "Feature~Benefit".</summary>
     public string adLocation = DEFAULT_AD_LOCATION;
+
+    /// <summary>False if the owner of the button starts the ad itself, with <see cref="WatchAd"/>.</summary>
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
 
@@ -26,7 +28,12 @@ public class AdButton : ButtonUIBase
     /// the ad would save less than a minute.
     /// </summary>
     Func<IEnumerator>? createWaitRoutine;
-    bool hasStarted, isWaitOver;
+
+    /// <summary>True if this button's ad has appeared since the last call of <see cref="WatchAd"/>.</summary>
+    bool hasAdStarted;
+
+    /// <summary>True if the button was hidden because the ad couldn't save any more time.</summary>
+    bool isWaitOver;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
 
@@ -37,6 +44,11 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
+    /// <summary>Sets what happens after the ad. Shows the button if ads are available, and hides it otherwise.</summary>
+    /// <param name="onFullAdWatchedCallback">Called when the player has watched the ad to its end.</param>
+    /// <param name="adLocation">The place that offers the ad. Null keeps the current place.</param>
+    /// <param name="text">The new label. Null keeps the current one.</param>
+    /// <param name="setIconAd">True adds the icon for ads before the new label.</param>
     public void FillAdButton(Action<OnShowAdEnd>? onFullAdWatchedCallback, string? adLocation = null, string? text = null, bool setIconAd = true)
     {
         this.onFullAdWatchedCallback = onFullAdWatchedCallback;
@@ -45,10 +57,15 @@ public class AdButton : ButtonUIBase
         Object.SetActive(IsAdActive());
     }
 
+    /// <param name="text">The new label. Null keeps the current one.</param>
+    /// <param name="setIconAd">True adds the icon for ads before the label.</param>
     public void SetText(string? text, bool setIconAd)
     {
-        if (text is not null && this.text is not null)
-            this.text.Content = setIconAd ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {text}".TrimEnd() : text;
+        if (text is null || this.text is null)
+            return;
+
+        // an empty label consists only of the icon
+        this.text.Content = setIconAd ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {text}".TrimEnd() : text;
     }
 
     public void SetEnabledAdButton(bool enabled)
@@ -63,10 +80,12 @@ public class AdButton : ButtonUIBase
 
     public CallbackList<OnShowAdEnd> OnAdFullyWatchedEvent() => onAdFullyWatched;
 
+    /// <summary>Returns whether the button's place offers ads. The player may still have to wait for the next one.</summary>
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
     /// <summary>Shows the button if it is offered and its ad can be watched right now. Otherwise hides it.</summary>
-    public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
+    /// <param name="isOffered">False hides the button in any case.</param>
+    public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.CanWatchAd(adLocation));
 
     public override void OnClick()
     {
@@ -75,12 +94,13 @@ public class AdButton : ButtonUIBase
             WatchAd();
     }
 
+    /// <summary>Shows the ad. Does nothing if the player can't watch it now.</summary>
     public void WatchAd()
     {
-        if (!Ads.IsRewardedAdAvailable(adLocation).isAvailable)
+        if (!Ads.CanWatchAd(adLocation))
             return;
 
-        hasStarted = false;
+        hasAdStarted = false;
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
         Send(new TriggerShowAd(
@@ -88,21 +108,23 @@ public class AdButton : ButtonUIBase
             useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>Stops waiting for this button's ad when another rewarded ad starts, because this button's ad has failed then.</summary>
+    /// <summary>Stops waiting for the end of this button's ad when another rewarded ad starts, because this button's ad has failed then.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
             return;
 
-        if (hasStarted || start.adLocation != adLocation)
+        // this button's ad can only start once, so a second one at the same place belongs to another button
+        var isOtherAd = hasAdStarted || start.adLocation != adLocation;
+        if (isOtherAd)
             listeners.RemoveAll();
-        hasStarted = true;
+        hasAdStarted = true;
     }
 
     void OnShowAdEnd(OnShowAdEnd end)
     {
-        // ignores the end of an ad that doesn't belong to this button
-        if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
+        var isOtherAd = end.adType != AdType.VIDEO || end.adLocation != adLocation;
+        if (isOtherAd)
             return;
 
         listeners.RemoveAll();
@@ -127,50 +149,61 @@ public class AdButton : ButtonUIBase
     /// <summary>
     /// Sets the label: how much waiting time the ad saves, or that it ends the waiting time. Hides the button if the ad would save less than a minute.
     /// </summary>
+    /// <param name="hurryReductionMinutes">How many minutes the ad saves. 0 if it ends the waiting time, however long this is.</param>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
+        // shows the button again if it was hidden at the end of the previous waiting time
         if (isWaitOver)
             Object.SetActive(IsAdActive());
         isWaitOver = false;
-        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved || IsNearlyOver())
+
+        var savesTooLittle = hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved;
+        if (savesTooLittle || IsNearlyOver(endTime))
         {
-            Hide();
+            HideUntilNextWait();
             return;
         }
 
-        if (Finishes())
-            ShowFull();
+        if (DoesAdEndWait(hurryReductionMinutes, endTime))
+            ShowThatAdEndsWait();
         else if (Object.IsActiveInHierarchy)
-        {
-            var reduction =
-                new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
-            SetText(HelperCore.GetLocalizedString(TextTables.Common, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
-        }
+            ShowSavedTime(hurryReductionMinutes);
 
-        createWaitRoutine = FollowWait;
+        createWaitRoutine = () => UpdateDuringWait(hurryReductionMinutes, endTime);
         if (Object.IsActiveInHierarchy)
-            StartRoutine(WaitRoutineName, FollowWait());
+            StartRoutine(WaitRoutineName, createWaitRoutine());
+    }
 
-        bool Finishes() => hurryReductionMinutes == 0 || (endTime - GameTimeController.GetServerCurrentTime()).TotalMinutes <= hurryReductionMinutes;
+    /// <summary>Changes the label as soon as the ad would end the waiting time, and hides the button when less than a minute is left.</summary>
+    IEnumerator UpdateDuringWait(float hurryReductionMinutes, DateTime endTime)
+    {
+        yield return new WaitUntil(() => DoesAdEndWait(hurryReductionMinutes, endTime));
+        ShowThatAdEndsWait();
+        yield return new WaitUntil(() => IsNearlyOver(endTime));
+        HideUntilNextWait();
+    }
 
-        void ShowFull() => SetText(StringTables.Get(TextTables.Common, "hurry_up") + AdIcon, setIconAd: false);
+    static bool DoesAdEndWait(float hurryReductionMinutes, DateTime endTime) =>
+        hurryReductionMinutes == 0 || GetTimeLeft(endTime).TotalMinutes <= hurryReductionMinutes;
 
-        IEnumerator FollowWait()
-        {
-            yield return new WaitUntil(Finishes);
-            ShowFull();
-            yield return new WaitUntil(IsNearlyOver);
-            Hide();
-        }
+    static bool IsNearlyOver(DateTime endTime) => GetTimeLeft(endTime).TotalSeconds < MinSecondsSaved;
 
-        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < MinSecondsSaved;
+    static TimeSpan GetTimeLeft(DateTime endTime) => endTime - GameTimeController.GetServerCurrentTime();
 
-        void Hide()
-        {
-            isWaitOver = true;
-            createWaitRoutine = null;
-            Object.SetActive(false);
-        }
+    void ShowThatAdEndsWait() => SetText(StringTables.Get(TextTables.Common, "hurry_up") + AdIcon, setIconAd: false);
+
+    void ShowSavedTime(float savedMinutes)
+    {
+        var savedTime = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(savedMinutes))!;
+        var textArguments = new Dictionary<string, object> { ["timeReduction"] = savedTime };
+        SetText(HelperCore.GetLocalizedString(TextTables.Common, "partial_hurry_up", textArguments) + AdIcon, setIconAd: false);
+    }
+
+    void HideUntilNextWait()
+    {
+        isWaitOver = true;
+        createWaitRoutine = null;
+        Object.SetActive(false);
     }
 
     static string AdIcon => " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);

@@ -25,21 +25,32 @@ public class AdsStateData
     /// <summary>Returns whether a place offers rewarded ads. False for all places while no ad is available.</summary>
     public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
 
+    /// <summary>Returns whether the player can watch a rewarded ad at this place now.</summary>
+    public bool CanWatchAd(string adLocation) => IsRewardedAdAvailable(adLocation).isAvailable;
+
+    /// <summary>Returns whether the player can watch a rewarded ad at this place now, and the reason. A place without limits has no state.</summary>
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
     {
         var state = GetRewardedAdState(adLocation);
-        if (hasRewardedAdAvailable && state?.IsAvailable(GameTimeController.GetServerCurrentTime()) is not false)
+        var isPlaceAvailable = state is null || state.IsAvailable(GameTimeController.GetServerCurrentTime());
+        if (hasRewardedAdAvailable && isPlaceAvailable)
             return new(true, AvailableMotive.AVAILABLE, state);
 
-        return new(false, state switch
-        {
-            null => AvailableMotive.MEDIATION_NONE,
-            { IsActive: false } => AvailableMotive.DISABLED,
-            _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            // the place offers no more ads until the daily reset. If an ad is ready, this must be the reason, because the cases above cover all others
-            _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
-            _ => AvailableMotive.MEDIATION_NONE,
-        }, state);
+        return new(false, GetUnavailableMotive(state), state);
+    }
+
+    AvailableMotive GetUnavailableMotive(RewardedAdState? state)
+    {
+        if (state is null)
+            return AvailableMotive.MEDIATION_NONE;
+        if (!state.IsActive)
+            return AvailableMotive.DISABLED;
+        if (state.nextAvailableOn < state.resetDateTime)
+            return AvailableMotive.COOLDOWN_SHORT;
+
+        // if an ad is ready, but the player can't watch it, only the limit for this day can be the reason
+        var isDailyLimitReached = hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay;
+        return isDailyLimitReached ? AvailableMotive.COOLDOWN_NEXT_DAY : AvailableMotive.MEDIATION_NONE;
     }
 
     /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>
@@ -49,15 +60,22 @@ public class AdsStateData
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
     /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>
-    public void Update(WatchedAdsRecord watched, List<RewardedAdConfig> placeConfigs) => rewardedAdStates = placeConfigs.ConvertAll(placeConfig =>
+    public void Update(WatchedAdsRecord watched, List<RewardedAdConfig> placeConfigs)
     {
-        var state = watched.places.Find(state => state.adControlId == placeConfig.id) ?? new() { adControlId = placeConfig.id };
-        state.config = placeConfig;
-        return state;
-    });
+        var newStates = new List<RewardedAdState>(placeConfigs.Count);
+        foreach (var placeConfig in placeConfigs)
+        {
+            var state = watched.places.Find(state => state.adControlId == placeConfig.id) ?? new() { adControlId = placeConfig.id };
+            state.config = placeConfig;
+            newStates.Add(state);
+        }
+
+        rewardedAdStates = newStates;
+    }
 
     public void UpdateAdState(RewardedAdState newState) => GetRewardedAdState(newState.adControlId)?.UpdateValues(newState);
 
+    /// <summary>Sets how long the game must wait until the next interstitial ad.</summary>
     public void ResetTimer(float cooldownInMinutes) => currentInterstitialTimer = cooldownInMinutes * 60;
 
     /// <summary>The reason why an ad can or can't be watched.</summary>
@@ -65,11 +83,19 @@ public class AdsStateData
     {
         AVAILABLE = 0,
         DISABLED = 1,
+
+        /// <summary>The ad service has no ad ready.</summary>
         MEDIATION_NONE = 2,
+
+        /// <summary>The place offers its next ad later on the same day.</summary>
         COOLDOWN_SHORT = 3,
+
+        /// <summary>The place offers no more ads until the daily reset.</summary>
         COOLDOWN_NEXT_DAY = 4,
     }
 
+    /// <param name="motive">The reason why the ad can or can't be watched.</param>
+    /// <param name="adState">The state of the place, or null if the place has no limits.</param>
     public readonly record struct AdAvailableMotive(bool isAvailable, AvailableMotive motive, RewardedAdState? adState);
 }
 

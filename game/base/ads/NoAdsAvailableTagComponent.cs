@@ -12,23 +12,29 @@ public class NoAdsAvailableTagComponent : Component
     public SceneObject clockAvailableTag = null!;
     public Text txtCooldown = null!;
 
-    int frame;
+    int framesSinceChange;
+
+    /// <summary>Whether the ad could be watched in the previous frame. Null before the first frame after the button was shown.</summary>
     bool? wasAvailable;
 
     public AdsStateData.AdAvailableMotive availableData { get; private set; }
 
+    /// <param name="buttonFace">The part of the button that contains its label.</param>
     public static NoAdsAvailableTagComponent Build(SceneObject buttonFace, SceneObject label)
     {
         var tagObject = buttonFace.AddChild("no ad").FillParent();
+
+        // a clock and the time until the next ad
+        var clockRow = tagObject.AddRow(spacing: Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
+        clockRow.AddIcon("clock", 22);
+        var cooldownText = clockRow.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        clockRow.SetActive(false);
+
         return tagObject.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
-            tag.clockAvailableTag = tagObject.AddRow(row =>
-            {
-                row.AddIcon("clock", 22);
-                tag.txtCooldown = row.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-            }, Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
-            tag.clockAvailableTag.SetActive(false);
+            tag.clockAvailableTag = clockRow;
+            tag.txtCooldown = cooldownText;
         });
     }
 
@@ -40,20 +46,27 @@ public class NoAdsAvailableTagComponent : Component
     {
         availableData = GameData.AdsState.IsRewardedAdAvailable(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
-            Show(availableData.isAvailable);
-        if (clockAvailableTag.IsActiveSelf && frame++ % FramesBetweenTextUpdates == 0)
-            txtCooldown.Content = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime() is { Ticks: >= 0 } left
-                ? HelperConvertAndFormat.TimeSpanToTimeText(left)!
-                : "----";
+            UpdateButton(availableData.isAvailable);
+
+        if (clockAvailableTag.IsActiveSelf && framesSinceChange++ % FramesBetweenTextUpdates == 0)
+            ShowTimeUntilNextAd();
     }
 
-    void Show(bool isAvailable)
+    /// <summary>Enables or disables the button. While the player must wait for the next ad, the remaining time replaces the button's label.</summary>
+    void UpdateButton(bool isAvailable)
     {
         wasAvailable = isAvailable;
-        var isCooling = availableData.motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
-        frame = 0;
-        label.SetActive(!isCooling);
-        clockAvailableTag.SetActive(isCooling);
+        framesSinceChange = 0;
+
+        var mustPlayerWait = availableData.motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
+        label.SetActive(!mustPlayerWait);
+        clockAvailableTag.SetActive(mustPlayerWait);
         button.SetEnabled(isAvailable);
+    }
+
+    void ShowTimeUntilNextAd()
+    {
+        var timeLeft = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime();
+        txtCooldown.Content = timeLeft >= TimeSpan.Zero ? HelperConvertAndFormat.TimeSpanToTimeText(timeLeft)! : "----";
     }
 }

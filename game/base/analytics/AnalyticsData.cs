@@ -8,10 +8,13 @@ public record struct AnalyticsData(string eventName, AnalyticsParameters? eventD
     public const string AD_TYPE_INTERSTITIAL_VALUE = "interstitial";
     public const string AD_TYPE_BANNER_VALUE = "banner";
 
+    /// <summary>Returns the event's parameters together with those in <see cref="metaData"/>, which take precedence.</summary>
     public readonly AnalyticsParameters GetMergedData()
     {
         var merged = new AnalyticsParameters();
-        foreach (var (key, value) in (IEnumerable<KeyValuePair<string, string?>>)[.. eventData ?? [], .. metaData ?? []])
+        foreach (var (key, value) in eventData ?? [])
+            merged[key] = value;
+        foreach (var (key, value) in metaData ?? [])
             merged[key] = value;
         return merged;
     }

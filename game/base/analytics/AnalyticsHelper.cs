@@ -24,9 +24,15 @@ public static class AnalyticsHelper
         /// <summary>Adds two parameters for each currency: its ID and its total amount. The names of the parameters are numbered from 1.</summary>
         public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
         {
-            foreach (var (index, currency) in currencies.GroupBy(static entry => entry.Name).Index())
-                data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_ID_FORMAT, prefix, index + 1), currency.Key)
-                    .With(string.Format(CultureInfo.InvariantCulture, CURRENCY_AMOUNT_FORMAT, prefix, index + 1), currency.Sum(static entry => entry.Amount));
+            var number = 1;
+            foreach (var amountsOfCurrency in currencies.GroupBy(static entry => entry.Name))
+            {
+                var totalAmount = amountsOfCurrency.Sum(static entry => entry.Amount);
+                data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_ID_FORMAT, prefix, number), amountsOfCurrency.Key);
+                data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_AMOUNT_FORMAT, prefix, number), totalAmount);
+                number++;
+            }
+
             return data;
         }
 
@@ -36,6 +42,7 @@ public static class AnalyticsHelper
         /// <param name="usedHurryUp">How the player shortened the waiting time, or null if it ran to its end.</param>
         public AnalyticsParameters AddUsedHurryUp(string? usedHurryUp) => data.With(KEY_USED_HURRY_UP, usedHurryUp ?? nameof(CurrencyType.NONE));
 
+        /// <summary>Adds a parameter for each reward. Its name is the reward's type, and its value the amount.</summary>
         public AnalyticsParameters AddRewardsToDictionary(IEnumerable<RewardValueData> rewards) =>
             data.AddRewardsToDictionary(rewards.Select(static reward => reward.GetRewardValueDataWithString()));
 
@@ -47,23 +54,34 @@ public static class AnalyticsHelper
         }
     }
 
+    /// <summary>Returns a value as JSON, because all values of analytics events are texts.</summary>
     public static string FormatList(object? list) => JsonSerializer.Serialize(list);
 
     public static string FormatBool(bool flag) => flag ? "1" : "0";
 
-    public static string GetCostJson(params IEnumerable<CostData> costs) => FormatSums(costs.Select(static cost => (cost.currencySubType, (long)cost.price)));
+    /// <summary>Returns the total price in each currency as a JSON object.</summary>
+    public static string GetCostJson(params IEnumerable<CostData> costs) => FormatTotals(costs.Select(static cost => (cost.currencySubType, (long)cost.price)));
 
+    /// <summary>Returns the total price in each currency as a JSON object. Ignores costs of other types.</summary>
     public static string GetCostJson(IEnumerable<CostData> costs, EnumType type) => GetCostJson(costs.Where(cost => cost.currencyType == type));
 
+    /// <summary>Returns the total amount of each reward as a JSON object.</summary>
     public static string GetRewardJson(params IEnumerable<RewardValueData> rewards) =>
-        FormatSums(rewards.Select(static reward => (reward.rewardSubType, (long)reward.value)));
+        FormatTotals(rewards.Select(static reward => (reward.rewardSubType, (long)reward.value)));
 
-    static string FormatSums(IEnumerable<(CurrencyType Currency, long Amount)> amounts) =>
-        FormatList(amounts.GroupBy(static entry => entry.Currency)
-            .ToDictionary(static group => group.Key.ToString(), static group => group.Sum(static entry => entry.Amount)));
+    static string FormatTotals(IEnumerable<(CurrencyType Currency, long Amount)> amounts)
+    {
+        var totalsByCurrency = new Dictionary<string, long>();
+        foreach (var amountsOfCurrency in amounts.GroupBy(static entry => entry.Currency))
+            totalsByCurrency.Add(amountsOfCurrency.Key.ToString(), amountsOfCurrency.Sum(static entry => entry.Amount));
+        return FormatList(totalsByCurrency);
+    }
 
-    public static string GetItemJson(RuntimeItemData item) =>
-        FormatList(new AnalyticsJsonItemData(GetItemCod(item), (item.itemConfig?.Data.rarity ?? Rarity.COMMON).ToString(), item.state.ToString()));
+    public static string GetItemJson(RuntimeItemData item)
+    {
+        var rarity = item.itemConfig?.Data.rarity ?? Rarity.COMMON;
+        return FormatList(new AnalyticsJsonItemData(GetItemCod(item), rarity.ToString(), item.state.ToString()));
+    }
 
     /// <summary>Returns the part of the item's ID before the first underscore.</summary>
     public static string GetItemCod(RuntimeItemData item) => item.itemConfigId.Split('_', 2)[0];

@@ -5,6 +5,7 @@ public abstract class AnalyticsReporter
 {
     readonly Listeners listeners = new();
 
+    /// <summary>Called when reporting starts. An override calls <see cref="AddEventReport"/> for each type of event that it reports.</summary>
     protected abstract void SubscribeToEvents();
 
     public void StartReporting() => SubscribeToEvents();
@@ -12,7 +13,7 @@ public abstract class AnalyticsReporter
     public void StopReporting() => listeners.RemoveAll();
 
     /// <summary>
-    /// Calls the report action whenever this type of event is sent. Errors of the action are only logged, so that the feature isn't affected.
+    /// Calls the report action whenever this type of event is sent. Errors of the action are only logged, so that the feature still works.
     /// </summary>
     protected void AddEventReport<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>
     {

@@ -64,6 +64,7 @@ public class GallerySessionData
     /// <summary>Returns the length of the visit in seconds, or null before it has ended.</summary>
     public double? TotalSecondsSpentOnGallery() => (finishedGallerySessionDate - startGallerySessionDate)?.TotalSeconds;
 
+    /// <summary>Returns a copy that stays the same when this object is cleared.</summary>
     public virtual GallerySessionData Copy()
     {
         var copy = (GallerySessionData)MemberwiseClone();
@@ -71,12 +72,19 @@ public class GallerySessionData
         return copy;
     }
 
+    /// <summary>Prepares this object for the next visit. Also removes all event handlers.</summary>
     public void Clear()
     {
-        likesGivenCount = numberGalleriesVisited = itemsPlaced = networthViewed = 0;
+        likesGivenCount = 0;
+        numberGalleriesVisited = 0;
+        itemsPlaced = 0;
+        networthViewed = 0;
         clickedEditPin = false;
-        startGallerySessionDate = finishedGallerySessionDate = null;
-        OnGallerySessionStart = OnGallerySessionFinished = null;
         visitedRooms.Clear();
+        startGallerySessionDate = null;
+        finishedGallerySessionDate = null;
+
+        OnGallerySessionStart = null;
+        OnGallerySessionFinished = null;
     }
 }

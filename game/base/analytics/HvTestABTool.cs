@@ -19,6 +19,7 @@ public static class HvTestABTool
         set => Current.HasReceivedAssignment = value;
     }
 
+    /// <summary>Returns the first A/B test segment that the player belongs to, or <see cref="DEFAULT_EMPTY_SEGMENT"/>.</summary>
     public static string GetFirstSegment()
     {
         foreach (var segment in Current.SegmentNameOfEachExperiment)
@@ -27,15 +28,18 @@ public static class HvTestABTool
         return DEFAULT_EMPTY_SEGMENT;
     }
 
+    /// <summary>Returns the names of the player's segments, separated by "&amp;".</summary>
     public static string GetSegmentsQueryString() =>
         string.Join('&', Current.SegmentNameOfEachExperiment.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the key under which the player's segment in an A/B test is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
+    /// <summary>Replaces the player's segments and saves them. Slots without a new segment become empty.</summary>
     public static void OverrideSegments(List<string> segments)
     {
-        Current.SegmentNameOfEachExperiment = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        var emptySlotCount = Math.Max(0, EXPERIMENT_SLOTS - segments.Count);
+        Current.SegmentNameOfEachExperiment = [.. segments, .. Enumerable.Repeat("", emptySlotCount)];
         foreach (var (slot, segment) in Current.SegmentNameOfEachExperiment.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }

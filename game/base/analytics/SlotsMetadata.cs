@@ -15,19 +15,22 @@ public class SlotsMetadata
     /// <summary>Adds one to a saved count about an item, such as the number of rerolls.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
-        var notes = GetOrCreateValues(feature, playerItemId);
-        notes[info] = $"{(int.TryParse(notes.GetValueOrDefault(info), CultureInfo.InvariantCulture, out var count) ? count : 0) + 1}";
+        var values = GetOrCreateValues(feature, playerItemId);
+        // a value that hasn't been saved yet counts as 0
+        _ = int.TryParse(values.GetValueOrDefault(info), CultureInfo.InvariantCulture, out var savedCount);
+        values[info] = $"{savedCount + 1}";
     }
 
+    /// <summary>Removes all saved values about an item.</summary>
     public void ResetMetadata(GameFeature feature, string playerItemId) => slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.Remove(playerItemId);
 
     Dictionary<MetadataInfo, string> GetOrCreateValues(GameFeature feature, string playerItemId)
     {
-        if (!slotsMetadata.TryGetValue(feature, out var items))
-            slotsMetadata[feature] = items = new();
-        if (!items.featureMetadata.TryGetValue(playerItemId, out var notes))
-            items.featureMetadata[playerItemId] = notes = new();
-        return notes.slotMetadata;
+        if (!slotsMetadata.TryGetValue(feature, out var featureValues))
+            slotsMetadata[feature] = featureValues = new();
+        if (!featureValues.featureMetadata.TryGetValue(playerItemId, out var itemValues))
+            featureValues.featureMetadata[playerItemId] = itemValues = new();
+        return itemValues.slotMetadata;
     }
 }
 

@@ -6,8 +6,12 @@ namespace Vantor;
 /// </summary>
 public class BaseCameraController : Component
 {
+    /// <summary>The camera has arrived at its destination if it is nearer than this many metres.</summary>
     const float MIN_CALLBACK_DISTANCE = 1;
     const float MIN_CALLBACK_ZOOM = 0.05f;
+
+    /// <summary>The camera already looks at an object if the object is at most this many metres away from the point that the camera looks at.</summary>
+    const float MinFocusDistance = 1e-5f;
 
     // one notch of the mouse wheel changes the zoom as much as two fingers that move apart by this fraction of the screen
     const float WheelSpread = 0.07f;
@@ -49,11 +53,32 @@ public class BaseCameraController : Component
     public float zoomThreshold = 0.02f;
 
     readonly Listeners listeners = new();
-    Vector3 moveDestination, originalCameraPos, oldFocusPosition;
+    Vector3 moveDestination;
     Quaternion targetRotation = Quaternion.Identity;
-    Vector2 minMaxXRotation, minMaxYRotation, originalFingerPos;
-    float originalTouchDistance, currentDistance;
-    bool wasDoingMultiTouch, startMove;
+
+    /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can look down.</summary>
+    Vector2 minMaxXRotation;
+
+    /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can turn to the side.</summary>
+    Vector2 minMaxYRotation;
+
+    /// <summary>True while one finger drags the view.</summary>
+    bool startMove;
+
+    /// <summary>The positions of the finger and of the camera's target when the finger began to drag the view.</summary>
+    Vector2 originalFingerPos;
+    Vector3 originalCameraPos;
+
+    /// <summary>True while two fingers zoom or turn the view.</summary>
+    bool wasDoingMultiTouch;
+
+    /// <summary>The distance between two fingers now, and when their gesture began. A distance of 1 is the width or height of the screen.</summary>
+    float currentDistance, originalTouchDistance;
+
+    /// <summary>The position to which the camera can return after it has moved to an object.</summary>
+    Vector3 oldFocusPosition;
+
+    /// <summary>Called when the camera has arrived at the object to which a game event has sent it.</summary>
     Action? focusCallback;
 
     /// <summary>The zoom that the player had chosen before a game event changed it. Null while no event has changed it.</summary>
@@ -62,6 +87,7 @@ public class BaseCameraController : Component
     /// <summary>The zoom when the last gesture with two fingers began. When this component is enabled, the camera moves to this zoom.</summary>
     protected float originalZoomDistance;
 
+    /// <summary>The smallest (X) and the largest (Y) zoom.</summary>
     protected Vector2 minMaxZoom { get; private set; }
 
     protected RuntimeCityCameraData runtimeCityCameraData => runtimeCameraState.Value.Data;
@@ -77,16 +103,24 @@ public class BaseCameraController : Component
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
     /// <summary>
-    /// The distance that the camera should have from the point that it looks at. It equals the zoom, unless a subclass increases it to avoid an obstacle.
+    /// The distance that the camera should have from the point that it looks at. It is read in each frame. It equals the zoom, unless an override increases it
+    /// to avoid an obstacle.
     /// </summary>
     protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
+    /// <summary>Whether the camera has reached the position to which it moves.</summary>
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
 
+    /// <summary>Whether the camera has reached the zoom to which it moves.</summary>
     public bool CheckIsTargetZoom => MathF.Abs(CurrentZoom - TargetZoom) < MIN_CALLBACK_ZOOM;
 
+    /// <summary>Ignores taps on the 3D world until the player lifts the finger.</summary>
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
 
+    /// <summary>Sets the initial view and its limits. Null keeps the current value.</summary>
+    /// <param name="defaultRotation">How far the view looks down (X) and to the side (Y), in degrees.</param>
+    /// <param name="minMaxXRotation">The smallest and the largest angle for looking down.</param>
+    /// <param name="minMaxYRotation">The smallest and the largest angle for turning to the side.</param>
     public void SetBaseCameraConfig(float defaultZoom, Vector2 minMaxZoom,
         Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
     {
@@ -94,6 +128,7 @@ public class BaseCameraController : Component
             cameraTarget.LocalRotation = Maths.AnglesToRotation(new(rotation.X, rotation.Y, 0));
         this.minMaxXRotation = minMaxXRotation ?? this.minMaxXRotation;
         this.minMaxYRotation = minMaxYRotation ?? this.minMaxYRotation;
+
         this.minMaxZoom = minMaxZoom;
         cameraZoomControl.ViewShift = new(0, 0, -defaultZoom);
         originalZoomDistance = defaultZoom;
@@ -101,8 +136,12 @@ public class BaseCameraController : Component
     }
 
     /// <summary>Returns the initial zoom for a player of this level.</summary>
-    protected static float GetDefaultZoom(CityBaseCameraConfig config, int level) => Maths.Lerp(config.defaultZoomLevelMin.Y, config.defaultZoomLevelMax.Y,
-        Maths.InverseLerp(config.defaultZoomLevelMin.X, config.defaultZoomLevelMax.X, level));
+    protected static float GetDefaultZoom(CityBaseCameraConfig config, int level)
+    {
+        // X is a level, and Y the zoom for this level
+        var progress = Maths.InverseLerp(config.defaultZoomLevelMin.X, config.defaultZoomLevelMax.X, level);
+        return Maths.Lerp(config.defaultZoomLevelMin.Y, config.defaultZoomLevelMax.Y, progress);
+    }
 
     public void SetBoundBox(Vector3 center, Vector3 size) => mapBoundingBox = Box3.FromCentre(center, size);
 
@@ -120,8 +159,9 @@ public class BaseCameraController : Component
         zoomBeforeFocus = null;
         EndFocus();
 
-        // releases the input lock here, because a disabled component doesn't notice when the player lifts the finger
-        startMove = inputStateData.moveCameraLockInputs = false;
+        // ends the drag here, because a disabled component doesn't notice when the player lifts the finger
+        startMove = false;
+        inputStateData.moveCameraLockInputs = false;
     }
 
     protected override void OnStep()
@@ -129,57 +169,83 @@ public class BaseCameraController : Component
         MoveSmoothly();
         if (State == CameraState.TARGET)
         {
+            // ignores touches until the camera has arrived
             if (CheckIsTargetPosition)
                 EndFocus();
             return;
         }
 
-        var fingers = World.Input.Touches.Count;
-        if (fingers == 2)
-            DoTwoFingers(InputManager.Instance.GetCustomTouch(0), InputManager.Instance.GetCustomTouch(1));
-        else if (fingers == 1)
-            DoDrag(InputManager.Instance.GetCustomTouch(0));
-        else if (fingers == 0)
-        {
-            startMove = inputStateData.moveCameraLockInputs = false;
-            State = CameraState.NONE;
-        }
-
-        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs && !IsPointerOverPage(World.Input.PointerPosition))
-            SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.WheelNotches * WheelSpread * zoomSensibility);
+        HandleTouches();
+        HandleMouseWheel();
     }
-
-    /// <summary>Returns whether the mouse wheel belongs to an element of the interface at this pixel, so that it doesn't zoom.</summary>
-    protected virtual bool IsPointerOverPage(Vector2 pixel) => World.Ui.Input.IsOverInterface(pixel);
 
     void MoveSmoothly()
     {
-        var progress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed, 0, 1);
-        cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, progress);
-        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, new(0, 0, -TargetZoom), progress);
+        var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed, 0, 1);
+        cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, moveProgress);
+        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, new(0, 0, -TargetZoom), moveProgress);
+
         if (canRotate)
-            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation,
-                Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1));
+        {
+            var turnProgress = Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1);
+            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, turnProgress);
+        }
     }
+
+    void HandleTouches()
+    {
+        switch (World.Input.Touches.Count)
+        {
+            case 0:
+                startMove = false;
+                inputStateData.moveCameraLockInputs = false;
+                State = CameraState.NONE;
+                break;
+            case 1:
+                DragWithOneFinger(InputManager.Instance.GetCustomTouch(0));
+                break;
+            case 2:
+                ZoomOrTurnWithTwoFingers(InputManager.Instance.GetCustomTouch(0), InputManager.Instance.GetCustomTouch(1));
+                break;
+        }
+    }
+
+    void HandleMouseWheel()
+    {
+        var notches = World.Input.WheelNotches;
+        if (notches == 0 || inputStateData.lockCameraInputs || IsPointerOverPage(World.Input.PointerPosition))
+            return;
+
+        SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
+    }
+
+    /// <summary>
+    /// Returns whether an element of the interface at this pixel uses the mouse wheel, so that the camera doesn't zoom. Called when the player turns the wheel.
+    /// An override can exclude elements over which the wheel must still zoom.
+    /// </summary>
+    protected virtual bool IsPointerOverPage(Vector2 pixel) => World.Ui.Input.IsOverInterface(pixel);
 
     // --- one finger
 
+    /// <summary>
+    /// Returns whether the player can pan the view now. Called in each frame in which one finger touches the screen. An override can add further conditions.
+    /// </summary>
     protected virtual bool CheckStatusCanMoveCamera() => State != CameraState.TARGET;
 
-    void DoDrag(in CustomTouch finger)
+    /// <summary>Pans the view, so that the land follows the finger.</summary>
+    void DragWithOneFinger(in CustomTouch finger)
     {
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
 
-        var elements = World.Ui.Input;
-        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position)
-            || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        if (!CanDrag(finger))
         {
             startMove = false;
             return;
         }
 
-        if (!startMove || wasDoingMultiTouch)
+        var isNewDrag = !startMove || wasDoingMultiTouch;
+        if (isNewDrag)
         {
             originalFingerPos = finger.position;
             originalCameraPos = cameraTarget.Position;
@@ -188,19 +254,33 @@ public class BaseCameraController : Component
             return;
         }
 
-        var dragged = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
-        if (dragged.Length() <= distanceToMove)
+        var draggedScreenFraction = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
+        if (draggedScreenFraction.Length() <= distanceToMove)
             return;
 
         SetLockInputs();
         State = CameraState.MOVE;
-        var (_, yaw) = GetAngles();
-        var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
-
-        // the land follows the finger, so the camera moves in the opposite direction
-        MoveCamera(new Vector3(dragged.X * cos - dragged.Y * sin, 0, -dragged.X * sin - dragged.Y * cos) * moveSensibility, false);
+        MoveCamera(GetCameraOffset(draggedScreenFraction), updateOriginalPosition: false);
     }
 
+    bool CanDrag(in CustomTouch finger)
+    {
+        var isOnInterface = World.Ui.Input.IsInterfacePressed || World.Ui.Input.IsOverInterface(finger.position);
+        return !isOnInterface && !inputStateData.lockCameraInputs && CheckStatusCanMoveCamera();
+    }
+
+    /// <summary>Returns how far the camera must move over the ground, so that the land follows a finger that is dragged over the screen.</summary>
+    Vector3 GetCameraOffset(Vector2 draggedScreenFraction)
+    {
+        // the camera moves in the opposite direction of the finger, and "up" on the screen depends on where the camera looks
+        var (_, yaw) = GetAngles(cameraTarget.LocalRotation);
+        var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
+        var x = draggedScreenFraction.X * cos - draggedScreenFraction.Y * sin;
+        var z = -draggedScreenFraction.X * sin - draggedScreenFraction.Y * cos;
+        return new Vector3(x, 0, z) * moveSensibility;
+    }
+
+    /// <summary>Moves the view over the ground, but not out of the allowed area.</summary>
     /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {
@@ -217,99 +297,135 @@ public class BaseCameraController : Component
     /// <summary>Returns whether a move by this offset would leave the allowed area.</summary>
     public bool IsAtBound(Vector3 direction) => !CanBecomeVisibleToCamera(cameraTarget.Position + direction);
 
+    /// <summary>Returns whether the camera can move to this position.</summary>
     public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.GetClosestPoint(position) == position;
 
     // --- two fingers: a gesture either zooms or turns, until all fingers are lifted
 
-    void DoTwoFingers(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    /// <summary>Zooms if the fingers move apart or together, and turns the view if both move in the same direction.</summary>
+    void ZoomOrTurnWithTwoFingers(in CustomTouch firstFinger, in CustomTouch secondFinger)
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
-        var isNew = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
-        wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
-        if (!wasDoingMultiTouch)
+        var isNewGesture = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
+        var canMoveCamera = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
+        wasDoingMultiTouch = canMoveCamera;
+        if (!canMoveCamera)
             return;
 
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
-        if (isNew)
+        if (isNewGesture)
         {
             originalTouchDistance = currentDistance;
             originalZoomDistance = CurrentZoom;
         }
 
         if (State is CameraState.NONE or CameraState.ZOOM)
-            DoZoom();
+            ZoomByFingerDistance();
         if (State is CameraState.NONE or CameraState.ROTATE)
-            DoRotation(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
+            Turn(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
     }
 
-    void DoZoom()
+    /// <summary>Zooms by how much the distance between the fingers has changed. Small changes don't begin a zoom.</summary>
+    void ZoomByFingerDistance()
     {
-        var change = currentDistance - originalTouchDistance;
-        if (State == CameraState.NONE && MathF.Abs(change) < zoomThreshold)
+        var distanceChange = currentDistance - originalTouchDistance;
+        if (State == CameraState.NONE && MathF.Abs(distanceChange) < zoomThreshold)
             return;
 
         State = CameraState.ZOOM;
-        SetZoom(originalZoomDistance + change * zoomSensibility);
+        SetZoom(originalZoomDistance + distanceChange * zoomSensibility);
     }
 
     void SetZoom(float zoom) => runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
 
-    void DoRotation(Vector2 first, Vector2 second)
+    /// <summary>Turns the view by the movements of both fingers in this frame.</summary>
+    void Turn(Vector2 firstMovement, Vector2 secondMovement)
     {
         // fingers that move in opposite directions are about to zoom
-        if (State == CameraState.NONE && Vector2.Dot(first, second) < 0)
+        if (State == CameraState.NONE && Vector2.Dot(firstMovement, secondMovement) < 0)
             return;
 
-        var (pitch, yaw) = GetAngles();
-        var (wantedPitch, wantedYaw) = GetAngles(Vector3.Transform(Vector3.UnitZ, targetRotation));
-        if (CalculateRotation(first.Y, second.Y, pitch) is { } newPitch)
-            (State, wantedPitch) = (CameraState.ROTATE, Maths.Clamp(newPitch, minMaxXRotation.X, minMaxXRotation.Y));
-        if (CalculateRotation(first.X, second.X, yaw) is { } newYaw)
-            (State, wantedYaw) = (CameraState.ROTATE, Maths.Clamp(newYaw, minMaxYRotation.X, minMaxYRotation.Y));
-        targetRotation = Maths.AnglesToRotation(new(wantedPitch, wantedYaw, 0));
+        var (pitch, yaw) = GetAngles(cameraTarget.LocalRotation);
+        var (targetPitch, targetYaw) = GetAngles(targetRotation);
+        if (CalculateRotation(firstMovement.Y, secondMovement.Y, pitch) is { } newPitch)
+        {
+            State = CameraState.ROTATE;
+            targetPitch = Maths.Clamp(newPitch, minMaxXRotation.X, minMaxXRotation.Y);
+        }
+
+        if (CalculateRotation(firstMovement.X, secondMovement.X, yaw) is { } newYaw)
+        {
+            State = CameraState.ROTATE;
+            targetYaw = Maths.Clamp(newYaw, minMaxYRotation.X, minMaxYRotation.Y);
+        }
+
+        targetRotation = Maths.AnglesToRotation(new(targetPitch, targetYaw, 0));
     }
 
     /// <summary>Returns the view's new angle around one axis. Returns null if the fingers rest, or if they zoom instead of turning the view.</summary>
+    /// <param name="deltaOne">How far the first finger has moved across this axis in this frame.</param>
+    /// <param name="deltaTwo">The same for the second finger.</param>
+    /// <param name="angle">The current angle in degrees.</param>
     float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
     {
-        var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
-        if (State == CameraState.NONE && (MathF.Abs(smaller) < rotationThreshold || MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold))
-            return null;
+        // the finger that moves less decides how far the view turns
+        var smallerDelta = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
+        if (State == CameraState.NONE)
+        {
+            var areFingersResting = MathF.Abs(smallerDelta) < rotationThreshold;
+            var areFingersZooming = MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold;
+            if (areFingersResting || areFingersZooming)
+                return null;
+        }
 
-        return Maths.GetSignedDegreesBetween(0,
-            angle + Maths.GetSignedDegreesBetween(0, smaller) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1));
+        var turnDegrees = Maths.GetSignedDegreesBetween(0, smallerDelta) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
+        return Maths.GetSignedDegreesBetween(0, angle + turnDegrees);
     }
 
-    (float Pitch, float Yaw) GetAngles() => GetAngles(Vector3.Transform(Vector3.UnitZ, cameraTarget.LocalRotation));
-
-    static (float Pitch, float Yaw) GetAngles(Vector3 direction) =>
-        (MathF.Asin(Math.Clamp(-direction.Y, -1, 1)) * 180 / MathF.PI, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
+    /// <summary>Returns how far a view with this rotation looks down (pitch) and to the side (yaw), in degrees.</summary>
+    static (float Pitch, float Yaw) GetAngles(Quaternion rotation)
+    {
+        var direction = Vector3.Transform(Vector3.UnitZ, rotation);
+        var pitch = MathF.Asin(Math.Clamp(-direction.Y, -1, 1)) * 180 / MathF.PI;
+        var yaw = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
+        return (pitch, yaw);
+    }
 
     // --- commands
 
-    public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition e)
+    public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition request)
     {
         var interruptedCallback = State == CameraState.TARGET ? focusCallback : null;
-        var position = cameraTarget.Position;
-        var destination = oldFocusPosition;
-        if (e.focusPosition is { } focus)
+        var currentPosition = cameraTarget.Position;
+        if (request.focusPosition is { } focusedObject)
         {
-            oldFocusPosition = position;
-            destination = focus.Position with { Y = position.Y };
-            if (e.offsetPosition is { } offset && Vector3.Distance(destination, position) > 1e-5f)
-                destination += new Vector3(offset.X, 0, offset.Y);
+            moveDestination = ClampToBounds(GetFocusDestination(focusedObject, request.offsetPosition));
+            oldFocusPosition = currentPosition;
         }
+        else
+            moveDestination = ClampToBounds(oldFocusPosition);
 
-        moveDestination = ClampToBounds(destination);
-        focusCallback = e.callback;
+        focusCallback = request.callback;
         State = CameraState.TARGET;
-        if (e.imediate)
+        if (request.imediate)
             cameraTarget.Position = moveDestination;
 
         // the callback of the interrupted movement is called last, because it may start another movement
         interruptedCallback?.Invoke();
+    }
+
+    /// <summary>Returns the point on the ground that the camera must look at. The offset is ignored if the camera already looks at the object.</summary>
+    Vector3 GetFocusDestination(SceneObject focusedObject, Vector2? offset)
+    {
+        var currentPosition = cameraTarget.Position;
+        var destination = focusedObject.Position with { Y = currentPosition.Y };
+        var isAlreadyThere = Vector3.Distance(destination, currentPosition) <= MinFocusDistance;
+        if (offset is null || isAlreadyThere)
+            return destination;
+
+        return destination + new Vector3(offset.Value.X, 0, offset.Value.Y);
     }
 
     /// <summary>Ends the camera's movement to an object, and calls the callback of this movement.</summary>
@@ -324,17 +440,18 @@ public class BaseCameraController : Component
         callback?.Invoke();
     }
 
-    public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom e)
+    public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom request)
     {
-        if (e.returnOriginalZoom)
+        var currentZoom = runtimeCityCameraData.GetCurrentZoom();
+        if (request.returnOriginalZoom)
         {
             // if no zoom is stored, the current zoom stays
-            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
+            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? currentZoom);
             zoomBeforeFocus = null;
             return;
         }
 
-        zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
-        runtimeCityCameraData.SetCurrentZoom(e.zoomIn);
+        zoomBeforeFocus ??= currentZoom;
+        runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
     }
 }

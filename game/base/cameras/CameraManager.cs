@@ -11,7 +11,9 @@ public class CameraManager : Component
 
     readonly Listeners listeners = new();
     CameraSwitchInProgress? secondaryCameraTransition;
-    TriggerChangeCamera? lastChange;
+
+    /// <summary>The latest request for another view. It replaces an earlier one whose transition is still running.</summary>
+    TriggerChangeCamera? latestRequest;
 
     /// <summary>The secondary camera that is used instead of the current view's own camera, or null if there is none.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
@@ -22,129 +24,151 @@ public class CameraManager : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void OnCreated() => SetCamera(defaultCamera, null, 0.5f);
+    protected override void OnCreated() => SetCamera(defaultCamera, offset: null, duration: 0.5f);
 
     /// <summary>
     /// Switches to the camera of the given type. If an offset is given, the camera's <see cref="VirtualCamera.ViewShift"/> then changes from its original value
     /// to this offset.
     /// </summary>
+    /// <param name="duration">Seconds until the camera reaches the offset.</param>
     public void SetCamera(MyCameraType cameraType, Vector3? offset, float duration)
     {
         if (cameraType == MyCameraType.NONE)
             return;
 
-        var current = runtimeCurrentCameraScriptable.Value.Data;
-        var previous = current.currentCamera;
-        if (cameraType != previous)
+        var viewState = runtimeCurrentCameraScriptable.Value.Data;
+        var previousType = viewState.currentCamera;
+        if (cameraType == previousType)
         {
-            if (!cameraDictionary.TryGetValue(cameraType, out var next))
-            {
-                Log.Error($"{Object} has no camera {cameraType}");
-                return;
-            }
-
-            if (cameraDictionary.TryGetValue(previous, out var last))
-                last.OnActiveCamera(false);
-            current.currentCamera = cameraType;
-            next.startOffset ??= next.offsetExtension?.ViewShift;
-            next.OnActiveCamera(true);
-            if (offset is { } target && next.offsetExtension is { } camera)
-            {
-                camera.ViewShift = next.startOffset!.Value;
-                SetCameraOffsetTransition(camera, target, duration);
-            }
+            Send(new OnChangeCamera(cameraType, previousType));
+            return;
         }
 
-        Send(new OnChangeCamera(cameraType, previous));
+        if (!cameraDictionary.TryGetValue(cameraType, out var newView))
+        {
+            Log.Error($"{Object} has no camera {cameraType}");
+            return;
+        }
+
+        if (cameraDictionary.TryGetValue(previousType, out var previousView))
+            previousView.OnActiveCamera(false);
+        viewState.currentCamera = cameraType;
+        newView.startOffset ??= newView.offsetExtension?.ViewShift;
+        newView.OnActiveCamera(true);
+
+        if (offset is { } targetOffset && newView.offsetExtension is { } camera)
+        {
+            camera.ViewShift = newView.startOffset!.Value;
+            SetCameraOffsetTransition(camera, targetOffset, duration);
+        }
+
+        Send(new OnChangeCamera(cameraType, previousType));
     }
 
-    static void SetCameraOffsetTransition(VirtualCamera camera, Vector3 target, float duration)
+    /// <summary>Moves the camera from its current offset to another one.</summary>
+    static void SetCameraOffsetTransition(VirtualCamera camera, Vector3 targetOffset, float duration)
     {
         camera.World.Tweens.Kill(camera);
-        _ = new ValueTween<Vector3>(camera, () => camera.ViewShift, target, value => camera.ViewShift = value, Vector3.Lerp) { Seconds = duration };
+        _ = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetOffset, value => camera.ViewShift = value, Vector3.Lerp) { Seconds = duration };
     }
 
-    public void OnTriggerChangeCamera(TriggerChangeCamera e)
+    public void OnTriggerChangeCamera(TriggerChangeCamera request)
     {
-        var current = runtimeCurrentCameraScriptable.Value.Data.currentCamera;
-        lastChange = e;
-        if (e.cameraType == current)
+        latestRequest = request;
+        var currentType = runtimeCurrentCameraScriptable.Value.Data.currentCamera;
+        if (request.cameraType != currentType)
         {
-            Send(new OnChangeCamera(current, current));
-            e.callbackTransition?.Invoke();
+            StartRoutine(CameraTransition(request));
+            return;
         }
-        else
-            StartRoutine(CameraTransition(e));
+
+        Send(new OnChangeCamera(currentType, currentType));
+        request.callbackTransition?.Invoke();
     }
 
-    IEnumerator CameraTransition(TriggerChangeCamera e)
+    /// <summary>Switches to the requested view, normally behind a loading screen.</summary>
+    IEnumerator CameraTransition(TriggerChangeCamera request)
     {
-        var isBehindLoading = e.loadingScreenTransition != LoadingScreenType.NONE;
-        if (isBehindLoading)
-            HelperCore.StartLoading(e.loadingScreenTransition);
+        var hasLoadingScreen = request.loadingScreenTransition != LoadingScreenType.NONE;
+        if (hasLoadingScreen)
+            HelperCore.StartLoading(request.loadingScreenTransition);
         try
         {
-            if (isBehindLoading)
+            if (hasLoadingScreen)
             {
-                if (e.transitionCamera is { } passing)
-                    Send(new TriggerChangeSecondaryVirtualCamera(passing));
-                yield return new WaitSeconds(e.transitionTime);
+                if (request.transitionCamera is not null)
+                    HelperCore.ShowSecondaryCamera(request.transitionCamera);
+                yield return new WaitSeconds(request.transitionTime);
             }
 
-            // gives up if another view was requested during the transition
-            if (lastChange != e)
+            var isReplaced = latestRequest != request;
+            if (isReplaced)
+                SwitchOffTransitionCamera(request);
+            else
             {
-                if (e.transitionCamera is { } left && left == activeSecondaryVirtualCamera)
-                    Send(new TriggerChangeSecondaryVirtualCamera());
-                yield break;
+                HelperCore.ReturnToMainCamera();
+                SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
             }
-
-            Send(new TriggerChangeSecondaryVirtualCamera());
-            SetCamera(e.cameraType, e.offset, e.offsetTransitionDuration);
         }
         finally
         {
-            // runs the callback and closes the loading screen, even if the scene ends during the transition
-            try
-            {
-                e.callbackTransition?.Invoke();
-            }
-            finally
-            {
-                if (isBehindLoading)
-                    HelperCore.FinishLoading(e.loadingScreenTransition);
-            }
+            // this is also needed if the scene ends during the transition
+            FinishCameraTransition(request, hasLoadingScreen);
         }
     }
 
-    public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera e)
+    /// <summary>Switches off the camera that is shown during a transition, unless another secondary camera has already replaced it.</summary>
+    void SwitchOffTransitionCamera(TriggerChangeCamera request)
     {
-        var transition = new CameraSwitchInProgress(e.callbackTransition);
-        var running = secondaryCameraTransition;
-        secondaryCameraTransition = transition;
-
-        // ends the previous camera change and calls its callback. If the callback requests another camera, that request replaces the current one
-        running?.TransitionRoutine?.Stop();
-        running?.ReportFinishedOnce();
-        if (secondaryCameraTransition == transition)
-            transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, e));
-        else
-            transition.ReportFinishedOnce();
+        if (request.transitionCamera is not null && request.transitionCamera == activeSecondaryVirtualCamera)
+            HelperCore.ReturnToMainCamera();
     }
 
-    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress transition, TriggerChangeSecondaryVirtualCamera e)
+    /// <summary>Calls the callback of the request. Closes the loading screen even if the callback throws.</summary>
+    static void FinishCameraTransition(TriggerChangeCamera request, bool hasLoadingScreen)
+    {
+        try
+        {
+            request.callbackTransition?.Invoke();
+        }
+        finally
+        {
+            if (hasLoadingScreen)
+                HelperCore.FinishLoading(request.loadingScreenTransition);
+        }
+    }
+
+    public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera request)
+    {
+        var previousTransition = secondaryCameraTransition;
+        var transition = new CameraSwitchInProgress(request.callbackTransition);
+        secondaryCameraTransition = transition;
+
+        previousTransition?.TransitionRoutine?.Stop();
+        previousTransition?.ReportFinishedOnce();
+
+        // the callback of the previous transition may have requested another camera, which then replaces this one
+        var isReplaced = secondaryCameraTransition != transition;
+        if (isReplaced)
+            transition.ReportFinishedOnce();
+        else
+            transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, request));
+    }
+
+    /// <summary>Switches to the requested secondary camera, and calls the request's callback after the transition time.</summary>
+    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress transition, TriggerChangeSecondaryVirtualCamera request)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
-        activeSecondaryVirtualCamera = e.secondaryVirtualCamera;
+        activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
         if (activeSecondaryVirtualCamera is { } camera)
         {
             camera.Object.SetActive(true);
-            camera.TargetScreenPosition = e.screenOffset ?? camera.TargetScreenPosition;
+            camera.TargetScreenPosition = request.screenOffset ?? camera.TargetScreenPosition;
         }
 
         try
         {
-            yield return new WaitSeconds(e.transitionTime);
+            yield return new WaitSeconds(request.transitionTime);
         }
         finally
         {
@@ -154,7 +178,7 @@ public class CameraManager : Component
         }
     }
 
-    /// <summary>A running blend to or from a secondary camera. The blend calls its callback exactly once, even if a newer blend replaces it.</summary>
+    /// <summary>A running movement to or from a secondary camera. It calls its callback exactly once, even if a newer movement replaces it.</summary>
     sealed class CameraSwitchInProgress(Action? callback)
     {
         Action? callback = callback;
@@ -163,9 +187,10 @@ public class CameraManager : Component
 
         public void ReportFinishedOnce()
         {
-            var ended = callback;
+            // clears the callback first, because it may end this transition again
+            var uncalledCallback = callback;
             callback = null;
-            ended?.Invoke();
+            uncalledCallback?.Invoke();
         }
     }
 }

@@ -16,6 +16,7 @@ public class RuntimeCityCameraData
     public void SetCurrentZoom(float zoom) => currentZoom = zoom;
 
     /// <summary>Returns where the zoom lies between its limits, from 0 to 1.</summary>
+    /// <param name="minMaxZoom">The smallest and the largest zoom.</param>
     public float GetZoomPercentDistance(Vector2 minMaxZoom) => MathF.Abs((currentZoom - minMaxZoom.X) / (minMaxZoom.Y - minMaxZoom.X));
 }
 

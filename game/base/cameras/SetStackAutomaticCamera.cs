@@ -7,6 +7,7 @@ public class SetStackAutomaticCamera : Component
 
     protected override void OnStarted() => SetStackCameraReference();
 
+    /// <summary>Adds the camera to the overlays. Does nothing if it was already added.</summary>
     public void SetStackCameraReference()
     {
         if (!World.Cameras.Overlays.Contains(currentCamera))

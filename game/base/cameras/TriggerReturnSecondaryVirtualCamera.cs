@@ -3,5 +3,5 @@ namespace Vantor;
 /// <summary>Lets a button switch off the secondary camera.</summary>
 public class TriggerReturnSecondaryVirtualCamera : Component
 {
-    public void DoReturnSecondaryVirtualCamera() => Send(new TriggerChangeSecondaryVirtualCamera());
+    public void DoReturnSecondaryVirtualCamera() => HelperCore.ReturnToMainCamera();
 }

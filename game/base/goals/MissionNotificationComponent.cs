@@ -23,27 +23,40 @@ public class MissionNotificationComponent : Component
 
     public void SetNotificationLocation(MissionNotificationLocation location) => building = location;
 
+    /// <summary>Shows or hides the badge for the player's current mission. Returns whether the badge is shown.</summary>
     public bool CheckActiveNotification() => CheckActiveNotification(GameData.Get<RuntimePlayerMissionScriptable>().Data);
 
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
-        var isActive = building != MissionNotificationLocation.NONE && mission.status == MissionStatus.ONGOING && mission.progress != mission.goal
-            && mission.CreateMission()?.GetNotificationLocation() == building && !GameData.Player.isVisitingCity;
-        if (isActive != activeNotification)
+        var isActive = LeadsToThisPlace(mission);
+        if (isActive == activeNotification)
+            return isActive;
+
+        activeNotification = isActive;
+        if (isActive)
         {
-            activeNotification = isActive;
-            if (isActive)
-                ShowCharacter(GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character
-                    ?? CharacterType.NONE);
-            UpdateNotificationGroups();
+            var chapter = GameData.MissionSettings.GetChapterByOrder(mission.chapterOrder);
+            ShowCharacter(chapter?.character ?? CharacterType.NONE);
         }
 
+        UpdateNotificationGroups();
         return isActive;
+    }
+
+    /// <summary>Returns whether the player can make progress with an unfinished mission at the place of this badge.</summary>
+    bool LeadsToThisPlace(PlayerMissionData mission)
+    {
+        var isUnfinished = mission.status == MissionStatus.ONGOING && mission.progress != mission.goal;
+        if (building == MissionNotificationLocation.NONE || !isUnfinished)
+            return false;
+
+        return mission.CreateMission()?.GetNotificationLocation() == building && !GameData.Player.isVisitingCity;
     }
 
     void ShowCharacter(CharacterType character)
     {
-        if (centerNotification is null)
+        var isFirstTime = centerNotification is null;
+        if (isFirstTime)
             build(this);
         centerNotificationIcon?.FillCharacter(character, ExpressionType.NONE).Forget();
         sideNotificationIcon?.FillCharacter(character, ExpressionType.NONE).Forget();

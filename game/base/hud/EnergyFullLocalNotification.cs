@@ -19,15 +19,16 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
     {
         var wallet = GameData.Wallet;
         var economy = GameData.EconomySettings;
-        var limit = economy.GetEnergyLimits(GameData.PlayerStatus.level);
-        if (wallet.energy >= limit)
+        var energyLimit = economy.GetEnergyLimits(GameData.PlayerStatus.level);
+        if (wallet.energy >= energyLimit)
         {
             CancelNotification(ENERGY_FULL, "");
             return;
         }
 
-        var full = LocalNotificationFactory.ToLocalTime(wallet.GetDateEnergyFull(limit, economy.secondsToWinEnergy, ServerNow));
-        if (notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime != full)
-            SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(full));
+        var fullTime = LocalNotificationFactory.ToLocalTime(wallet.GetDateEnergyFull(energyLimit, economy.secondsToWinEnergy, ServerNow));
+        var scheduledTime = notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime;
+        if (scheduledTime != fullTime)
+            SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(fullTime));
     }
 }

@@ -8,6 +8,7 @@ public class LevelBar : Component
     /// <summary>The filled part of the bar. It begins at the left.</summary>
     public AnchoredRect filledPart = null!;
 
+    /// <summary>The shown progress, from 0 to 1. A new value is shown immediately, and ends an animation.</summary>
     public float Progress
     {
         get => filledPart.AnchorMax.X;
@@ -21,6 +22,8 @@ public class LevelBar : Component
     void ShowProgress(float value)
     {
         filledPart.AnchorMax = new(value, 1);
+
+        // a smaller part would only be a thin line at the bar's round end
         filledPart.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleValue;
     }
 
@@ -41,12 +44,21 @@ public class LevelBar : Component
             return;
         }
 
+        // the values from 1 to 2 stand for the new level
         World.Tweens.Kill(this);
-        this.TweenValue(() => Progress, 1 + newProgress, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
+        this.TweenValue(() => Progress, 1 + newProgress, ShowProgressOfTwoLevels, AnimationSeconds);
+
+        void ShowProgressOfTwoLevels(float progress) => ShowProgress(progress < 1 ? progress : progress - 1);
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose upper bound is -1.</summary>
-    public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds) =>
-        levelBounds.Min == levelBounds.Max ? 0
-        : (float)Math.Clamp((currentValue - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
+    public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds)
+    {
+        if (levelBounds.Min == levelBounds.Max)
+            return 0;
+
+        var reached = currentValue - (double)levelBounds.Min;
+        var needed = levelBounds.Max - (double)levelBounds.Min;
+        return (float)Math.Clamp(reached / needed, 0, 1);
+    }
 }

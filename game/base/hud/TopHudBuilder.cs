@@ -5,26 +5,29 @@ public static class TopHudBuilder
 {
     const float LevelDiscSize = 62, ProfileWidth = 236, ProfileHeight = 54, NetWorthWidth = 214, TimerWidth = 74;
 
+    /// <summary>Adds the bar. From the left to the right, it shows the player's profile, the net worth, coins, gems and energy.</summary>
     /// <param name="openSettings">Called when the settings button is tapped.</param>
     public static SceneObject Build(SceneObject parent, Action? openSettings = null)
     {
+        // as wide as the screen, with a margin at each side
         var bar = parent.AddChild("top bar");
-        bar.Rect!.AnchorMin = new(0, 1);
-        bar.Rect.AnchorMax = Vector2.One;
-        bar.Rect.Pivot = new(0.5f, 1);
+        bar.Rect!.AnchorMin = Anchor.TopLeft;
+        bar.Rect.AnchorMax = Anchor.TopRight;
+        bar.Rect.Pivot = Anchor.Top;
         bar.Rect.SizeDelta = new(-2 * Theme.SpacingM, 64);
         bar.Rect.AnchoredPosition = new(0, -Theme.SpacingS);
         bar.Add<RowLayout>(row =>
         {
             row.Spacing = Theme.SpacingL;
-            row.Alignment = new(0, 0.5f);
+            row.Alignment = Anchor.Left;
             row.StretchesChildrenOnCrossAxis = false;
         });
+
         bar.AddExperience();
         bar.AddNetWorth();
         bar.AddFlexibleSpace();
-        bar.AddBalance(CurrencyType.SC, "sc", 184);
-        bar.AddBalance(CurrencyType.HC, "hc", 148);
+        bar.AddBalance(CurrencyType.SC, icon: "sc", width: 184);
+        bar.AddBalance(CurrencyType.HC, icon: "hc", width: 148);
         bar.AddEnergy();
         bar.AddIconButton(ButtonStyle.Dark, "settings", openSettings, name: "open settings");
         return bar;
@@ -34,17 +37,21 @@ public static class TopHudBuilder
     public static UIBaseTopHudEntry AddBalance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
         parent.AddBalance<UIBaseTopHudEntry>(currency, icon, width);
 
+    /// <param name="configure">Sets the fields of a derived class.</param>
+    /// <param name="onMoreTapped">Called when the player taps the plus sign. Null to open the store.</param>
     static T AddBalance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? configure = null, Action? onMoreTapped = null)
         where T : UIBaseTopHudEntry, new()
     {
-        var (pill, text) = parent.AddAmountPill(icon, width, onPlusClick: onMoreTapped ?? (() => OpenStore(currency)), name: currency.ToString());
-        var value = AddCounter(text);
+        onMoreTapped ??= () => OpenStore(currency);
+        var (pill, text) = parent.AddAmountPill(icon, width, onPlusClick: onMoreTapped, name: currency.ToString());
+        var counter = AddCounter(text);
+        counter.limitsScaleToWidth = true;
+
         var picture = pill.Find("picture")!;
         return pill.Add<T>(entry =>
         {
             entry.thisType = currency;
-            entry.updatableValue = value;
-            value.limitsScaleToWidth = true;
+            entry.updatableValue = counter;
             entry.iconPosition = picture;
             entry.rewardFeedback = AddBounce(picture);
             configure?.Invoke(entry);
@@ -57,53 +64,68 @@ public static class TopHudBuilder
         targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
     }));
 
+    /// <summary>Opens the part of the store that sells a currency.</summary>
     static void OpenStore(CurrencyType currency) => Send(
-        new TriggerBuyMoreStore(GameData.Pages.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+        new TriggerBuyMoreStore(GameData.Pages.currentPage, sourcePopupPage: "", storeSession: currency.ToString(), goDirectlyToStore: true));
 
+    /// <summary>Lets the text count up or down to each new value.</summary>
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
     /// <summary>Adds a display of the player's energy. A timer below the amount shows when the player gets the next energy point.</summary>
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
-        parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
+        parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", width: 142, static entry =>
         {
-            var timer = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));
-            timer.AddBackground(Theme.Pill);
-            var text = timer.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
-            text.FillParent();
-            entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
-            {
-                timer.timerText = text;
-                // the timer continues while a page hides the energy display
-                timer.stopOnDisable = false;
-            });
-            entry.energyTimerContent = timer;
+            AddEnergyTimer(entry);
             entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
         });
+
+    static void AddEnergyTimer(UIEnergyTopHudEntry entry)
+    {
+        var pill = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));
+        pill.AddBackground(Theme.Pill);
+        var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
+        text.FillParent();
+
+        entry.energyTimerContent = pill;
+        entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
+        {
+            timer.timerText = text;
+
+            // the timer continues while a page hides the energy display
+            timer.stopOnDisable = false;
+        });
+    }
 
     /// <summary>Adds a display of the number of stored items, with a button for upgrading the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
     {
         UIStorageTopHudEntry storage = null!;
-        return storage = parent.AddBalance<UIStorageTopHudEntry>(
-            CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], () => storage.OpenStorageUpgrade());
+        storage = parent.AddBalance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width,
+            configure: static entry => entry.depositRewardTypes = [CurrencyType.ITEM],
+            onMoreTapped: () => storage.OpenStorageUpgrade());
+        return storage;
     }
 
-    /// <summary>Adds the player's name, level and experience.</summary>
+    /// <summary>Adds the player's name, level and experience. A tap opens the page where the player can change the name.</summary>
     public static UIXPTopHudEntry AddExperience(this SceneObject parent)
     {
         var profile = parent.AddPanel("profile", ProfileWidth, ProfileHeight);
-        profile.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+        var button = profile.Add<Button>().ScaleWhenTouched().AddClickSound();
+        button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+
+        const float left = LevelDiscSize + Theme.SpacingXS, width = ProfileWidth - LevelDiscSize - 34;
         var name = profile.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerNameText>(player => player.text = name);
-        name.PinAt(Anchor.TopLeft, size: new(ProfileWidth - LevelDiscSize - 34, 20), offset: new(LevelDiscSize + Theme.SpacingXS, -6));
-        var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom,
-            new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
+        name.PinAt(Anchor.TopLeft, size: new(width, 20), offset: new(left, -6));
+        var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom, size: new(width, 16), offset: new(left, 8));
         var experience = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
         experience.FillParent();
-        var disc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
-        disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
-        var level = disc.AddEmptyText(Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
+
+        var levelDisc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
+        levelDisc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
+        var level = levelDisc.AddEmptyText(Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
         level.FillParent(6);
+
         return profile.Add<UIXPTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.EXPERIENCE;
@@ -113,7 +135,7 @@ public static class TopHudBuilder
             // while a number counts up by 1, it shows the old value
             entry.updatableLevel.skipsCounting = true;
             entry.barLevel = bar;
-            entry.iconPosition = disc;
+            entry.iconPosition = levelDisc;
         });
     }
 
@@ -123,13 +145,16 @@ public static class TopHudBuilder
         var panel = parent.AddPanel("net worth", NetWorthWidth, ProfileHeight);
         var icon = panel.AddIcon("net_worth");
         icon.PinAt(Anchor.Left, size: new(46), offset: new(4, 0));
-        var textWidth = NetWorthWidth - 54 - Theme.SpacingM;
+
+        const float left = 54, width = NetWorthWidth - left - Theme.SpacingM;
         var label = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Align = TextAlign.Left });
-        label.PinAt(Anchor.TopLeft, size: new(textWidth, 18), offset: new(54, -5));
+        label.PinAt(Anchor.TopLeft, size: new(width, 18), offset: new(left, -5));
         var amount = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
-        amount.PinAt(Anchor.Left, size: new(textWidth, 20), offset: new(54, -4));
-        var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, new(textWidth, 6), new(54, 6));
-        Array.ForEach(ImplementationFinder.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
+        amount.PinAt(Anchor.Left, size: new(width, 20), offset: new(left, -4));
+        var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, size: new(width, 6), offset: new(left, 6));
+        foreach (var element in ImplementationFinder.CreateAll<INetWorthElement>())
+            element.AddToPanel(panel);
+
         return panel.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;
@@ -153,9 +178,10 @@ public static class TopHudBuilder
     static LevelBar AddLevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
     {
         var fill = parent.AddProgressBar(fraction: 0, topColour, bottomColour, height: size.Y, isOnDarkBackground: true, width: size.X);
-        var track = fill.Object.Parent!.PinAt(Anchor.BottomLeft, size: size, offset: offset);
         var shine = fill.Object.AddChild("shine").PinAt(Anchor.Right, size: new(size.Y * 0.5f, size.Y * 0.7f), offset: new(-2, 0));
         shine.AddBackground(Theme.Shine);
+
+        var track = fill.Object.Parent!.PinAt(Anchor.BottomLeft, size: size, offset: offset);
         return track.Add<LevelBar>(bar => bar.filledPart = fill);
     }
 }

@@ -6,17 +6,25 @@ public sealed class TopHudTestScenesFeature : IFeature
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>
     {
         CityModelBuilder.BuildExampleCityWithCamera();
-        var player = GameData.Player;
-        player.playerInfo.username = "Riverside Pickers";
-        player.playerStatus.level = 14;
-        player.playerStatus.experience = 210;
-        player.playerStatus.galleryNetWorth = 84_300;
-        player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
-        player.playerWallet.Coins = 128_450;
-        player.playerWallet.Gems = 320;
-        player.playerWallet.energy = 18;
-        player.playerWallet.energyTimerActive = true;
-        player.playerWallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);
+        SetExampleValues(GameData.Player);
         TopHudBuilder.Build(Canvas.Create("hud").Object);
     });
+
+    static void SetExampleValues(PlayerData player)
+    {
+        player.playerInfo.username = "Riverside Pickers";
+
+        var status = player.playerStatus;
+        status.level = 14;
+        status.experience = 210;
+        status.galleryNetWorth = 84_300;
+        status.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(status.galleryNetWorth);
+
+        var wallet = player.playerWallet;
+        wallet.Coins = 128_450;
+        wallet.Gems = 320;
+        wallet.energy = 18;
+        wallet.energyTimerActive = true;
+        wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);
+    }
 }

@@ -35,20 +35,33 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 
     protected override void OnDisabled()
     {
-        if (RewardTargets.GetValueOrDefault(thisType) == rewardTarget && previousTarget?.gameObject.NullIfDestroyed() is not null)
-            RewardTargets[thisType] = previousTarget;
+        // another display of the same currency may have replaced this one in the meantime
+        var isStillTarget = RewardTargets.GetValueOrDefault(thisType) == rewardTarget;
+        var previousTargetExists = previousTarget?.gameObject.NullIfDestroyed() is not null;
+        if (isStillTarget && previousTargetExists)
+            RewardTargets[thisType] = previousTarget!;
     }
 
+    /// <summary>The displays to which rewards fly, by currency.</summary>
     Dictionary<CurrencyType, TopHudElement> RewardTargets => runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary;
 
-    protected virtual void DoInitialization() => CheckUpdateUpdatable(false);
+    /// <summary>Called once, before the display is shown for the first time. Shows the player's current balance without animation.</summary>
+    protected virtual void DoInitialization() => CheckUpdateUpdatable(doFeedback: false);
 
+    /// <summary>Called when a reward of any currency has been added to the player's balance.</summary>
     protected virtual void UpdateTypeRewardUpdatable(TriggerUpdateTypeRewardUpdatable e) => OnParticleMovedToTarget(e.rewardValueData);
 
     protected override bool CheckTriggerConditions(RewardValueData reward) => reward.rewardSubType == thisType;
 
-    protected override bool CheckUpdateConditions() => thisType != CurrencyType.SEASONPOINTS
-        || settingsSeasonPass.Value.Data.GetSeasonStatus(Status.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
+    /// <summary>Returns whether the displayed amount can be updated now. Season points are only updated while a season is in progress.</summary>
+    protected override bool CheckUpdateConditions()
+    {
+        if (thisType != CurrencyType.SEASONPOINTS)
+            return true;
+
+        var seasonStatus = settingsSeasonPass.Value.Data.GetSeasonStatus(Status.level, GameTimeController.GetServerCurrentTime());
+        return seasonStatus == SeasonStatusType.IN_PROGRESS;
+    }
 
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {

@@ -19,18 +19,22 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerGameUpdateUpdatableValueEvent>(OnGameUpdate)
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckUpdateUpdatable(true));
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckUpdateUpdatable(doFeedback: true));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows a loss immediately. A gain is shown by <see cref="OnParticleMovedToTarget"/>.</summary>
     void OnGameUpdate(TriggerGameUpdateUpdatableValueEvent update)
     {
         if (runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;
 
         foreach (var change in update.rewardsValueData)
-            if (change.value < 1 && CheckTriggerConditions(change))
+        {
+            var isLoss = change.value <= 0;
+            if (isLoss && CheckTriggerConditions(change))
                 CheckUpdateUpdatable(update.doFeedback);
+        }
     }
 
     /// <summary>Called when a reward that flies over the screen has reached <see cref="iconPosition"/>.</summary>
@@ -38,16 +42,21 @@ public abstract class UIBaseUpdatableValueEntry : Component
     {
         if (reward is null || !CheckTriggerConditions(reward))
             return;
-        CheckUpdateUpdatable(true);
+
+        CheckUpdateUpdatable(doFeedback: true);
         rewardFeedback?.PlayFeedbacks();
     }
 
+    /// <summary>Shows the current amount, unless <see cref="CheckUpdateConditions"/> forbids it.</summary>
+    /// <param name="doFeedback">True to animate the change.</param>
     public virtual void CheckUpdateUpdatable(bool doFeedback)
     {
         if (CheckUpdateConditions())
             UpdateUpdatable(GetAmountTypeReward(), GetMaxAmountTypeReward(), doFeedback);
     }
 
+    /// <summary>Shows an amount. An override can also update what depends on this amount, and must call the base method.</summary>
+    /// <param name="maxAmount">The player's limit, or 0 if there is none.</param>
     protected virtual void UpdateUpdatable(long amount, long maxAmount, bool doFeedback) => updatableValue.SetValue(amount, maxAmount, doFeedback);
 
     /// <summary>Returns whether a change affects the amount that is shown here.</summary>
@@ -56,11 +65,14 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Returns whether the displayed amount can be updated now.</summary>
     protected abstract bool CheckUpdateConditions();
 
+    /// <summary>Returns the amount that the player owns now.</summary>
     protected virtual long GetAmountTypeReward() => 0;
 
+    /// <summary>Returns the largest amount that the player can own, or 0 if there is no limit.</summary>
     protected virtual long GetMaxAmountTypeReward() => 0;
 
     public Vector3 GetIconPosition() => iconPosition.Position;
 
+    /// <summary>Plays the animation that tells the player that the limit is reached.</summary>
     public void DoFullFeedback() => updatableValue?.DoFullFeedback();
 }

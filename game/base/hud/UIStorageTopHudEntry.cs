@@ -24,19 +24,22 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
-        // hides the button when the storage can't be enlarged any more
-        Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(StorageBuilding?.HasNextUpgrade() == true);
+
+        var upgradeButton = Object.GetInBranch<Button>(withInactive: true);
+        var canBeEnlarged = StorageBuilding?.HasNextUpgrade() == true;
+        upgradeButton?.Object.SetActive(canBeEnlarged);
     }
 
     /// <summary>Opens the upgrade of the building that stores items. Does nothing if it has reached its last level.</summary>
     public void OpenStorageUpgrade()
     {
-        if (StorageBuilding is not { } deposit || !deposit.HasNextUpgrade())
+        var building = StorageBuilding;
+        if (building is null || !building.HasNextUpgrade())
             return;
 
-        // the page that opens when the upgrade popup closes: the page with the won items if the player is there; an empty name keeps the current page
+        // if the player looks at the won items, their page opens again afterwards; an empty name keeps the current page
         var pageToReopen = GameData.Pages.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, pageToReopen, upgradeWithoutFeedback: true);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, null, pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }
 }

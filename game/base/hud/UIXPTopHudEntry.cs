@@ -11,23 +11,34 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
 
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        var levels = levelScriptable.Value.Data;
-        var bounds = levels.GetCurrentLevelXPMinMax(Status.level);
-        if (bounds.Max == PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER)
-            updatableLevel.SetValue(levels.GetMaxLevel(), levels.GetMaxLevel(), doFeedback);
-        else
-            updatableLevel.SetValue(Status.level, 0, doFeedback);
-        updatableLevel.Object.SetActive(true);
+        var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
+        var isMaxLevel = experienceBounds.Max == PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
+        ShowLevel(isMaxLevel, doFeedback);
 
         // in a new level, the number counts up from 0, instead of down from the experience of the previous level
         if (shownLevel != Status.level)
-            UpdateUpdatable(0, bounds.Max, false);
+            UpdateUpdatable(0, experienceBounds.Max, doFeedback: false);
         shownLevel = Status.level;
-        UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
-        var progress = LevelBar.GetLevelProgress(Status.experience, bounds);
+        UpdateUpdatable(Status.experience, experienceBounds.Max, doFeedback);
+
+        var progress = LevelBar.GetLevelProgress(Status.experience, experienceBounds);
         if (doFeedback)
             barLevel.AnimateThroughLevelUp(progress);
         else
             barLevel.Progress = progress;
+    }
+
+    void ShowLevel(bool isMaxLevel, bool doFeedback)
+    {
+        if (isMaxLevel)
+        {
+            // shown as "50/50", for example, so that the player sees that there is no higher level
+            var maxLevel = levelScriptable.Value.Data.GetMaxLevel();
+            updatableLevel.SetValue(maxLevel, maxLevel, doFeedback);
+        }
+        else
+            updatableLevel.SetValue(Status.level, 0, doFeedback);
+
+        updatableLevel.Object.SetActive(true);
     }
 }

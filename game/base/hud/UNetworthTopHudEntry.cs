@@ -23,22 +23,27 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
 
     void UpdateLabel() => labelText.Content = Status.GetLocalizedNetworthLabel();
 
+    /// <summary>Fills the bar from its start, after the player has seen the page about the new level.</summary>
     void OnEndNetworthLevelUp(OnEndNetworthLevelUp _)
     {
         barLevel.Progress = 0;
-        CheckUpdateUpdatable(true);
+        CheckUpdateUpdatable(doFeedback: true);
     }
 
+    /// <param name="doFeedback">True to animate the bar. The number always counts up or down.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        base.CheckUpdateUpdatable(true);
+        base.CheckUpdateUpdatable(doFeedback: true);
+
         // shows the progress of the old level until the player has seen the page about the new one
         var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
-        var progress = LevelBar.GetLevelProgress(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
+        var levelBounds = milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level);
+        var progress = LevelBar.GetLevelProgress(Status.GetTotalNetWorth(), levelBounds);
         if (doFeedback)
             barLevel.AnimateTo(progress);
         else
             barLevel.Progress = progress;
+
         UpdateLabel();
     }
 }

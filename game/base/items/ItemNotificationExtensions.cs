@@ -11,11 +11,14 @@ public static class ItemNotificationExtensions
         public static LocalNotificationSettings CreateItemNotification(LocalNotificationType notificationType,
             string notificationId, DateTime? endTime, RuntimeItemData? item, string textPrefix)
         {
+            // the server sends items without their settings, which contain the rarity
             if (item is not null)
                 GameData.Items.AdjustItemReference(item);
-            return LocalNotificationFactory.CreateNotification(notificationType, notificationId,
-                endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
-                item?.Definition.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");
+
+            var isLegendary = item?.Definition.rarity == Rarity.LEGENDARY;
+            var textKey = isLegendary ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification";
+            var fireTime = endTime is null ? LocalNotificationFactory.LocalNow : LocalNotificationFactory.ToLocalTime(endTime.Value);
+            return LocalNotificationFactory.CreateNotification(notificationType, notificationId, fireTime, textKey);
         }
     }
 }

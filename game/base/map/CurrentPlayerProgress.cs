@@ -8,9 +8,12 @@ sealed class CurrentPlayerProgress : IPlayerProgress
     public bool HasCompletedMapPinGoals(string pinId) =>
         GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
-    public bool HasCompletedCollectionOfRarity(Rarity rarity) =>
-        GameData.CollectionSettings.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-            .Any(static collection => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
+    public bool HasCompletedCollectionOfRarity(Rarity rarity)
+    {
+        var ownCollections = GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
+        var collectionsOfRarity = GameData.CollectionSettings.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity);
+        return collectionsOfRarity.Any(collection => ownCollections.CollectionIsCompleted(collection.collectionId));
+    }
 
     public bool HasDiscoveredItem(string itemConfigId) => GameData.Catalog.HasDiscoveredItem(itemConfigId);
 }
@@ -20,6 +23,7 @@ public static class SettingsAuctionDataExtensions
 {
     extension(SettingsAuctionData auction)
     {
+        /// <summary>Returns whether the player meets all requirements of the auction now, except the ignored ones.</summary>
         public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoredRequirements = null) =>
             auction.IsPlayable(GameData.Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoredRequirements);
 

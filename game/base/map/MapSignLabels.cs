@@ -18,7 +18,11 @@ public sealed class MapSignLabels : Component
     const float FadeHeight = 46;
 
     readonly List<Label> labels = [];
-    readonly List<int> signVersions = [];
+
+    /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last. -1 if it never was.</summary>
+    readonly List<int> placedSignVersions = [];
+
+    /// <summary>The camera's view and the size of the screen when the labels were updated last.</summary>
     (CameraView View, Vector2 Screen) lastView;
 
     public static MapSignLabels Build(SceneObject map)
@@ -30,6 +34,9 @@ public sealed class MapSignLabels : Component
     }
 
     /// <summary>Adds an empty label above a sign. The middle of the label's lower edge lies at the sign's position on the screen.</summary>
+    /// <param name="objectToScaleWith">The object whose scale determines the label's size. It must not change its scale when the sign pulses.</param>
+    /// <param name="minScale">The smallest size of the label, relative to its normal size. Used when the map is seen from far away.</param>
+    /// <param name="maxScale">The largest size of the label, relative to its normal size.</param>
     public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
@@ -37,7 +44,7 @@ public sealed class MapSignLabels : Component
         label.Rect.Pivot = new(0.5f, 0);
         label.Add<CachedUiLayer>();
         labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale));
-        signVersions.Add(-1);
+        placedSignVersions.Add(-1);
         return label;
     }
 
@@ -52,36 +59,65 @@ public sealed class MapSignLabels : Component
 
     void UpdateLabels()
     {
-        var now = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
+        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
+        var hasViewChanged = currentView != lastView;
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
             // reads the position in every frame, because PlacementChangeCount only counts a movement if the position was read since the last one
-            var position = label.Sign.Position;
-            if (now == lastView && signVersions[index] == label.Sign.PlacementChangeCount)
+            var signPosition = label.Sign.Position;
+            var hasSignMoved = label.Sign.PlacementChangeCount != placedSignVersions[index];
+            if (!hasViewChanged && !hasSignMoved)
                 continue;
-            signVersions[index] = label.Sign.PlacementChangeCount;
-            PlaceLabel(label, position);
+
+            placedSignVersions[index] = label.Sign.PlacementChangeCount;
+            PlaceLabel(label, signPosition);
         }
 
-        lastView = now;
+        lastView = currentView;
     }
 
-    void PlaceLabel(in Label label, Vector3 position)
+    /// <summary>Moves a label to its sign on the screen, and scales it. Hides it if the sign is far outside the screen.</summary>
+    void PlaceLabel(in Label label, Vector3 signPosition)
     {
-        var pixel = World.Cameras.WorldToScreen(position);
+        // the Z coordinate is the distance from the camera
+        var signPixel = World.Cameras.WorldToScreen(signPosition);
         var screen = World.Ui.ScreenSizeInPixels;
-        var view = World.Cameras.CurrentView;
-        var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
-        var metre = LayoutHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * pixel.Z);
+        var visibleArea = new Box2(Vector2.Zero, screen).Grow(screen.Y / 3);
+        var isVisible = signPixel.Z > 0 && visibleArea.Contains(new(signPixel.X, signPixel.Y));
+        if (!isVisible)
+        {
+            label.Root.Position = Vector3.Zero;
+            label.Root.LocalScale = new(0, 0, 1);
+            return;
+        }
 
-        // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
-        var full = label.ObjectToScaleWith.WorldScale.X;
-        var now = label.Sign.WorldScale.X;
-        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
-        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBarHeight) / FadeHeight, 0, 1);
-        label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
-        label.Root.LocalScale = new(size, size, 1);
+        var scale = GetScale(label, signPixel.Z) * GetScaleNearTopBar(signPixel.Y);
+        label.Root.Position = new(signPixel.X, signPixel.Y, 0);
+        label.Root.LocalScale = new(scale, scale, 1);
+    }
+
+    /// <summary>Returns the scale of a label at this distance from the camera. 1 is the normal size.</summary>
+    float GetScale(in Label label, float distance)
+    {
+        var normalSignScale = label.ObjectToScaleWith.WorldScale.X;
+        if (normalSignScale <= 0)
+            return 0;
+
+        var visibleMetres = 2 * MathF.Tan(World.Cameras.CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360) * distance;
+        var pixelsPerMetre = LayoutHeight / visibleMetres;
+        var scale = Math.Clamp(normalSignScale * pixelsPerMetre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale);
+
+        // a label shrinks with its sign, but doesn't grow while the sign pulses, because a larger text would have to be drawn again
+        return scale * MathF.Min(1, label.Sign.WorldScale.X / normalSignScale);
+    }
+
+    /// <summary>Returns 0 for a label under the top bar and 1 for a label far below it. Between them, the label shrinks.</summary>
+    float GetScaleNearTopBar(float pixelY)
+    {
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y;
+        var distanceToTop = (screenHeight - pixelY) * LayoutHeight / screenHeight;
+        return Math.Clamp((distanceToTop - TopBarHeight) / FadeHeight, 0, 1);
     }
 
     /// <param name="ObjectToScaleWith">The object whose scale determines the label's size. Unlike the sign's scale, this scale doesn't change while the sign

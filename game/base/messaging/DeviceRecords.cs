@@ -22,6 +22,7 @@ public class GameReviewData
         Send(new OnGameReview());
     }
 
+    /// <summary>Remembers that a player of this level didn't want to rate the game now.</summary>
     public void NotNowToGameReview(int level)
     {
         latestGameReviewLevel = level;
@@ -34,6 +35,7 @@ public class GameReviewData
         latestGameReviewDate = latestGameReviewDateTime.Value.ToString(CultureInfo.CurrentCulture);
     }
 
+    /// <summary>Returns the time since the last rating or refusal, or null if there was none.</summary>
     public TimeSpan? GetLatestGameReviewDateDifference() => GameTimeController.GetServerCurrentTime() - latestGameReviewDateTime;
 }
 
@@ -49,12 +51,14 @@ public class AskTurnOnNotificationsData : BaseData
     public string latestAskedTurnOn = "";
     public DateTime? latestAskedTurnOnDateTime;
 
+    /// <summary>Remembers that the device asks the player now.</summary>
     public void UpdateAskTurnOn()
     {
         latestAskedTurnOnDateTime = GameTimeController.GetServerCurrentTime();
         latestAskedTurnOn = latestAskedTurnOnDateTime.Value.ToString(CultureInfo.CurrentCulture);
     }
 
+    /// <summary>Returns the time since the device last asked the player, or null if it never did.</summary>
     public TimeSpan? GetLatestAskTurnOnDateDifference() => GameTimeController.GetServerCurrentTime() - latestAskedTurnOnDateTime;
 }
 
@@ -75,15 +79,16 @@ public class RuntimeLocalNotificationData
         NotificationsByType.GetValueOrDefault(notificationType)?.notificationDataDictionaryById.GetValueOrDefault(id);
 
     public LocalNotificationData? GetLocalNotification(string notificationId) =>
-        GetAllLocalNotifications(false).Find(notification => notification.notificationId == notificationId);
+        GetAllLocalNotifications().Find(notification => notification.notificationId == notificationId);
 
     /// <summary>Returns the scheduled notifications, the earliest first.</summary>
-    public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived)
+    /// <param name="addLastNotificationReceived">True also returns the notification that was shown last.</param>
+    public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived = false)
     {
-        var all = NotificationsByType.Values.SelectMany(static kind => kind.notificationDataDictionaryById.Values);
-        if (addLastNotificationReceived && lastNotificationReceived is { } last)
-            all = all.Append(last);
-        return [.. all.OrderBy(static notification => notification.localNotificationSettings.fireTime)];
+        var notifications = NotificationsByType.Values.SelectMany(static notificationsOfType => notificationsOfType.notificationDataDictionaryById.Values);
+        if (addLastNotificationReceived && lastNotificationReceived is not null)
+            notifications = notifications.Append(lastNotificationReceived);
+        return [.. notifications.OrderBy(static notification => notification.localNotificationSettings.fireTime)];
     }
 
     public void AddLocalNotification(LocalNotificationData notification)
@@ -98,8 +103,12 @@ public class RuntimeLocalNotificationData
     public bool RemoveLocalNotification(LocalNotificationData notification)
     {
         var settings = notification.localNotificationSettings;
-        return GetLocalNotification(settings.notificationType, settings.id)?.notificationId == notification.notificationId
-            && NotificationsByType[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);
+        var scheduled = GetLocalNotification(settings.notificationType, settings.id);
+        if (scheduled?.notificationId != notification.notificationId)
+            return false;
+
+        NotificationsByType[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);
+        return true;
     }
 }
 

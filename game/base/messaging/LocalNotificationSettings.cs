@@ -20,5 +20,6 @@ public class LocalNotificationSettings
     /// </summary>
     public bool adjustedNextAvailableDate;
 
+    /// <summary>Schedules this notification on the device.</summary>
     public void SendNotification() => Send(new TriggerLocalNotification(this));
 }

@@ -14,6 +14,7 @@ public class OneTimeNotificationsData
     /// <summary>The numbers for a building's badge when the player last left the building. Each type of notification has its own number.</summary>
     public readonly Dictionary<(string Building, Type Test), int> seenBadgeCounts = [];
 
+    /// <summary>Returns whether the city's badge hasn't shown this offer for a slot of the pawnshop yet.</summary>
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;
 
     public void UpdateDeals(int slot, string offerId) => pawnshopDeals[slot] = offerId;

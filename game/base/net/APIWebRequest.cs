@@ -30,14 +30,17 @@ public abstract class APIWebRequestBase(OperationPath operation)
 
     public abstract HTTPVerb httpVerb { get; }
 
+    /// <summary>Returns the body that is sent with the request, or an empty text. Called once, when the request is created.</summary>
     protected abstract string GetJsonBody();
 
+    /// <summary>Adds a header to this request. It replaces a common header with the same name.</summary>
     public void AddHeader(string key, string value) => extraHeaders.Add(new(key, value));
 
     /// <summary>
     /// Sends the request. The returned task ends on the main thread, after the response has updated the player's data. The task is cancelled if the game gives
     /// up the request.
     /// </summary>
+    /// <param name="requestCallback">Called with the response just before the task ends.</param>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var (request, answer) = CreateRequest(requestCallback);
@@ -49,19 +52,29 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public (TriggerWebRequest Request, Task<WebResult<T>> Answer) CreateRequest<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
-        ParsedResponse<T>? parsed = null;
-        var isQuiet = World.Current.GetSingleton<SilentRequestScope>().IsActive;
-        return (new TriggerWebRequest(httpVerb, endpointType, canFail || isQuiet, Complete, GetJsonBody(),
-            isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading && !isQuiet)
+        ParsedResponse<T>? parsedResponse = null;
+        var isInBackground = World.Current.GetSingleton<SilentRequestScope>().IsActive;
+        var request = new TriggerWebRequest(httpVerb, endpointType, canFail: canFail || isInBackground, asyncReturn: Complete, GetJsonBody(),
+            isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading: hasLoading && !isInBackground)
         {
-            readResponse = text => (parsed = GameSerializer.ParseResponse<T>(text)).Value.Response is not null,
+            readResponse = ReadText,
             onGivenUp = () => completion.TrySetCanceled(),
-        }, completion.Task);
+        };
+        return (request, completion.Task);
+
+        bool ReadText(string text)
+        {
+            var response = GameSerializer.ParseResponse<T>(text);
+            parsedResponse = response;
+            return response.Response is not null;
+        }
 
         void Complete(WebRequestController.WebRequestResponse response)
         {
-            var record = GameSerializer.ApplyResponse(parsed ?? GameSerializer.ParseResponse<T>(response.responseText), gameUpdateSettings);
-            var result = new WebResult<T>(response, record, gameUpdateSettings);
+            // if the request wasn't sent, for example because it is mocked, its response hasn't been read yet
+            parsedResponse ??= GameSerializer.ParseResponse<T>(response.responseText);
+            var data = GameSerializer.ApplyResponse(parsedResponse.Value, gameUpdateSettings);
+            var result = new WebResult<T>(response, data, gameUpdateSettings);
             try
             {
                 requestCallback?.Invoke(result);
@@ -105,18 +118,28 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
         set => jsonBody = GameJson.SerializeRequestOmittingNulls(value);
     }
 
-    public void AddBody(string key, object? value) => (bodyDictionary ??= [])[key] = value;
+    /// <summary>Adds a value to the JSON body of this request, even if the value is null.</summary>
+    public void AddBody(string key, object? value)
+    {
+        bodyDictionary ??= [];
+        bodyDictionary[key] = value;
+    }
 
+    /// <summary>Sets the body to an object that is sent as JSON, with all its members.</summary>
     public void AddSerializeObjectBody(object record) => jsonBody = GameJson.Serialize(record);
 
+    /// <summary>Sets the body to a JSON text.</summary>
     public void AddJsonBody(string text) => jsonBody = text;
 
-    protected override string GetJsonBody() => (bodyDictionary, jsonBody) switch
+    protected override string GetJsonBody()
     {
-        (not null, not null) => throw new InvalidOperationException("Multiple JsonBody!"),
-        (not null, null) => GameJson.Serialize(bodyDictionary),
-        _ => jsonBody ?? "",
-    };
+        if (bodyDictionary is null)
+            return jsonBody ?? "";
+
+        if (jsonBody is not null)
+            throw new InvalidOperationException("Multiple JsonBody!");
+        return GameJson.Serialize(bodyDictionary);
+    }
 }
 
 public class PostAPIWebRequest(OperationPath operation) : APIWebRequestBaseWithBody(operation)

@@ -12,7 +12,13 @@ public static partial class Constants
     public const float NETWORK_RETRY_BASE_DELAY = 0.5f;
 
     /// <summary>Returns the full address of an endpoint in the current environment, or an empty text if it has none.</summary>
-    public static string GetEndpointURL(EndpointType endpoint) => endpoint == EndpointType.PostGetIdTokens
-        ? APIEndpoints.AccountAddress + "auth-client/v1/users/actions/get-id-tokens"
-        : EndpointPaths.GetPath(endpoint) is { } path ? APIEndpoints.kindraAPI + path : "";
+    public static string GetEndpointURL(EndpointType endpoint)
+    {
+        // this endpoint belongs to the account service, all others to the game server
+        if (endpoint == EndpointType.PostGetIdTokens)
+            return APIEndpoints.AccountAddress + "auth-client/v1/users/actions/get-id-tokens";
+
+        var path = EndpointPaths.GetPath(endpoint);
+        return path is null ? "" : APIEndpoints.kindraAPI + path;
+    }
 }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Writes all exceptions to a file that the player can send to the support.</summary>
 public sealed class CrashReporter : IDisposable
 {
-    const long maxFileSize = 1024 * 1024;
+    const long MaxFileBytes = 1024 * 1024;
 
-    readonly string file;
+    readonly string reportPath;
     readonly Lock fileLock = new();
 
     // stored in a field, because exceptions come from all threads, but only the main thread may use World.Current
@@ -21,7 +21,7 @@ public sealed class CrashReporter : IDisposable
     /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
     public CrashReporter(string reportPath)
     {
-        this.file = reportPath;
+        this.reportPath = reportPath;
         Log.MessageWritten += Report;
     }
 
@@ -32,23 +32,38 @@ public sealed class CrashReporter : IDisposable
         if (failure is null)
             return;
 
-        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.PlayerId}\n{text}\n");
-        for (var inner = failure; inner is not null; inner = inner.InnerException)
-            foreach (System.Collections.DictionaryEntry key in inner.Data)
-                report.Append($"{key.Key}: {key.Value}\n");
-        report.Append($"{failure}\n\n");
+        var report = CreateReport(text, failure);
         lock (fileLock)
+        {
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                if (File.Exists(file) && new FileInfo(file).Length > maxFileSize)
-                    File.Move(file, file + ".old", overwrite: true);
-                File.AppendAllText(file, report.ToString());
+                AppendToFile(report);
             }
-            catch (Exception full) when (full is IOException or UnauthorizedAccessException)
+            catch (Exception fileError) when (fileError is IOException or UnauthorizedAccessException)
             {
                 // nothing to do: the report file can't be written, and there is no other place for reports
             }
+        }
+    }
+
+    /// <summary>Returns a report with the additional data of the exception and of those that have caused it.</summary>
+    string CreateReport(string text, Exception failure)
+    {
+        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.PlayerId}\n{text}\n");
+        for (var cause = failure; cause is not null; cause = cause.InnerException)
+            foreach (DictionaryEntry entry in cause.Data)
+                report.Append($"{entry.Key}: {entry.Value}\n");
+        report.Append($"{failure}\n\n");
+        return report.ToString();
+    }
+
+    /// <summary>Adds a report to the file. If the file has become too large, it is renamed first, and replaces the previous renamed file.</summary>
+    void AppendToFile(string report)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(reportPath)!);
+        if (File.Exists(reportPath) && new FileInfo(reportPath).Length > MaxFileBytes)
+            File.Move(reportPath, reportPath + ".old", overwrite: true);
+        File.AppendAllText(reportPath, report);
     }
 
     sealed class CrashReportPlayerId

@@ -7,6 +7,7 @@ public static class CustomHeadersController
     public const string KEY_LOCALIZATION = "UserLocalization";
     const string keyInstallDate = "InstallDate";
 
+    /// <summary>Returns the headers that each request to the account service contains.</summary>
     public static List<KeyValuePair<string, string>> ObtainHeaders() =>
     [
         new("x-kindra-platform", "android"),
@@ -19,6 +20,7 @@ public static class CustomHeadersController
 
     public static void SetCreationDatePrefs(string value) => PlayerPrefs.SetString(KEY_CREATION_DATE, value);
 
+    /// <summary>Returns a saved preference. If it is missing, creates and saves it first.</summary>
     static string GetOrCreatePreference(string key, Func<string> create)
     {
         if (PlayerPrefs.GetString(key).Length == 0)

@@ -21,24 +21,26 @@ public static class GameSerializer
     }
 
     /// <summary>Updates the player's data with a response. Errors are logged and not thrown.</summary>
-    public static T? ApplyResponse<T>(ParsedResponse<T> response, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
+    public static T? ApplyResponse<T>(ParsedResponse<T> parsedResponse, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
     {
-        if (response.Failure is { } failure)
+        if (parsedResponse.Failure is not null)
         {
-            Log.Exception(failure, "answer");
+            Log.Exception(parsedResponse.Failure, "answer");
             return null;
         }
 
+        var response = parsedResponse.Response;
+
         try
         {
-            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Response, gameUpdateSettings ?? new GameUpdateSettings()));
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response, gameUpdateSettings ?? new GameUpdateSettings()));
         }
-        catch (Exception thrown)
+        catch (Exception updateError)
         {
-            Log.Exception(thrown, $"blocks of {typeof(T).Name}");
+            Log.Exception(updateError, $"blocks of {typeof(T).Name}");
         }
 
-        return response.Response;
+        return response;
     }
 }
 

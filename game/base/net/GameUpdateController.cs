@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Updates the player's data with every server response, or stores the changes until they can be shown.</summary>
 public sealed class GameUpdateController : Component
 {
+    /// <summary>The parts of the game state that can contain the content of a mystery box.</summary>
     static readonly GameUpdateType[] boxContentTypes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
 
     readonly Listeners listeners = new();
@@ -10,9 +11,16 @@ public sealed class GameUpdateController : Component
         ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.StateUpdatersByType).ToDictionary();
     readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = ImplementationFinder.CreateAll<PlayerDataUpdater>()
         .ToDictionary(static updater => updater.PlayerRecordName);
+
+    /// <summary>The updates that wait until <see cref="TriggerCheckAndUpdate"/> is sent, in the order in which they will be applied.</summary>
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
+
+    /// <summary>The number of responses whose mystery boxes are being opened.</summary>
     int responsesWithOpenBoxes;
-    bool hasChanges, isPaused;
+
+    /// <summary>True if the player's data has changed, but <see cref="OnPlayerDataChanged"/> hasn't been sent yet.</summary>
+    bool hasChanges;
+    bool isPaused;
 
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(ApplyResponse)
@@ -37,55 +45,91 @@ public sealed class GameUpdateController : Component
     {
         if (!hasChanges)
             return;
+
         hasChanges = false;
         Send(new OnPlayerDataChanged());
     }
 
+    /// <summary>
+    /// Updates the player's data with a response. Delays the updates that the request wants to delay, and those that would show the content of a mystery box
+    /// before it opens.
+    /// </summary>
     void ApplyResponse(OnDeserializeGameResponse message)
     {
         if (message.response is not { } response)
             return;
 
         hasChanges = true;
-        var settings = message.gameUpdateSettings.gameUpdateDictionary;
+        var settingsByType = message.gameUpdateSettings.gameUpdateDictionary;
+        RenewStoredUpdates(response, settingsByType);
 
-        // some updates wait until later; if this response contains newer data for one of them, that update must use the newer data
-        foreach (var (type, stored) in updatesForLater.ToArray())
-            if (!settings.ContainsKey(type) && dicGameUpdates[type].CanUpdateFrom(response))
-                updatesForLater[type] = stored with { Response = response };
-        var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
-        foreach (var (type, updateSettings) in settings)
-            if (type != GameUpdateType.MysteryBox)
-                ApplyUpdate(type, MustWait(type) ? updateSettings with { saveForLater = true } : updateSettings, response);
+        var boxSettings = response.HasMysteryBox() ? settingsByType.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
+        foreach (var (type, settings) in settingsByType)
+        {
+            if (type == GameUpdateType.MysteryBox)
+                continue;
+
+            var mustWaitForBoxes = boxSettings is not null && CouldRevealBoxContent(type, boxSettings);
+            ApplyUpdate(type, mustWaitForBoxes ? settings with { saveForLater = true } : settings, response);
+        }
+
+        UpdateRecords(response);
+        if (boxSettings is not null)
+            ReceiveBoxes(response, boxSettings);
+    }
+
+    /// <summary>If the response contains newer data for an update that was stored for later, the stored update uses the newer data.</summary>
+    void RenewStoredUpdates(GameResponseBase response, IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType)
+    {
+        foreach (var (type, storedUpdate) in updatesForLater.ToArray())
+        {
+            // a part that this response updates anyway replaces its stored update
+            var isUpdatedNow = settingsByType.ContainsKey(type);
+            if (!isUpdatedNow && dicGameUpdates[type].CanUpdateFrom(response))
+                updatesForLater[type] = storedUpdate with { Response = response };
+        }
+    }
+
+    /// <summary>Returns whether an update must wait, so that the screen doesn't show the content of a mystery box before the box opens.</summary>
+    static bool CouldRevealBoxContent(GameUpdateType type, UpdateSettings boxSettings)
+    {
+        var isBoxOpenedNow = !boxSettings.saveForLater;
+        return isBoxOpenedNow || boxContentTypes.Contains(type);
+    }
+
+    /// <summary>Updates the records that single features have added to the response. Ignores records of later versions of the server.</summary>
+    void UpdateRecords(GameResponseBase response)
+    {
         foreach (var (name, record) in response.records ?? [])
             if (recordUpdaters.TryGetValue(name, out var updater))
                 RunAndLogErrors(() => updater.UpdateFromRecord(record), $"Something went wrong while updating the values: {name}");
-        if (boxes is null)
-            return;
+    }
 
+    /// <summary>Opens the mystery boxes of a response, or keeps them closed until the player is in the city.</summary>
+    void ReceiveBoxes(GameResponseBase response, UpdateSettings boxSettings)
+    {
+        // the content is received when the boxes have opened, even if the request updates no other part of the game state
         foreach (var type in boxContentTypes)
             ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
-        if (boxes.saveForLater)
+
+        if (boxSettings.saveForLater)
             GameData.Player.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
-
-        // returns whether an update must wait, so that the screen doesn't reveal the content of a mystery box before the box opens
-        bool MustWait(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
     }
 
-    /// <summary>
-    /// Applies an update or stores it for later. Replaces a stored update of the same
-    /// type. The server time is never stored, because it would be outdated later.
-    /// </summary>
+    /// <summary>Applies an update or stores it for later. Replaces a stored update of the same type.</summary>
     void ApplyUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
-        var update = dicGameUpdates[type];
-        var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.CanUpdateFrom(response) || isPaused && type != GameUpdateType.ServerTime)
+        if (!dicGameUpdates[type].CanUpdateFrom(response))
             return;
 
-        if (mustWait)
+        // the server time is always updated at once, because it would be outdated later
+        var isServerTime = type == GameUpdateType.ServerTime;
+        if (isPaused && !isServerTime)
+            return;
+
+        if (settings.saveForLater && !isServerTime)
         {
             updatesForLater[type] = new(settings, response);
             return;
@@ -120,10 +164,11 @@ public sealed class GameUpdateController : Component
         if (updatesForLater.Count == 0)
             return;
 
-        var stored = updatesForLater.ToArray();
+        var storedUpdates = updatesForLater.ToArray();
         updatesForLater.Clear();
-        foreach (var (type, update) in stored)
-            CheckChangesAndUpdate(type, update.Settings, update.Response);
+        foreach (var (type, storedUpdate) in storedUpdates)
+            CheckChangesAndUpdate(type, storedUpdate.Settings, storedUpdate.Response);
+
         hasChanges = true;
         Send(new OnCheckAndUpdateFinished());
     }
@@ -141,7 +186,8 @@ public sealed class GameUpdateController : Component
         }
         finally
         {
-            if (--responsesWithOpenBoxes == 0)
+            responsesWithOpenBoxes--;
+            if (responsesWithOpenBoxes == 0)
             {
                 EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
                 EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Selects which parts of the player's game state a server response updates, how, and in which order.</summary>
 public class GameUpdateSettings
 {
-    static readonly GameUpdateType[] defaults =
+    static readonly GameUpdateType[] defaultTypes =
     [
         GameUpdateType.Status, GameUpdateType.ServerTime, GameUpdateType.Wallet, GameUpdateType.HaulShop,
         GameUpdateType.Extras, GameUpdateType.MysteryBox, GameUpdateType.Mission, GameUpdateType.Skins,
@@ -14,12 +14,13 @@ public class GameUpdateSettings
     /// <summary>The settings of each part of the game state, in the order in which the parts are updated.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
+    /// <summary>The positions of removed parts in the order of updates. Parts that are added later take these positions.</summary>
     readonly Stack<int> freePositions = [];
 
     /// <summary>Creates settings that update all parts of the game state except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
     {
-        foreach (var type in defaults)
+        foreach (var type in defaultTypes)
             AddGameUpdate(type);
     }
 
@@ -54,27 +55,32 @@ public class GameUpdateSettings
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();
-        if (!gameUpdateDictionary.ContainsKey(type) && freePositions.TryPop(out var position))
+        var isNewPart = !gameUpdateDictionary.ContainsKey(type);
+        if (isNewPart && freePositions.TryPop(out var position))
             gameUpdateDictionary.Insert(position, type, settings);
         else
             gameUpdateDictionary[type] = settings;
     }
 
+    /// <summary>Leaves one part of the game state as it is, even if the response contains new data for it.</summary>
     public void RemoveGameUpdate(GameUpdateType type)
     {
-        if (gameUpdateDictionary.IndexOf(type) is >= 0 and var position)
-        {
-            gameUpdateDictionary.RemoveAt(position);
-            freePositions.Push(position);
-        }
+        var position = gameUpdateDictionary.IndexOf(type);
+        if (position < 0)
+            return;
+
+        gameUpdateDictionary.RemoveAt(position);
+        freePositions.Push(position);
     }
 
+    /// <summary>Updates all parts of the game state immediately.</summary>
     public void SetFullGameUpdate()
     {
         foreach (var type in Enum.GetValues<GameUpdateType>())
             AddGameUpdate(type);
     }
 
+    /// <summary>Removes all parts, so that a response updates nothing.</summary>
     public void Clear()
     {
         gameUpdateDictionary.Clear();

@@ -5,15 +5,20 @@ namespace Vantor;
 /// <summary>Updates one part of the player's game state, such as the wallet, with the data of a server response.</summary>
 public interface IGameUpdateData
 {
+    /// <summary>Returns whether the response contains data for this part.</summary>
     bool CanUpdateFrom(GameResponseBase response);
 
     /// <summary>Sends events about the changes, before <see cref="Update" /> applies them.</summary>
     void CheckChanges(GameResponseBase response);
 
+    /// <summary>Replaces the player's data with that in the response.</summary>
     void Update(GameResponseBase response);
 }
 
+/// <summary>Updates one part of the game state with the given functions.</summary>
 /// <param name="getData">Returns the data for this part of the game state, or null if the response doesn't contain it.</param>
+/// <param name="update">Replaces the player's data with the new one.</param>
+/// <param name="sendChangeEvents">Compares the player's data with the new one, and sends events about the changes. Called before the update.</param>
 public sealed class GameStateUpdater<T>(
     Func<GameResponseBase, T?> getData,
     Action<PlayerData, T> update,

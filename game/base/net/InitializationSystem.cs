@@ -11,10 +11,12 @@ public abstract class InitializationSystem : Component
     public void DoInitialization() => RunInitialization().Forget();
 
     /// <summary>
-    /// Does the work of this step, and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.
+    /// Does the work of this step, and returns whether it was successful. Called when the step begins, and again if it is repeated. An override throws
+    /// <see cref="OperationCanceledException"/> to stop the game's start. Other exceptions are logged, and the step counts as failed.
     /// </summary>
     protected abstract Task<bool> Initialize();
 
+    /// <summary>Calls <see cref="Initialize"/> in the next frame, and stores its result. Stores nothing if the game's start is stopped.</summary>
     async Task RunInitialization()
     {
         initializationState.ResetScriptable();
@@ -23,7 +25,8 @@ public abstract class InitializationSystem : Component
         await Wait.NextFrame();
         try
         {
-            SetCompleted(data, await Initialize());
+            var succeeded = await Initialize();
+            SetCompleted(data, succeeded);
         }
         catch (OperationCanceledException)
         {
@@ -36,8 +39,11 @@ public abstract class InitializationSystem : Component
         }
     }
 
-    static void SetCompleted(InitializedSystemData data, bool succeeded) =>
-        (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
+    static void SetCompleted(InitializedSystemData data, bool succeeded)
+    {
+        data.hasCompletedInitialization = true;
+        data.hasSuccessfullyInitialized = succeeded;
+    }
 
     /// <summary>Marks this step as completed before all its work is done, so that the game's start can continue during the remaining work.</summary>
     protected void MarkCompletedEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);

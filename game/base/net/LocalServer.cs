@@ -5,15 +5,18 @@ namespace Vantor.Web;
 /// <summary>Runs the game server on this machine. It starts with the game, is restarted after a crash, and ends with the game.</summary>
 public sealed class LocalServer : Component
 {
-    const int attemptsBeforeError = 3;
+    /// <summary>How often the server must fail to start before the player is told about it.</summary>
+    const int AttemptsBeforeError = 3;
 
     /// <summary>The error number of Linux and macOS for a program that the user may not run.</summary>
-    const int permissionDenied = 13;
+    const int PermissionDeniedError = 13;
 
-    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
-    static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
-    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
+    /// <summary>How long the server may take to start, to answer a request, and to end by itself.</summary>
+    static readonly TimeSpan maxStartTime = TimeSpan.FromSeconds(20), maxAnswerTime = TimeSpan.FromSeconds(3), maxEndTime = TimeSpan.FromSeconds(3);
+
     static readonly TimeSpan restartDelay = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>The delay after several failures. It is longer, because every attempt slows the machine down.</summary>
     static readonly TimeSpan longRestartDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>The path of the server program. The build places it next to the game.</summary>
@@ -55,36 +58,44 @@ public sealed class LocalServer : Component
         if (process is not { } server)
             return;
 
+        // the server ends by itself when its standard input is closed
         server.StandardInput.Close();
 
-        // ends a server that hangs, because it would block the data folder when the game is started again
-        if (!server.WaitForExit(endLimit))
+        // kills a server that hangs, because it would block the data folder when the game is started again
+        var hasEnded = server.WaitForExit(maxEndTime);
+        if (!hasEnded)
             server.Kill();
     }
 
     /// <summary>Checks whether the server answers, and restarts it if it doesn't.</summary>
     public async Task RestartIfNotResponding()
     {
-        if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
+        var server = process;
+        var address = APIEndpoints.AccountAddress;
+        if (server is null || address.Length == 0)
             return;
 
         // clears the server's address until the server has answered, so that other requests wait
         APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
         using var connection = new ServerConnection(World.Clock);
-        var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
-        if (process != server)
+        var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, headers: [], body: "", maxAnswerTime));
+        var isAlreadyReplaced = process != server;
+        if (isAlreadyReplaced)
             return;
 
-        if (result.StatusCode != 0)
+        var hasAnswered = result.StatusCode != 0;
+        if (hasAnswered)
         {
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             return;
         }
 
+        // KeepRunning starts a new server when this one has ended
         Log.Error("The game server doesn't answer and is replaced");
         server.Kill();
     }
 
+    /// <summary>Runs the server until this component is destroyed. Starts it again whenever it has ended.</summary>
     async Task KeepRunning()
     {
         var failures = 0;
@@ -99,39 +110,60 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-
-                // a file error is shown immediately, or after several attempts if the data folder is in use;
-                // any other error is shown after several attempts, but only if the server has never run
-                var mustShowError = ++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null)
-                    || StartError is { Error: not StorageError.OpenTwice };
-
-                // a start with the damaged database may still fail after the player has asked for a new one
-                if (mustShowError && !(replacesDamagedDatabase && StartError is { Error: StorageError.Damaged }))
-                    EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
-                        ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
-                        : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
+                failures++;
+                if (MustShowError(StartError, failures))
+                    ShowError(failure);
             }
 
-            // waits longer after several failures, because every attempt slows the machine down
-            await Task.Delay(failures < attemptsBeforeError ? restartDelay : longRestartDelay, World.Clock);
+            await Task.Delay(failures < AttemptsBeforeError ? restartDelay : longRestartDelay, World.Clock);
         }
+    }
+
+    /// <summary>Returns whether the player must be told that the server has failed. Otherwise it probably works at the next attempt.</summary>
+    /// <param name="fileError">The file error that has stopped the server, or null if something else has stopped it.</param>
+    /// <param name="failures">How often the server has failed without running in between.</param>
+    bool MustShowError(StorageException? fileError, int failures)
+    {
+        // a start with the damaged database may still fail after the player has asked for a new one
+        if (replacesDamagedDatabase && fileError is { Error: StorageError.Damaged })
+            return false;
+
+        var hasFailedOften = failures >= AttemptsBeforeError;
+        if (fileError is null)
+            return hasFailedOften && !hasStartedBefore;
+
+        // if the data folder is in use, it may become free before the next attempt
+        var isFolderInUse = fileError.Error == StorageError.OpenTwice;
+        return !isFolderInUse || hasFailedOften;
+    }
+
+    void ShowError(Exception failure)
+    {
+        var message = StartError is null
+            ? new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}")
+            : new TriggerPlayerDisconnected((int)StartError.Error, StartError.Path);
+        EventManager.InstanceOrNull?.DispatchEvent(message);
     }
 
     /// <summary>Starts the server and waits until it ends. Throws if it doesn't answer in time.</summary>
     async Task RunServer()
     {
         await EndLeftoverServer();
-        using var server = process = StartProcess();
+        using var server = StartProcess();
+        process = server;
         try
         {
-            var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
-            if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw (Exception?)ServerError.ParseServerStorageException(address ?? "")
-                    ?? new InvalidOperationException(address ?? "it did not say where it answers");
+            // the first line that the server writes is its address, or an error
+            var firstLine = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(maxStartTime));
+            var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
+            if (!isAddress)
+                throw CreateStartException(firstLine);
+
             StartError = null;
             hasStartedBefore = true;
             replacesDamagedDatabase = false;
-            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
+            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(firstLine!));
+
             await server.WaitForExitAsync();
             if (!IsDestroyed)
                 Log.Error($"The game server ended with code {server.ExitCode}");
@@ -146,6 +178,16 @@ public sealed class LocalServer : Component
         }
     }
 
+    /// <param name="errorText">The text that the server has written, or null if it has ended without one.</param>
+    static Exception CreateStartException(string? errorText)
+    {
+        if (errorText is null)
+            return new InvalidOperationException("it did not say where it answers");
+
+        var fileError = ServerError.ParseServerStorageException(errorText);
+        return fileError is null ? new InvalidOperationException(errorText) : fileError;
+    }
+
     /// <summary>Ends a server that is still running from an earlier start of the game, because it would block the data folder.</summary>
     async Task EndLeftoverServer()
     {
@@ -154,14 +196,34 @@ public sealed class LocalServer : Component
             return;
 
         // gives the server time to end by itself
-        if (await World.TrackTask(Task.Run(() => leftover.WaitForExit(endLimit))))
+        var hasEnded = await World.TrackTask(Task.Run(() => leftover.WaitForExit(maxEndTime)));
+        if (hasEnded)
             return;
 
         Log.Error("A game server of an earlier game hangs and is ended");
         leftover.Kill();
     }
 
+    /// <summary>Starts the server's program. If the program may not be run, first changes its permissions.</summary>
     Process StartProcess()
+    {
+        var options = CreateProgramOptions();
+        var startInfo = new ProcessStartInfo(serverProgramPath, options) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
+        try
+        {
+            return Start();
+        }
+        catch (System.ComponentModel.Win32Exception failure) when (failure.NativeErrorCode == PermissionDeniedError)
+        {
+            AllowServerToRun();
+            return Start();
+        }
+
+        Process Start() => Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
+    }
+
+    /// <summary>Returns the command-line options with which the server starts.</summary>
+    List<string> CreateProgramOptions()
     {
         // the server ends when its standard input is closed, which also happens when the game is killed
         List<string> options = ["--ends-with-input"];
@@ -175,22 +237,12 @@ public sealed class LocalServer : Component
             options.AddRange("--guide", "yes");
         if (clockOffset > TimeSpan.Zero)
             options.AddRange("--ahead", clockOffset.ToString("c", CultureInfo.InvariantCulture));
-        var startInfo = new ProcessStartInfo(serverProgramPath, options) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
-        try
-        {
-            return Start();
-        }
-        catch (System.ComponentModel.Win32Exception failure) when (failure.NativeErrorCode == permissionDenied)
-        {
-            AllowServerToRun();
-            return Start();
-        }
-
-        Process Start() => Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
+        return options;
     }
 
-    /// <summary>Gives all users the permission to run the server program. It is lost if the game is copied with a USB stick, or unpacked by some
-    /// programs.</summary>
+    /// <summary>
+    /// Gives all users the permission to run the server program. It is lost if the game is copied with a USB stick, or unpacked by some programs.
+    /// </summary>
     void AllowServerToRun()
     {
         if (OperatingSystem.IsWindows())
@@ -198,8 +250,8 @@ public sealed class LocalServer : Component
 
         try
         {
-            File.SetUnixFileMode(serverProgramPath, File.GetUnixFileMode(serverProgramPath)
-                | UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute);
+            const UnixFileMode execute = UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
+            File.SetUnixFileMode(serverProgramPath, File.GetUnixFileMode(serverProgramPath) | execute);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Determines whether a request must wait for an earlier request that the server hasn't confirmed yet, such as the report of an auction.</summary>
 public sealed class RequestOrderRules
 {
-    /// <summary>Returns an unconfirmed request, such as the report of an auction, that must be sent before others. Null if there is none.</summary>
+    /// <summary>
+    /// Returns an unconfirmed request, such as the report of an auction, that must be sent before others. Null if there is none. The feature that can have such
+    /// requests sets this function.
+    /// </summary>
     public Func<TriggerWebRequest?> FindRequestToSendFirst { get; set; } = static () => null;
 
     /// <summary>

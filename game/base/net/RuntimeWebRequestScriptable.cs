@@ -14,14 +14,19 @@ public class WebRequestData
 
     public void AddFailRequest(EndpointType endpoint) => CountRequest(endpoint).failRequestCount++;
 
+    /// <summary>Counts a request, and returns the numbers for its endpoint.</summary>
     RequestData CountRequest(EndpointType endpoint)
     {
-        var data = requestsLog.Find(request => request.endpointType == endpoint);
-        if (data is null)
-            requestsLog.Add(data = new() { endpointType = endpoint });
-        data.requestCount++;
+        var requestData = requestsLog.Find(request => request.endpointType == endpoint);
+        if (requestData is null)
+        {
+            requestData = new RequestData { endpointType = endpoint };
+            requestsLog.Add(requestData);
+        }
+
+        requestData.requestCount++;
         requestsCount++;
-        return data;
+        return requestData;
     }
 }
 

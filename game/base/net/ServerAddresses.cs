@@ -16,13 +16,13 @@ public record ServerAddresses
     {
         return new ServerAddresses
         {
-            developmentServer = Or(developmentServer),
-            stagingServer = Or(stagingServer),
-            productionServer = Or(productionServer),
-            accountService = Or(accountService),
-            receiptVerifier = Or(receiptVerifier),
+            developmentServer = ReplaceIfEmpty(developmentServer),
+            stagingServer = ReplaceIfEmpty(stagingServer),
+            productionServer = ReplaceIfEmpty(productionServer),
+            accountService = ReplaceIfEmpty(accountService),
+            receiptVerifier = ReplaceIfEmpty(receiptVerifier),
         };
 
-        string Or(string address) => address.Length > 0 ? address : defaultAddress;
+        string ReplaceIfEmpty(string address) => address.Length > 0 ? address : defaultAddress;
     }
 }

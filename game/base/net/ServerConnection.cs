@@ -18,7 +18,7 @@ public sealed record HttpResult(int StatusCode, string Text, string ErrorMessage
 /// </summary>
 public sealed class ServerConnection : IDisposable
 {
-    static readonly TimeSpan connectLimit = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan maxConnectTime = TimeSpan.FromSeconds(10);
 
     readonly TimeProvider clock;
     readonly HttpClient client;
@@ -38,22 +38,27 @@ public sealed class ServerConnection : IDisposable
         { Timeout = Timeout.InfiniteTimeSpan };
     }
 
+    /// <summary>Sends one request and returns its result, also if the request fails.</summary>
+    /// <param name="headers">If several headers have the same name, only the last one is sent.</param>
     public async Task<HttpResult> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan timeLimit)
     {
-        using var end = new CancellationTokenSource(timeLimit, clock);
+        using var timeout = new CancellationTokenSource(timeLimit, clock);
         try
         {
             using var message = CreateMessage(method, address, headers, body);
-            using var answer = await client.SendAsync(message, end.Token).ConfigureAwait(false);
-            return new HttpResult((int)answer.StatusCode, await ReadText(answer.Content).ConfigureAwait(false));
+            using var response = await client.SendAsync(message, timeout.Token).ConfigureAwait(false);
+            var text = await ReadText(response.Content).ConfigureAwait(false);
+            return new HttpResult((int)response.StatusCode, text);
         }
         catch (Exception failure)
         {
-            var hasTimedOut = end.IsCancellationRequested || failure.GetBaseException() is TimeoutException;
-            return new HttpResult(0, "", hasTimedOut ? "The server took too long" : failure.Message, hasTimedOut);
+            var hasTimedOut = timeout.IsCancellationRequested || failure.GetBaseException() is TimeoutException;
+            var errorMessage = hasTimedOut ? "The server took too long" : failure.Message;
+            return new HttpResult(StatusCode: 0, Text: "", errorMessage, hasTimedOut);
         }
     }
 
+    /// <exception cref="HttpRequestException">The address is empty, or the request would leave this machine unencrypted.</exception>
     static HttpRequestMessage CreateMessage(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var target))
@@ -66,10 +71,12 @@ public sealed class ServerConnection : IDisposable
         var message = new HttpRequestMessage(method, target) { Content = content };
         foreach (var (name, value) in headers)
         {
-            HttpHeaders targetHeaders = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) ? content.Headers : message.Headers;
+            var describesContent = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase);
+            HttpHeaders targetHeaders = describesContent ? content.Headers : message.Headers;
             targetHeaders.Remove(name);
             targetHeaders.TryAddWithoutValidation(name, value);
         }
+
         return message;
     }
 
@@ -86,20 +93,21 @@ public sealed class ServerConnection : IDisposable
         }
     }
 
+    /// <summary>Opens a connection. Throws <see cref="TimeoutException"/> if that takes too long.</summary>
     async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancellation)
     {
-        using var end = new CancellationTokenSource(connectLimit, clock);
-        using var linked = CancellationTokenSource.CreateLinkedTokenSource(end.Token, cancellation);
+        using var timeout = new CancellationTokenSource(maxConnectTime, clock);
+        using var timeoutOrCancellation = CancellationTokenSource.CreateLinkedTokenSource(timeout.Token, cancellation);
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
-            await socket.ConnectAsync(context.DnsEndPoint, linked.Token).ConfigureAwait(false);
+            await socket.ConnectAsync(context.DnsEndPoint, timeoutOrCancellation.Token).ConfigureAwait(false);
             return new NetworkStream(socket, ownsSocket: true);
         }
         catch (Exception failure)
         {
             socket.Dispose();
-            if (failure is OperationCanceledException && end.IsCancellationRequested)
+            if (failure is OperationCanceledException && timeout.IsCancellationRequested)
                 throw new TimeoutException("no connection in time");
             throw;
         }

@@ -25,15 +25,36 @@ public partial class WebRequestController
         /// True if the server has refused the request too often. Also true if the caller handles failures itself (<c>canFail</c>), and the allowed repeats are
         /// used up or a repeat has timed out.
         /// </summary>
-        bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
-            || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
+        bool MustNotRepeat
+        {
+            get
+            {
+                if (IsRefusedByServer && Number >= RefusalRepeats)
+                    return true;
+
+                if (!Request.canFail || HasExpiredToken)
+                    return false;
+
+                var hasRepeatTimedOut = Result.HasTimedOut && Number > 0;
+                return Number >= Request.canFailAutoRetriesCount || hasRepeatTimedOut;
+            }
+        }
 
         /// <summary>
         /// True if the server has understood the request, but refuses to change the player's data. Always false for requests that
         /// <see cref="RequestOrderRules.MustWaitForFirstRequest"/> excludes, such as the report of an auction.
         /// </summary>
-        public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
-            && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
+        public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request) && IsRefusal(Result);
+
+        static bool IsRefusal(HttpResult result)
+        {
+            var hasRefusalStatus = result.StatusCode is 404 or 409;
+            if (!hasRefusalStatus)
+                return false;
+
+            // without an error code, the status comes from a gateway and not from the server
+            return ReadError(result.Text) is { code: > 0 };
+        }
 
         /// <summary>True if this result is final. Otherwise the request is repeated, unless the maximum number of repeats is reached.</summary>
         public bool IsLastAttempt => IsSuccess || MustNotRepeat;

@@ -8,15 +8,23 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     const int UNKNOWN_CALLER_STATUS = 401;
 
     /// <summary>A response with at least this many characters is read on another thread, so that it doesn't delay a frame.</summary>
-    const int longResponse = 30_000;
+    const int LongResponseLength = 30_000;
 
+    /// <summary>Seconds between two attempts to load the game state again.</summary>
     const float ReloadDelaySeconds = 2;
 
-    static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
-    static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
+    /// <summary>Seconds between the end of a request and the start of the next one.</summary>
+    const float PauseAfterRequestSeconds = 0.05f;
+
+    static readonly TimeSpan usualTimeLimit = TimeSpan.FromSeconds(15);
+
+    /// <summary>The time limit for requests with a long response, such as the full game state.</summary>
+    static readonly TimeSpan downloadTimeLimit = TimeSpan.FromSeconds(60);
 
     readonly Listeners listeners = new();
     readonly Queue<TriggerWebRequest> queueRequests = [];
+
+    /// <summary>Headers that are added to the next request to an endpoint.</summary>
     readonly Dictionary<EndpointType, TriggerWebRequestAdditionalHeaders> additionalHeadersDictionary = [];
     readonly List<RequestMock> oneTimeMocks = [];
 
@@ -24,7 +32,11 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     public float oneTimeMockedRequestDelay = 0.2f;
 
     ServerConnection? connection;
+
+    /// <summary>How many <see cref="Dispatch_Requests"/> are running. At most 1, unless simultaneous requests are allowed.</summary>
     int dispatchers;
+
+    /// <summary>How many of the waiting and running requests need the loading screen.</summary>
     int loadingCount;
     bool loadingIsEnable;
     bool allowSimultaneousRequests;
@@ -56,12 +68,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     void StoreMock(TriggerMockRequestOneTime mock) => oneTimeMocks.Add(new(mock.endpoint, mock.json, mock.forceError));
 
+    /// <summary>Adds a request to the queue, and starts to send the queue if this isn't already happening.</summary>
     void DoWebRequest(TriggerWebRequest request)
     {
         queueRequests.Enqueue(request);
         if (request.hasLoading)
             loadingCount++;
         UpdateLoadingStatus();
+
         if (dispatchers == 0 || allowSimultaneousRequests)
             StartRoutine(Dispatch_Requests());
     }
@@ -69,12 +83,15 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>Shows the loading screen as long as any request that needs it is waiting or running, and hides the screen afterwards.</summary>
     void UpdateLoadingStatus()
     {
-        if (loadingIsEnable == loadingCount > 0)
+        var isLoadingNeeded = loadingCount > 0;
+        if (loadingIsEnable == isLoadingNeeded)
             return;
-        loadingIsEnable = !loadingIsEnable;
+
+        loadingIsEnable = isLoadingNeeded;
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerLoadingUI(loadingIsEnable, UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
+    /// <summary>Sends all waiting requests, one after another.</summary>
     IEnumerator Dispatch_Requests()
     {
         dispatchers++;
@@ -84,11 +101,12 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (RequestOrderRules.MustWaitForFirstRequest(request) && World.GetSingleton<RequestOrderRules>() is var unsent
-                    && unsent.FindRequestToSendFirst() is { } firstRequest)
+                var firstRequest = FindRequestToSendBefore(request);
+                if (firstRequest is not null)
                 {
                     yield return Routine_DoWebRequest(firstRequest);
-                    if (unsent.FindRequestToSendFirst() is not null)
+                    var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
+                    if (hasFirstRequestFailed)
                     {
                         GiveUp(request);
                         continue;
@@ -103,6 +121,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             dispatchers--;
         }
     }
+
+    /// <summary>Returns an unconfirmed request, such as the report of an auction, if the server must receive it before this request. Null otherwise.</summary>
+    TriggerWebRequest? FindRequestToSendBefore(TriggerWebRequest request) =>
+        RequestOrderRules.MustWaitForFirstRequest(request) ? World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() : null;
 
     /// <summary>Sends a request, and repeats it until it has a response or is given up.</summary>
     IEnumerator Routine_DoWebRequest(TriggerWebRequest request)
@@ -119,7 +141,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     yield break;
                 }
 
-                if (oneTimeMocks.Find(mock => mock.endpoint == request.endpoint) is { } mock)
+                var mock = oneTimeMocks.Find(candidate => candidate.endpoint == request.endpoint);
+                if (mock is not null)
                 {
                     yield return new WaitSeconds(oneTimeMockedRequestDelay);
                     oneTimeMocks.Remove(mock);
@@ -135,53 +158,46 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
 
-                // logs an exception, because the crash reporter ignores other errors
-                if (!result.IsSuccess && number > 0)
-                    Log.Exception(new HttpRequestException($"Request failed: {GetActionName(request)} - {(result.StatusCode == 0 ? "" : result.StatusCode)}"));
+                var isFirst = number == 0;
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
+                if (!result.IsSuccess && !isFirst)
+                    LogFailure(request, result);
                 if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
                     yield break;
 
                 var reading = ReadResponse(request, result.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
-                var attempt = new RequestAttempt(request, number, result, reading.Result);
-                if (attempt.IsLastAttempt)
+                var attempt = new RequestAttempt(request, number, result, IsReadable: reading.Result);
+                if (!attempt.IsLastAttempt)
                 {
-                    if (attempt.IsRefusedByServer)
+                    // a full disk is reported at once, because only the player can free space
+                    var mustReportFullDisk = !request.canFail && ReportsFullDisk(result);
+                    if (isLast || mustReportFullDisk)
                     {
-                        // a refused request shows that the game's data is out of date, so it is loaded again
-                        yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
-                        if (!request.canFail)
-                        {
-                            // several refused requests share one popup, until the player closes it
-                            if (!GameData.Pages.IsTopPopup(GenericErrorPopup.PageName))
-                                Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
-                            Dispatch(new OnRequestRefused(GetActionName(request)));
-                            yield break;
-                        }
+                        ShowDisconnectionScreen(attempt);
+                        yield break;
                     }
 
-                    isCompleted = true;
-                    CompleteAttempt(attempt);
-                    yield return new WaitRealSeconds(0.05f);
-                    yield break;
+                    yield return WaitBeforeRepeat(attempt);
+                    continue;
                 }
 
-                // a full disk is reported at once, because only the player can free space
-                if (isLast || !request.canFail && ServerError.ParseServerStorageException(result.Text) is { Error: StorageError.DiskFull })
+                if (attempt.IsRefusedByServer)
                 {
-                    ShowDisconnectionScreen(attempt);
-                    yield break;
+                    // a refused request shows that the game's data is out of date, so it is loaded again
+                    yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
+                    if (!request.canFail)
+                    {
+                        ReportRefusal(request);
+                        yield break;
+                    }
                 }
 
-                if (attempt.NeedsNewToken)
-                {
-                    var token = FirebaseController.GetToken();
-                    yield return new WaitUntil(() => token.IsCompleted);
-                }
-
-                yield return new WaitSeconds((number + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
+                isCompleted = true;
+                CompleteAttempt(attempt);
+                yield return new WaitRealSeconds(PauseAfterRequestSeconds);
+                yield break;
             }
         }
         finally
@@ -190,6 +206,37 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
+    /// <summary>Logs a failed attempt. Logs it as an exception, because the crash reporter ignores other errors.</summary>
+    static void LogFailure(TriggerWebRequest request, HttpResult result)
+    {
+        var statusText = result.StatusCode == 0 ? "" : result.StatusCode.ToString(CultureInfo.InvariantCulture);
+        Log.Exception(new HttpRequestException($"Request failed: {GetActionName(request)} - {statusText}"));
+    }
+
+    static bool ReportsFullDisk(HttpResult result) => ServerError.ParseServerStorageException(result.Text) is { Error: StorageError.DiskFull };
+
+    /// <summary>Waits before a request is repeated, longer after each attempt. Loads a new token first if the old one may be the problem.</summary>
+    static IEnumerator WaitBeforeRepeat(RequestAttempt attempt)
+    {
+        if (attempt.NeedsNewToken)
+        {
+            var tokenTask = FirebaseController.GetToken();
+            yield return new WaitUntil(() => tokenTask.IsCompleted);
+        }
+
+        yield return new WaitSeconds((attempt.Number + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
+    }
+
+    /// <summary>Tells the player that the server has refused a request.</summary>
+    static void ReportRefusal(TriggerWebRequest request)
+    {
+        // several refused requests share one popup, until the player closes it
+        if (!GameData.Pages.IsTopPopup(GenericErrorPopup.PageName))
+            Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+        Dispatch(new OnRequestRefused(GetActionName(request)));
+    }
+
+    /// <summary>Gives the response to the request's sender. If the server hasn't answered, also loads the game state again.</summary>
     void CompleteAttempt(RequestAttempt attempt)
     {
         var result = attempt.Result;
@@ -200,9 +247,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
-    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.ParseServerStorageException(attempt.Result.Text) is { } fault
-        ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
-        : new TriggerPlayerDisconnected(attempt.Result.StatusCode, DescribeFailure(attempt.Request, attempt.Result)));
+    static void ShowDisconnectionScreen(RequestAttempt attempt)
+    {
+        var result = attempt.Result;
+        if (ServerError.ParseServerStorageException(result.Text) is { } fileError)
+            Dispatch(new TriggerPlayerDisconnected((int)fileError.Error, fileError.Path));
+        else
+            Dispatch(new TriggerPlayerDisconnected(result.StatusCode, DescribeFailure(attempt.Request, result)));
+    }
 
     /// <summary>
     /// Loads the player's game state as soon as the server can be reached. Needed after a request without a response, which the server may have executed.
@@ -215,12 +267,18 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         isReloadingState = true;
         try
         {
-            do
+            var isLoaded = false;
+            while (!isLoaded)
+            {
                 await Wait.Seconds(ReloadDelaySeconds);
-            // repeats until the game state is loaded; waits while another request must be sent first, because the state would lack that request's changes
-            while (!IsDestroyed
-                && (World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null
-                    || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
+                if (IsDestroyed)
+                    return;
+
+                // waits while another request must be sent first, because the state would lack that request's changes
+                var mustWait = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
+                if (!mustWait)
+                    isLoaded = (await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess;
+            }
         }
         finally
         {
@@ -228,6 +286,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
+    /// <summary>Creates a request for the player's full game state. It runs in the background, without a loading screen.</summary>
     static GetAPIWebRequest CreateStateRequest() =>
         new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() };
 
@@ -235,7 +294,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     void GiveUp(TriggerWebRequest request)
     {
         if (request.canFail)
-            CompleteRequest(request, new("", false, 0, "The server is out of reach"));
+            CompleteRequest(request, new(responseText: "", isSuccess: false, responseCode: 0, "The server is out of reach"));
         else
             Dispatch(new TriggerNoInternetError());
         EndRequest(request, isCompleted: request.canFail);
@@ -254,6 +313,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>Returns the headers for all attempts of a request, including those that were registered for its endpoint.</summary>
     List<KeyValuePair<string, string>> CreateHeaders(TriggerWebRequest request)
     {
+        // by this ID, the server recognises a repeated request and doesn't execute it again
         var headers = new List<KeyValuePair<string, string>> { new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N")) };
         if (!request.isAdminEndpoint)
         {
@@ -274,33 +334,46 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return headers;
     }
 
+    /// <summary>Sends a request once.</summary>
     Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // add the player's token, which can have changed since the last attempt; requests of the staff are sent without it
-        IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
-            ? headers
-            // the token comes first, so that a header of the same name in the request replaces it
-            : [new(RequestHeaderNames.UserToken, FirebaseController.UserToken), .. headers];
-        var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
-        return World.TrackTask(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
-            Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit));
+        // adds the player's token to each attempt, because it can have changed since the last one. Requests of the staff are sent without it
+        List<KeyValuePair<string, string>> allHeaders = [];
+        if (!request.isAdminEndpoint)
+            allHeaders.Add(new(RequestHeaderNames.UserToken, FirebaseController.UserToken));
+
+        // these come after the token, so that a header of the same name in the request replaces it
+        allHeaders.AddRange(headers);
+
+        var method = HttpMethod.Parse(request.httpVerb.ToString());
+        var address = Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim();
+        var isDownload = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState;
+        var timeLimit = isDownload ? downloadTimeLimit : usualTimeLimit;
+        return World.TrackTask(connection!.Send(method, address, allHeaders, request.jsonBody, timeLimit));
     }
 
-    /// <summary>Returns whether the response has the format that the request expects.</summary>
-    static Task<bool> ReadResponse(TriggerWebRequest request, string text) => request.readResponse switch
+    /// <summary>Reads a response with the method that the request contains. Returns whether the response has the expected format.</summary>
+    static Task<bool> ReadResponse(TriggerWebRequest request, string text)
     {
-        null => Task.FromResult(true),
-        var prepare when text.Length >= longResponse => BackgroundWork.Run(() => prepare(text)),
-        var prepare => Task.FromResult(prepare(text)),
-    };
+        var readResponse = request.readResponse;
+        if (readResponse is null)
+            return Task.FromResult(true);
+
+        return text.Length >= LongResponseLength ? BackgroundWork.Run(() => readResponse(text)) : Task.FromResult(readResponse(text));
+    }
 
     /// <summary>Returns whether the text is a gateway's report of a lost connection, which can have a successful HTTP status.</summary>
     static bool ReportsLostConnection(string text)
     {
-        return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);
+        if (!MentionsLostConnection(text))
+            return false;
 
-        static bool IsInside(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
+        // in JSON, only the error description counts, because other texts, such as a player's name, can contain the same words
+        var error = ReadError(text);
+        return error is null || MentionsLostConnection(error.detail ?? "");
     }
+
+    static bool MentionsLostConnection(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
 
     /// <summary>Reads the server's error description. Returns null if the text isn't a JSON object.</summary>
     public static WebRequestErrorResponse? ReadError(string text)
@@ -348,10 +421,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (start < 0)
             return "";
 
+        // the date ends at the quotation mark that closes the JSON text
         var date = text[(start + label.Length)..].Split('"')[0];
-        return DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expected)
-            ? expected.ToLocalTime().ToString("G", CultureInfo.CurrentCulture)
-            : "";
+        var isDate = DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expectedReturn);
+        return isDate ? expectedReturn.ToLocalTime().ToString("G", CultureInfo.CurrentCulture) : "";
     }
 
     static string GetErrorText(HttpResult result) => result.ErrorMessage.Length > 0 ? result.ErrorMessage : result.Text;
@@ -360,40 +433,45 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         $"{request.endpoint}\n{GetErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerSession>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the mock simulates an error that the request's caller can't handle.</summary>
-    bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
+    static bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
     {
         const string message = "Request is mocked.";
-        if (mock.forceError && !request.canFail)
+        if (!mock.forceError)
+        {
+            CompleteRequest(request, new(mock.json, isSuccess: true, responseCode: 200, responseInfoMessage: ""));
+            return true;
+        }
+
+        if (!request.canFail)
         {
             Dispatch(new TriggerPlayerDisconnected(0, message));
             return false;
         }
 
-        CompleteRequest(request, mock.forceError ? new("{}", false, 500, message) : new(mock.json, true, 200, ""));
+        CompleteRequest(request, new(responseText: "{}", isSuccess: false, responseCode: 500, message));
         return true;
     }
 
+    /// <summary>Gives the response to the request's sender, and then to all listeners of <see cref="OnWebRequestCompleted"/>.</summary>
     static void CompleteRequest(TriggerWebRequest request, WebRequestResponse response)
     {
-        try
-        {
-            request.asyncReturn?.Invoke(response);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure, $"Endpoint:{request.endpoint}");
-        }
+        RunAndLogErrors(() => request.asyncReturn?.Invoke(response));
+        RunAndLogErrors(() => Dispatch(new OnWebRequestCompleted(request.endpoint, GetActionName(request), response.isSuccess)));
 
-        try
+        void RunAndLogErrors(Action action)
         {
-            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint, GetActionName(request), response.isSuccess));
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure, $"Endpoint:{request.endpoint}");
+            try
+            {
+                action();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, $"Endpoint:{request.endpoint}");
+            }
         }
     }
 
+    /// <summary>Returns the name of a request for logs and events: the endpoint's name, or the path if the endpoint has no name.</summary>
     static string GetActionName(TriggerWebRequest request) => request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString();
 
     static void Dispatch(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);

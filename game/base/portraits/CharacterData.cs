@@ -12,6 +12,7 @@ public class CharacterData(CharacterType characterType, CharacterMood characterM
     public readonly CharacterType characterType = characterType;
     public readonly CharacterMood characterMood = characterMood;
 
+    /// <summary>Ends when all portraits and sounds have loaded.</summary>
     public Task loadingAssets { get; private set; } = Task.CompletedTask;
 
     public bool AllAssetsLoaded => loadingAssets.IsCompleted;
@@ -20,8 +21,18 @@ public class CharacterData(CharacterType characterType, CharacterMood characterM
 
     public CharacterAudioData? GetAudio(CharacterInteractionType interaction) => audios.Find(data => data.characterInteraction == interaction);
 
-    public Task LoadAllAssets() => loadingAssets = Task.WhenAll(
-        [.. expressions.Select(static data => (Task)data.expressionAsset.Load()), .. audios.Select(static data => data.audioAsset.Load())]);
+    /// <summary>Loads all portraits and sounds. The returned task is also stored in <see cref="loadingAssets"/>.</summary>
+    public Task LoadAllAssets()
+    {
+        var loadTasks = new List<Task>();
+        foreach (var portrait in expressions)
+            loadTasks.Add(portrait.expressionAsset.Load());
+        foreach (var sound in audios)
+            loadTasks.Add(sound.audioAsset.Load());
+
+        loadingAssets = Task.WhenAll(loadTasks);
+        return loadingAssets;
+    }
 
     public void DisposeAssets()
     {

@@ -6,6 +6,9 @@ public static class CharacterFactory
     // the ratio of width to height of a full-length portrait
     const float FullWidthToHeight = 1.75f / 2.6f;
 
+    /// <summary>How fast the text in a speech bubble appears.</summary>
+    const float SecondsPerLetter = 0.03f;
+
     /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary>
     /// <param name="size">The height of the picture. The width is the same, except for a whole figure, which is narrower.</param>
     public static UICharacter AddCharacter(this SceneObject parent, CharacterType character,
@@ -13,9 +16,11 @@ public static class CharacterFactory
     {
         var width = framing == CharacterSize.FULL ? size * FullWidthToHeight : size;
         var body = parent.AddChild("person").SetSize(width, size);
+        // sets the size directly, too, for a parent that doesn't arrange its children
         body.Rect!.SizeDelta = new(width, size);
         var picture = body.AddEmptyPicture(size);
         picture.FillParent();
+
         return body.Add<UICharacter>(view =>
         {
             switch (framing)
@@ -54,17 +59,24 @@ public static class CharacterFactory
     public static UICharacter AddEmptyCharacterCard(this SceneObject parent, float height = 116)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(-1, height), name: "introduction");
-        var shadow = Portrait(new(6, -3));
-        var picture = Portrait(Vector2.Zero);
+
+        // the shadow is the same picture again, black and slightly shifted
+        var shadow = AddPortrait(offset: new(6, -3));
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
+        var picture = AddPortrait(offset: Vector2.Zero);
+
+        // the name is at the top, to the right of the picture
         var name = card.AddEmptyText(Theme.Heading);
-        var skill = card.AddEmptyText(Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
         name.FillParent(Theme.SpacingS);
         name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
         name.Rect.AnchorMin = new(0, 1);
+
+        // the skill fills the space below the name
+        var skill = card.AddEmptyText(Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
         skill.FillParent(Theme.SpacingM);
         skill.Rect.OffsetMin = new(height + Theme.SpacingS, Theme.SpacingS);
         skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
+
         return card.Add<UICharacter>(view =>
         {
             view.characterImage = picture;
@@ -73,10 +85,11 @@ public static class CharacterFactory
             view.characterSkill = skill;
         });
 
-        Image Portrait(Vector2 offset)
+        Image AddPortrait(Vector2 offset)
         {
-            var image = card.AddEmptyPicture(height - Theme.SpacingM);
-            image.PinAt(Anchor.Left, size: new(height - Theme.SpacingM), offset: offset + new Vector2(Theme.SpacingS, 3));
+            var pictureSize = height - Theme.SpacingM;
+            var image = card.AddEmptyPicture(pictureSize);
+            image.PinAt(Anchor.Left, size: new(pictureSize), offset: offset + new Vector2(Theme.SpacingS, 3));
             return image;
         }
     }
@@ -87,14 +100,16 @@ public static class CharacterFactory
     {
         var row = parent.AddRow(spacing: Theme.SpacingS, name: "speech").SetSize(height: height);
         row.AddCharacter(character, expression, height);
+
         var bubble = row.AddChild("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = bubble.AddEmptyText(Theme.Body with { MinFontSize = 12 });
         text.FillParent(Theme.SpacingM);
+
         return bubble.Add<TypewriterTextUI>(typewriter =>
         {
             typewriter.targetText = text;
-            typewriter.revealSpeed = 0.03f;
+            typewriter.revealSpeed = SecondsPerLetter;
             typewriter.playsVoice = true;
         });
     }

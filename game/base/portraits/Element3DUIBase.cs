@@ -3,6 +3,9 @@ namespace Vantor.UI;
 /// <summary>Shows a 3D model in the interface, with a camera of its own.</summary>
 public class Element3DUIBase : Component
 {
+    /// <summary>The space that is always left on each side of the model, as a fraction of the view.</summary>
+    const float MinMargin = 0.03f;
+
     /// <summary>The parent of the model. It is hidden while a model loads.</summary>
     public SceneObject container3DItem = null!;
 
@@ -14,21 +17,27 @@ public class Element3DUIBase : Component
     /// <summary>True also creates a picture of each model, for <see cref="GetSavedTexture2d"/>.</summary>
     public bool saveToTexture2d;
 
+    /// <summary>The model that is shown, or null.</summary>
     public SceneObject? spawnedItemModel;
     public bool isLoading;
 
     TaskCompletionSource<Picture> texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    AddressableInstanceAsset? asset;
+
+    /// <summary>The asset of the model that was requested last. It must be released.</summary>
+    AddressableInstanceAsset? requestedAsset;
 
     /// <summary>Loads and shows a model. Returns null if it is missing, or if another one was requested meanwhile.</summary>
     protected async Task<SceneObject?> Load3DObject(string addressableID)
     {
         ReleaseItem3D();
         container3DItem.SetActive(false);
-        var wanted = asset = new AddressableInstanceAsset(addressableID, container3DItem);
+
+        var asset = new AddressableInstanceAsset(addressableID, container3DItem);
+        requestedAsset = asset;
         isLoading = true;
-        var model = await wanted.Load();
-        if (asset != wanted)
+        var model = await asset.Load();
+        var isStillWanted = requestedAsset == asset;
+        if (!isStillWanted)
             return null;
 
         isLoading = false;
@@ -36,8 +45,8 @@ public class Element3DUIBase : Component
             return null;
 
         spawnedItemModel = model;
-        model.LocalScale = System.Numerics.Vector3.One;
-        model.LocalPosition = System.Numerics.Vector3.Zero;
+        model.LocalScale = Vector3.One;
+        model.LocalPosition = Vector3.Zero;
         container3DItem.SetActive(true);
         FocusOn(model, cameraMargin);
         if (saveToTexture2d)
@@ -48,8 +57,8 @@ public class Element3DUIBase : Component
     /// <summary>Releases the model, even if it is still loading.</summary>
     public void ReleaseItem3D()
     {
-        asset?.Release();
-        asset = null;
+        requestedAsset?.Release();
+        requestedAsset = null;
         spawnedItemModel = null;
         isLoading = false;
     }
@@ -58,22 +67,32 @@ public class Element3DUIBase : Component
     public virtual Box3 GetBoundsWithChildren(SceneObject target)
     {
         var bounds = Box3.Empty;
-        foreach (var renderer in target.GetAllInBranch<ModelView>(withInactive: true))
-            if (renderer.Enabled || bounds.IsEmpty)
-                bounds = bounds.Union(renderer.WorldBounds);
+        foreach (var modelView in target.GetAllInBranch<ModelView>(withInactive: true))
+        {
+            // a disabled model only counts if it is the first one, so that there are bounds in any case
+            if (modelView.Enabled || bounds.IsEmpty)
+                bounds = bounds.Union(modelView.WorldBounds);
+        }
+
         return bounds.IsEmpty ? default : bounds;
     }
 
+    /// <summary>Moves the camera so that the object's model fills the view. Called when a model has loaded.</summary>
+    /// <param name="marginPercentage">At 1 the model fills the view. Higher values leave more space around it.</param>
     public virtual void FocusOn(SceneObject focusedObject, float marginPercentage)
     {
-        if (focusedObject.GetInBranch<ModelView>(withInactive: true) is not { } model)
+        var modelView = focusedObject.GetInBranch<ModelView>(withInactive: true);
+        if (modelView is null)
             return;
-        targetCamera.Margin = MathF.Max(0, (marginPercentage - 1) / 2) + 0.03f;
-        targetCamera.ShowExisting(model);
+
+        targetCamera.Margin = MathF.Max(0, (marginPercentage - 1) / 2) + MinMargin;
+        targetCamera.ShowExisting(modelView);
     }
 
+    /// <summary>Draws a picture of the model on another thread, for <see cref="GetSavedTexture2d"/>.</summary>
     async Task SavePicture(ModelView view)
     {
+        // reads all values now, because the other thread may not use the view
         var model = view.Model;
         var variant = view.Look;
         var skin = view.SkinName;
@@ -81,9 +100,11 @@ public class Element3DUIBase : Component
         var size = targetCamera.TextureSize;
         var turn = targetCamera.TurnDegrees;
         var tilt = targetCamera.TiltDegrees;
-        var model3D = spawnedItemModel;
+
+        var drawnModel = spawnedItemModel;
         var picture = await BackgroundWork.Run(() => ModelPictureRenderer.DrawModel(model, size, variant, skin, state, turn, tilt));
-        if (spawnedItemModel != model3D)
+        var isStillShown = spawnedItemModel == drawnModel;
+        if (!isStillShown)
             return;
 
         if (texture2dTask.Task.IsCompleted)

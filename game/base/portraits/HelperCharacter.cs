@@ -10,11 +10,14 @@ public static class HelperCharacter
     /// </summary>
     public static AddressableAsset<Picture> GetCharacterSpriteAsset(CharacterType character, CharacterSize characterSize, ExpressionType expressionType)
     {
-        var address = AddressOf(expressionType);
-        return new(World.Current.Assets.Exists(address) ? address : AddressOf(ExpressionType.NEUTRAL));
-
-        string AddressOf(ExpressionType expression) => $"character-{character}-{expression}[{characterSize}]".ToLowerInvariant();
+        var address = GetPortraitAddress(character, characterSize, expressionType);
+        if (!World.Current.Assets.Exists(address))
+            address = GetPortraitAddress(character, characterSize, ExpressionType.NEUTRAL);
+        return new(address);
     }
+
+    static string GetPortraitAddress(CharacterType character, CharacterSize size, ExpressionType expression) =>
+        $"character-{character}-{expression}[{size}]".ToLowerInvariant();
 
     /// <summary>Returns the sound that a character in this mood makes in a situation of an auction, or null if there is none.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
@@ -23,6 +26,7 @@ public static class HelperCharacter
         return World.Current.Assets.Exists(address) ? new(address) : null;
     }
 
+    /// <summary>Returns the address of a bidder's sound. Only some bidders have a sound for each mood and situation.</summary>
     public static string GetSoundAssetAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) =>
         $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
@@ -30,16 +34,24 @@ public static class HelperCharacter
     public static async Task<CharacterData> GetCharacterData(CharacterType character,
         CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)
     {
-        var data = new CharacterData(character, mood,
-            [.. expressions.Select(expression => new CharacterExpressionData(expression, GetCharacterSpriteAsset(character, size, expression)))],
-            [.. Enumerable.Range(0, (int)CharacterInteractionType.LENGTH).Select(static moment => (CharacterInteractionType)moment)
-                .Select(moment => (moment, GetCharacterMoodAudioAsset(character, mood, moment)))
-                .Where(static sound => sound.Item2 is not null)
-                .Select(static sound => new CharacterAudioData(sound.moment, sound.Item2!))]);
+        var portraits = new List<CharacterExpressionData>();
+        foreach (var expression in expressions)
+            portraits.Add(new(expression, GetCharacterSpriteAsset(character, size, expression)));
+
+        var sounds = new List<CharacterAudioData>();
+        for (CharacterInteractionType interaction = 0; interaction < CharacterInteractionType.LENGTH; interaction++)
+        {
+            var sound = GetCharacterMoodAudioAsset(character, mood, interaction);
+            if (sound is not null)
+                sounds.Add(new(interaction, sound));
+        }
+
+        var data = new CharacterData(character, mood, portraits, sounds);
         await data.LoadAllAssets();
         return data;
     }
 
+    /// <summary>Returns the facial expression that a bidder shows in a situation of an auction.</summary>
     public static ExpressionType GetExpressionTypeByInteractionType(CharacterInteractionType interaction, GameplayType gameplay) => interaction switch
     {
         CharacterInteractionType.BID_FIRST_VALUE or CharacterInteractionType.BID_GOING_TWICE_MY or CharacterInteractionType.BID_WIN_AUCTION_UNIT
@@ -53,17 +65,30 @@ public static class HelperCharacter
     };
 
     /// <summary>Returns a random text that a bidder says in a situation of an auction, or null if there is none.</summary>
-    public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
-        settings.Data.CountInteractionTexts(mood, interaction) is > 0 and var amount
-            ? FindText(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())
-            : null;
+    public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings)
+    {
+        var textCount = settings.Data.CountInteractionTexts(mood, interaction);
+        if (textCount == 0)
+            return null;
 
+        // the keys of the texts are numbered from 1
+        var textNumber = World.Current.Random.Next(1, textCount + 1);
+        var key = string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, textNumber);
+        return FindText(key.ToLowerInvariant());
+    }
+
+    /// <summary>Returns a random text that a character says in a situation, or null if there is none. Only auctions have such texts.</summary>
     public static string? GetLocalizedCharacterMoodInteraction(CharacterInteractionSource source,
         CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         source == CharacterInteractionSource.AUCTION ? GetBidderText(mood, interaction, settings) : null;
 
-    public static string GetBidderAuctionThoughtText(SettingsCharactersScriptable settings) =>
-        FindText(string.Format(CultureInfo.InvariantCulture, ThoughtKey, World.Current.Random.Next(1, settings.Data.amountAuctionThoughtTexts + 1))) ?? "";
+    /// <summary>Returns a random text that a bidder thinks during an auction.</summary>
+    public static string GetBidderAuctionThoughtText(SettingsCharactersScriptable settings)
+    {
+        var textNumber = World.Current.Random.Next(1, settings.Data.amountAuctionThoughtTexts + 1);
+        return FindText(string.Format(CultureInfo.InvariantCulture, ThoughtKey, textNumber)) ?? "";
+    }
 
+    /// <summary>Returns a text of the auctions' characters, or null if it doesn't exist.</summary>
     static string? FindText(string key) => StringTables.HasText(TextTables.CharactersAuction, key) ? StringTables.Get(TextTables.CharactersAuction, key) : null;
 }

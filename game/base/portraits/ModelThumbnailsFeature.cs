@@ -27,20 +27,24 @@ public sealed class ModelThumbnailsFeature : IFeature
     /// </summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {
+        // the first picture for players has two addresses
         if (pictureName == $"{PlayerPrefix}0")
             return [pictureName, "user_char_icon"];
         if (pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal) || pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal))
             return [pictureName];
-        if (!pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
-            return [pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal)
-                ? $"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"
-                : $"{pictureName}_icon"];
 
-        return pictureName[CharacterPrefix.Length..].Split('-') switch
-        {
-            [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],
-            [var person, var face, var framing] => [$"character-{person}-{face}[{framing}]"],
-            _ => [],
-        };
+        if (pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
+            return GetPortraitAddresses(pictureName[CharacterPrefix.Length..]);
+        if (pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal))
+            return [$"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"];
+        return [$"{pictureName}_icon"];
     }
+
+    /// <param name="portraitName">The name of a person's portrait in the form "PERSON-EXPRESSION-FRAMING".</param>
+    static string[] GetPortraitAddresses(string portraitName) => portraitName.Split('-') switch
+    {
+        [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],
+        [var person, var expression, var framing] => [$"character-{person}-{expression}[{framing}]"],
+        _ => [],
+    };
 }

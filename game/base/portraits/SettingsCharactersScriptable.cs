@@ -32,19 +32,29 @@ public class SettingsCharactersScriptableData : BaseData
     static ExpressionColorData CreateColours(ExpressionType expression, string first, string second, string shine) =>
         new(expression, Colour.FromHex(first), Colour.FromHex(second), Colour.FromHex(shine));
 
+    /// <summary>Returns the colours behind a portrait. For an expression without an entry, returns those of the first entry.</summary>
     public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
         Array.Find(expressionColorData, colours => colours.expression == expression)
-        ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
+        ?? expressionColorData.FirstOrDefault()
+        ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
     /// <summary>Returns how many different texts a bidder in this mood has for a situation of an auction.</summary>
-    public int CountInteractionTexts(CharacterMood mood, CharacterInteractionType interaction) =>
-        mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
-            ? TextsForEachMoment : 0;
+    public int CountInteractionTexts(CharacterMood mood, CharacterInteractionType interaction)
+    {
+        var isMood = mood is > CharacterMood.NONE and < CharacterMood.LENGTH;
+        var isInteraction = interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH;
+        return isMood && isInteraction ? TextsForEachMoment : 0;
+    }
 
+    /// <summary>Returns whether this character can bid in auctions.</summary>
     public bool CheckCharacterBidderBot(CharacterType character) => charactersBidderBots.Contains(character);
 
-    public CharacterType GetCharacterBidderBotByIndex(int index) =>
-        index < charactersBidderBots.Length && index >= 0 ? charactersBidderBots[index] : CharacterType.NONE;
+    /// <summary>Returns one of the characters that can bid in auctions, or NONE if the index is too high or too low.</summary>
+    public CharacterType GetCharacterBidderBotByIndex(int index)
+    {
+        var isValidIndex = index >= 0 && index < charactersBidderBots.Length;
+        return isValidIndex ? charactersBidderBots[index] : CharacterType.NONE;
+    }
 }
 
 public class SettingsCharactersScriptable : BaseScriptableObject

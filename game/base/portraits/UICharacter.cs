@@ -16,12 +16,14 @@ public class UICharacter : Component, IDisposable
     public Image? characterFaceIcon2D, characterFullImage2D, characterFullShadow2D, characterFullOutline2D, characterImage2D, characterShadow2D;
     public Text? characterName, characterSkill;
 
+    /// <summary>The portraits that are shown or loading.</summary>
     readonly List<IDisposable> disposablesList = [];
 
     public CharacterType currentCharacter { get; private set; } = CharacterType.NONE;
     public ExpressionType currentExpression { get; private set; } = ExpressionType.NONE;
 
-    Image? SelectImage(Image? ofInterface, Image? ofWorld) => mode == Mode2D.Sprite2D ? ofWorld : ofInterface;
+    /// <summary>Returns the image that is used in the current <see cref="mode"/>.</summary>
+    Image? SelectImage(Image? imageForUGUI, Image? imageForSprite2D) => mode == Mode2D.Sprite2D ? imageForSprite2D : imageForUGUI;
 
     protected override void OnStarted()
     {
@@ -44,43 +46,56 @@ public class UICharacter : Component, IDisposable
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
 
-        // if only the expression changes, the old picture stays until the new one has loaded
+        // if only the expression changes, the old portraits stay visible until the new ones have loaded
         var isSamePerson = newCharacter == currentCharacter;
-        IDisposable[] before = isSamePerson ? [.. disposablesList] : [];
+        IDisposable[] oldPortraits = isSamePerson ? [.. disposablesList] : [];
         if (isSamePerson)
             disposablesList.Clear();
+
+        // releases the portraits of another person
         Dispose();
+
         currentCharacter = newCharacter;
         currentExpression = newExpression;
         UpdateTexts();
-        Task[] loads =
-        [
-            ShowPortrait(CharacterSize.ICON, isSamePerson, SelectImage(characterFaceIcon, characterFaceIcon2D)),
-            ShowPortrait(CharacterSize.FULL, isSamePerson, SelectImage(characterFullImage, characterFullImage2D),
-                SelectImage(characterFullShadow, characterFullShadow2D),
-                SelectImage(characterFullOutline, characterFullOutline2D)),
-            ShowPortrait(CharacterSize.HALF, isSamePerson, SelectImage(characterImage, characterImage2D), SelectImage(characterShadow, characterShadow2D)),
-        ];
-        foreach (var load in loads)
-            await load;
-        foreach (var picture in before)
-            picture.Dispose();
+        await ShowPortraits(isSamePerson);
+
+        foreach (var portrait in oldPortraits)
+            portrait.Dispose();
     }
 
-    /// <summary>Loads the portrait in one size and shows it in all pictures of this size.</summary>
-    async Task ShowPortrait(CharacterSize size, bool isSamePerson, params Image?[] images)
+    /// <summary>Loads the current character's portraits at the same time, and shows each one as soon as it has loaded.</summary>
+    async Task ShowPortraits(bool keepsOldPortraits)
+    {
+        var faceTask = ShowPortrait(CharacterSize.ICON, keepsOldPortraits, SelectImage(characterFaceIcon, characterFaceIcon2D));
+        var fullTask = ShowPortrait(CharacterSize.FULL, keepsOldPortraits, SelectImage(characterFullImage, characterFullImage2D),
+            SelectImage(characterFullShadow, characterFullShadow2D), SelectImage(characterFullOutline, characterFullOutline2D));
+        var halfTask = ShowPortrait(CharacterSize.HALF, keepsOldPortraits, SelectImage(characterImage, characterImage2D),
+            SelectImage(characterShadow, characterShadow2D));
+
+        await faceTask;
+        await fullTask;
+        await halfTask;
+    }
+
+    /// <summary>Loads the portrait in one size and shows it in all images for this size. Does nothing without a first image.</summary>
+    /// <param name="keepsOldPortrait">False hides the images until the portrait has loaded.</param>
+    /// <param name="images">The image of the character itself, followed by those of its shadow and outline.</param>
+    async Task ShowPortrait(CharacterSize size, bool keepsOldPortrait, params Image?[] images)
     {
         if (images[0] is null)
             return;
 
-        var sprite = HelperCharacter.GetCharacterSpriteAsset(currentCharacter, size, currentExpression);
-        disposablesList.Add(sprite);
-        var loading = sprite.Load();
-        foreach (var image in images.OfType<Image>())
-            image.Object.SetActive(isSamePerson && image.Object.IsActiveSelf);
+        var portrait = HelperCharacter.GetCharacterSpriteAsset(currentCharacter, size, currentExpression);
+        disposablesList.Add(portrait);
+        var loading = portrait.Load();
+        if (!keepsOldPortrait)
+            foreach (var image in images.OfType<Image>())
+                image.Object.SetActive(false);
 
-        // stops if the portrait is missing, or if another one was requested meanwhile
-        if (await loading is not { } picture || !disposablesList.Contains(sprite))
+        var picture = await loading;
+        var isStillWanted = disposablesList.Contains(portrait);
+        if (picture is null || !isStillWanted)
             return;
 
         foreach (var image in images.OfType<Image>())
@@ -98,6 +113,7 @@ public class UICharacter : Component, IDisposable
         characterSkill?.Content = HelperCore.GetLocalizedCharacterSkill(currentCharacter).GetText();
     }
 
+    /// <summary>Shows or hides the outline around the whole figure.</summary>
     public void ShowOutline(bool show) => SelectImage(characterFullOutline, characterFullOutline2D)?.Enabled = show;
 
     /// <summary>Releases the pictures and resets the character.</summary>
@@ -105,8 +121,8 @@ public class UICharacter : Component, IDisposable
     {
         currentCharacter = CharacterType.NONE;
         currentExpression = ExpressionType.NONE;
-        foreach (var sprite in disposablesList)
-            sprite.Dispose();
+        foreach (var portrait in disposablesList)
+            portrait.Dispose();
         disposablesList.Clear();
     }
 }

@@ -15,28 +15,9 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>Moves the lid and the lock of each type of mystery box. The number is the progress, from 0 for closed to 1 for open.</summary>
     static readonly Dictionary<string, Action<AnimatedMysteryBox, float>> openingAnimations = new()
     {
-        ["mysterybox-1"] = static (box, progress) =>
-        {
-            box.DropPart("lock", progress);
-            box.TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
-        },
-        ["mysterybox-2"] = static (box, progress) =>
-        {
-            var eased = Ease.QuadOut.GetProgress(progress);
-            box.MovePart("lid", new(0.5f * eased, 1.1f * eased - 0.3f * eased * eased, 0));
-            box.TurnPart("lid", new(-30 * eased, 540 * eased, -34 * eased));
-            box.ScalePart("lid", 1 - MathF.Max(0, progress - 0.72f) / 0.28f);
-        },
-        ["mysterybox-3"] = static (box, progress) =>
-        {
-            var turn = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
-            var wings = Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1));
-            box.TurnPart("lock", new(0, 360 * turn, 0));
-            box.MovePart("lock", new(0, 0.5f * turn, 0));
-            box.ScalePart("lock", 1 - MathF.Max(0, progress - 0.5f) * 2);
-            box.TurnPart("lid", new(0, 0, 112 * wings));
-            box.TurnPart("lid2", new(0, 0, -112 * wings));
-        },
+        ["mysterybox-1"] = static (box, progress) => box.DropLockAndTiltLid(progress),
+        ["mysterybox-2"] = static (box, progress) => box.ThrowLidAway(progress),
+        ["mysterybox-3"] = static (box, progress) => box.LiftLockAndOpenBothLids(progress),
     };
 
     readonly Dictionary<string, Vector3> restPositions = [];
@@ -49,22 +30,12 @@ public sealed class AnimatedMysteryBox : Component
     {
         var boxObject = parent.AddChild(modelName).PinAt(Anchor.Centre, size: new(size));
         boxObject.Add<CachedUiLayer>();
-        var glow = boxObject.AddIcon("glow", size * 1.6f);
-        glow.PinAt(Anchor.Centre, size: new(size * 1.6f));
-        glow.Tint = glowColour;
+        var glow = AddLight(boxObject, glowColour, size * 1.6f);
+        var view = AddModelView(boxObject, modelName, size);
+        var sparks = new Image[SparkCount];
+        for (var index = 0; index < SparkCount; index++)
+            sparks[index] = AddLight(boxObject, glowColour, size * 0.12f);
 
-        // the picture is larger than the mystery box, because the box's lid flies far beyond it
-        var view = boxObject.AddSwingingModel(modelName, size * PictureScale, swingDegreesPerSecond: 0);
-        view.PinAt(Anchor.Centre, size: new(size * PictureScale));
-        view.TextureSize = 768;
-        view.Margin = 0.8f;
-        Image[] sparks = [.. Enumerable.Range(0, SparkCount).Select(_ =>
-        {
-            var spark = boxObject.AddIcon("glow", size * 0.12f);
-            spark.PinAt(Anchor.Centre, size: new(size * 0.12f));
-            spark.Tint = glowColour;
-            return spark;
-        })];
         var box = boxObject.Add<AnimatedMysteryBox>(component =>
         {
             component.modelView = view;
@@ -77,58 +48,129 @@ public sealed class AnimatedMysteryBox : Component
             .AddTransition(null, "opening", static animator => animator.HasTrigger("open"));
     }
 
+    /// <summary>Adds a round light in the middle of the box.</summary>
+    static Image AddLight(SceneObject boxObject, Colour colour, float size)
+    {
+        var light = boxObject.AddIcon("glow", size);
+        light.PinAt(Anchor.Centre, size: new(size));
+        light.Tint = colour;
+        return light;
+    }
+
+    static Ui3DModelView AddModelView(SceneObject boxObject, string modelName, float boxSize)
+    {
+        // the picture is larger than the mystery box, because the box's lid flies far beyond it
+        var pictureSize = boxSize * PictureScale;
+        var view = boxObject.AddSwingingModel(modelName, pictureSize, swingDegreesPerSecond: 0);
+        view.PinAt(Anchor.Centre, size: new(pictureSize));
+        view.TextureSize = 768;
+        view.Margin = 0.8f;
+        return view;
+    }
+
     /// <summary>Closes the mystery box for its next use.</summary>
     protected override void OnDisabled() => Object.Get<Animator>()?.Reset();
 
+    /// <summary>Shows the box at a moment of its animation, from 0 for the start to 1 for the end.</summary>
     void ShowProgress(float progress)
     {
         if (modelView.ModelView is null || modelView.ModelView.IsDestroyed)
             return;
 
-        // the mystery box shakes more and more, jumps, and is squashed a little when it lands
-        var tremble = MathF.Min(1, progress / JumpStart) * (progress < JumpStart ? 1 : 0);
-        var leap = progress is > JumpStart and < JumpEnd ? MathF.Sin((progress - JumpStart) / (JumpEnd - JumpStart) * MathF.PI) : 0;
-        var squash = progress is > JumpEnd and < OpeningEnd ? MathF.Sin((progress - JumpEnd) / (OpeningEnd - JumpEnd) * MathF.PI) * 0.1f : 0;
-        var body = modelView.ModelView.Object;
-        body.LocalEulerAngles = new(0, MathF.Sin(progress * 61) * 3 * tremble, MathF.Sin(progress * 94) * 5 * tremble);
-        body.LocalPosition = new(0, leap * 0.3f, 0);
-        body.LocalScale = new(1 + squash, 1 - squash, 1 + squash);
-        var opening = Math.Clamp((progress - OpeningStart) / (OpeningEnd - OpeningStart), 0, 1);
-        openingAnimations.GetValueOrDefault(modelView.ModelName)?.Invoke(this, opening);
-        glow.Tint = glow.Tint with { A = 0.25f + 0.75f * opening };
-        glow.Object.LocalScale = new(0.7f + 0.5f * Ease.BackOut.GetProgress(opening));
-        ShowSparks(Math.Clamp((progress - OpeningStart) / (1 - OpeningStart), 0, 1));
+        ShakeAndJump(modelView.ModelView.Object, progress);
+
+        var openingProgress = GetPhaseProgress(progress, OpeningStart, OpeningEnd);
+        openingAnimations.GetValueOrDefault(modelView.ModelName)?.Invoke(this, openingProgress);
+        glow.Tint = glow.Tint with { A = 0.25f + 0.75f * openingProgress };
+        glow.Object.LocalScale = new(0.7f + 0.5f * Ease.BackOut.GetProgress(openingProgress));
+        ShowSparks(GetPhaseProgress(progress, OpeningStart, end: 1));
     }
 
+    /// <summary>Returns the progress of a part of the animation, from 0 before its start to 1 after its end.</summary>
+    static float GetPhaseProgress(float progress, float start, float end) => Math.Clamp((progress - start) / (end - start), 0, 1);
+
+    /// <summary>Returns a value that rises from 0 to 1 and falls back to 0 during a part of the animation. Before and after this part, returns 0.</summary>
+    static float RiseAndFall(float progress, float start, float end)
+    {
+        var isInPhase = progress > start && progress < end;
+        return isInPhase ? MathF.Sin((progress - start) / (end - start) * MathF.PI) : 0;
+    }
+
+    /// <summary>The mystery box shakes more and more, jumps, and is squashed a little when it lands.</summary>
+    static void ShakeAndJump(SceneObject body, float progress)
+    {
+        var shakeStrength = progress < JumpStart ? progress / JumpStart : 0;
+        var turnDegrees = MathF.Sin(progress * 61) * 3 * shakeStrength;
+        var tiltDegrees = MathF.Sin(progress * 94) * 5 * shakeStrength;
+        body.LocalEulerAngles = new(0, turnDegrees, tiltDegrees);
+
+        var jumpHeight = RiseAndFall(progress, JumpStart, JumpEnd) * 0.3f;
+        body.LocalPosition = new(0, jumpHeight, 0);
+
+        var squash = RiseAndFall(progress, JumpEnd, OpeningEnd) * 0.1f;
+        body.LocalScale = new(1 + squash, 1 - squash, 1 + squash);
+    }
+
+    /// <summary>Lets sparks fly out of the box to all sides and upwards. They fade and fall a little.</summary>
     void ShowSparks(float progress)
     {
         var size = Rect.Size.X;
+        var fallDistance = size * 0.22f * progress * progress;
+        var opacity = progress is 0 or 1 ? 0 : 1 - progress * progress;
         for (var index = 0; index < sparks.Length; index++)
         {
+            // the first spark flies to the right and the last one to the left, each to another distance
             var angle = MathF.PI * (0.08f + 0.84f * index / (sparks.Length - 1));
-            var reach = size * (0.42f + 0.16f * MathF.Sin(index * 5.1f)) * Ease.QuadOut.GetProgress(progress);
-            sparks[index].Rect.AnchoredPosition = new(MathF.Cos(angle) * reach, size * 0.08f + MathF.Sin(angle) * reach - size * 0.22f * progress * progress);
-            sparks[index].Tint = sparks[index].Tint with { A = progress is 0 or 1 ? 0 : 1 - progress * progress };
+            var maxDistance = size * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
+            var distance = maxDistance * Ease.QuadOut.GetProgress(progress);
+
+            var height = size * 0.08f + MathF.Sin(angle) * distance - fallDistance;
+            sparks[index].Rect.AnchoredPosition = new(MathF.Cos(angle) * distance, height);
+            sparks[index].Tint = sparks[index].Tint with { A = opacity };
         }
     }
 
+    void DropLockAndTiltLid(float progress)
+    {
+        MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
+        TurnPart("lock", new(80 * progress, 0, -40 * progress));
+        TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
+    }
+
+    /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
+    void ThrowLidAway(float progress)
+    {
+        var eased = Ease.QuadOut.GetProgress(progress);
+        MovePart("lid", new(0.5f * eased, 1.1f * eased - 0.3f * eased * eased, 0));
+        TurnPart("lid", new(-30 * eased, 540 * eased, -34 * eased));
+        ScalePart("lid", 1 - MathF.Max(0, progress - 0.72f) / 0.28f);
+    }
+
+    /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
+    void LiftLockAndOpenBothLids(float progress)
+    {
+        var lockProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
+        TurnPart("lock", new(0, 360 * lockProgress, 0));
+        MovePart("lock", new(0, 0.5f * lockProgress, 0));
+        ScalePart("lock", 1 - MathF.Max(0, progress - 0.5f) * 2);
+
+        var lidProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1));
+        TurnPart("lid", new(0, 0, 112 * lidProgress));
+        TurnPart("lid2", new(0, 0, -112 * lidProgress));
+    }
+
+    /// <summary>Returns a part of the model, or null. Stores where the part is before it moves for the first time.</summary>
     SceneObject? FindPart(string name)
     {
-        if (modelView.ModelView.FindPart(name) is not { } part)
-            return null;
-        restPositions.TryAdd(name, part.LocalPosition);
+        var part = modelView.ModelView.FindPart(name);
+        if (part is not null)
+            restPositions.TryAdd(name, part.LocalPosition);
         return part;
     }
 
-    void TurnPart(string name, Vector3 angles) => FindPart(name)?.LocalEulerAngles = angles;
+    void TurnPart(string name, Vector3 degrees) => FindPart(name)?.LocalEulerAngles = degrees;
 
     void MovePart(string name, Vector3 offset) => FindPart(name)?.LocalPosition = restPositions[name] + offset;
 
     void ScalePart(string name, float scale) => FindPart(name)?.LocalScale = new(MathF.Max(0.001f, scale));
-
-    void DropPart(string name, float progress)
-    {
-        MovePart(name, new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
-        TurnPart(name, new(80 * progress, 0, -40 * progress));
-    }
 }

@@ -16,24 +16,33 @@ public static class RewardCellFactory
     delegate (Image Picture, Text Amount) CellLayout(SceneObject cell, Picture? icon);
 
     /// <summary>Returns the templates for all currencies, and for mystery boxes, skins and items.</summary>
-    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateAllTemplates(CellLayout form) => new(CreateCurrencyTemplates(form))
+    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateAllTemplates(CellLayout addContent) => new(CreateCurrencyTemplates(addContent))
     {
-        [CurrencyType.MYSTERY_BOX] = new("reward box",
-            parent => AddCell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null,
-                static (cell, picture) => cell.mystertBoxIcon = picture)),
-        [CurrencyType.SKIN] = new("reward skin", parent => AddCell<RewardValueCellSkin>(parent, CurrencyType.SKIN, form, null, static (cell, picture) =>
+        [CurrencyType.MYSTERY_BOX] = new("reward box", parent => AddMysteryBoxCell(parent, addContent)),
+        [CurrencyType.SKIN] = new("reward skin", parent => AddSkinCell(parent, addContent)),
+        [CurrencyType.ITEM] = new("reward item", parent => AddCellWithItem(parent, addContent)),
+    };
+
+    static RewardValueCellMysteryBox AddMysteryBoxCell(SceneObject parent, CellLayout addContent) =>
+        AddCell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, addContent, icon: null,
+            static (cell, picture) => cell.mystertBoxIcon = picture);
+
+    static RewardValueCellSkin AddSkinCell(SceneObject parent, CellLayout addContent) =>
+        AddCell<RewardValueCellSkin>(parent, CurrencyType.SKIN, addContent, icon: null, static (cell, picture) =>
         {
             cell.skinIcon = picture;
+
             // a player gets only one of each skin, so its name replaces the amount
             cell.skinNameText = cell.text;
             cell.text = null;
-        })),
-        [CurrencyType.ITEM] = new("reward item", parent => AddCell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, form, null, static (cell, picture) =>
+        });
+
+    static RewardValueCellWithItem AddCellWithItem(SceneObject parent, CellLayout addContent) =>
+        AddCell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, addContent, icon: null, static (cell, picture) =>
         {
             cell.itemCard = cell.Object.Add<UIItemCard>(card => card.itemIcon = picture);
             cell.Object.Add<Button>(button => button.Clicked.Add(cell.TriggerItemInfo));
-        })),
-    };
+        });
 
     static readonly PooledTemplate<Component> plusTemplate = new("plus", static parent =>
     {
@@ -67,6 +76,7 @@ public static class RewardCellFactory
     }
 
     /// <summary>Adds a row with a cell for each currency. The caller must hide the cells without an amount.</summary>
+    /// <param name="cellScale">The size of the cells, as a multiple of <see cref="CellSize"/>.</param>
     public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
@@ -77,14 +87,19 @@ public static class RewardCellFactory
         return container;
     }
 
-    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateCurrencyTemplates(CellLayout form) =>
-        PriceButtonFactory.AllCurrencies.ToDictionary(static type => type,
-            type => new PooledTemplate<RewardValueCell>($"reward {type}", parent => AddCell(parent, type, form)));
+    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateCurrencyTemplates(CellLayout addContent)
+    {
+        var templates = new Dictionary<CurrencyType, PooledTemplate<RewardValueCell>>();
+        foreach (var type in PriceButtonFactory.AllCurrencies)
+            templates.Add(type, new($"reward {type}", parent => AddCell(parent, type, addContent)));
+        return templates;
+    }
 
     /// <summary>Adds the cell of one currency.</summary>
-    static RewardValueCell AddCell(SceneObject parent, CurrencyType type, CellLayout form) =>
-        AddCell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
+    static RewardValueCell AddCell(SceneObject parent, CurrencyType type, CellLayout addContent) =>
+        AddCell<RewardValueCell>(parent, type, addContent, Icons.Get(type.ToString().ToLowerInvariant()));
 
+    /// <summary>The picture stands above the amount, on a background.</summary>
     static (Image Picture, Text Amount) AddTallContent(SceneObject cell, Picture? icon)
     {
         cell.SetSize(CellSize.X, CellSize.Y).Rect!.SizeDelta = CellSize;
@@ -96,17 +111,28 @@ public static class RewardCellFactory
         return (picture, amount);
     }
 
+    /// <summary>The picture stands before the amount, as in a line of text.</summary>
     static (Image Picture, Text Amount) AddFlatContent(SceneObject cell, Picture? icon)
     {
-        cell.Add<RowLayout>(static row => (row.Spacing, row.StretchesChildrenOnCrossAxis, row.Alignment) = (4, false, new(0, 0.5f)));
-        return (cell.AddPicture(icon, 24), cell.AddEmptyText(Theme.CardName with { Wraps = false }));
+        cell.Add<RowLayout>(static row =>
+        {
+            row.Spacing = 4;
+            row.StretchesChildrenOnCrossAxis = false;
+            row.Alignment = Anchor.Left;
+        });
+        var picture = cell.AddPicture(icon, 24);
+        var amount = cell.AddEmptyText(Theme.CardName with { Wraps = false });
+        return (picture, amount);
     }
 
-    static T AddCell<T>(SceneObject parent, CurrencyType type, CellLayout form, Picture? icon, Action<T, Image>? configure = null)
+    /// <summary>Adds a cell for one type of reward.</summary>
+    /// <param name="icon">The picture in the cell. Null if it depends on the reward.</param>
+    /// <param name="configure">Sets the fields of a derived class. Gets the cell and its picture.</param>
+    static T AddCell<T>(SceneObject parent, CurrencyType type, CellLayout addContent, Picture? icon, Action<T, Image>? configure = null)
         where T : RewardValueCell, new()
     {
         var cell = parent.AddChild("reward");
-        var (picture, amount) = form(cell, icon);
+        var (picture, amount) = addContent(cell, icon);
         cell.Add<ScaleTransition>(SetPopUpAnimation);
         return cell.Add<T>(reward =>
         {
@@ -116,5 +142,9 @@ public static class RewardCellFactory
         });
     }
 
-    static void SetPopUpAnimation(ScaleTransition transition) => (transition.tweenType, transition.movementTime) = (Ease.BackOut, 0.3f);
+    static void SetPopUpAnimation(ScaleTransition transition)
+    {
+        transition.tweenType = Ease.BackOut;
+        transition.movementTime = 0.3f;
+    }
 }

@@ -10,6 +10,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     public TriggerRewardEvent(RewardValueData rewardValueData, Vector3? startPosition = null)
         : this([new ParticleRewardData(rewardValueData, startPosition)]) { }
 
+    /// <summary>Makes one reward fly to a given position. <see cref="ParticleRewardData"/> describes the parameters.</summary>
     public TriggerRewardEvent(
         RewardValueData rewardValueData,
         Vector2? endPosition,
@@ -29,6 +30,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3[]? startPositions = null)
         : this(rewardsValueData, null, null, startPositions) { }
 
+    /// <summary>Makes all rewards fly from the same start position, each to its own end position.</summary>
     public TriggerRewardEvent(
         RewardValueData[] rewardsValueData,
         Vector2[]? endPositions,
@@ -38,6 +40,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
             reward, startPositions, endPositions?[index], callbacksUpdatable?[index]))])
     { }
 
+    /// <summary>Makes each reward fly from its own start position to its own end position. The arrays have one entry for each reward.</summary>
     public TriggerRewardEvent(
         RewardValueData[] rewardsValueData,
         Vector2[]? endPositions,
@@ -75,6 +78,7 @@ public record ParticleRewardData(
     bool showText = true,
     Picture? picture = null);
 
+/// <summary>Shows what a mystery box can contain.</summary>
 public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 
 /// <summary>Presents new items one after another.</summary>

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Returns the pictures of all types of rewards.</summary>
 public static class RewardPictures
 {
-    const string IconSuffix = "_icon";
+    const string IconSuffix = "_icon", DefaultBoxModel = "mysterybox-1";
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward.rewardType switch
     {
@@ -13,11 +13,21 @@ public static class RewardPictures
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 
-    /// <summary>Returns the name of the model that shows this mystery box closed. Unknown boxes use the model "mysterybox-1".</summary>
-    public static string GetBoxModelName(string boxId) =>
-        GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
-            ? icon[..^IconSuffix.Length]
-        : "mysterybox-1";
+    /// <summary>Returns the name of the model that shows this mystery box. Unknown boxes use the model of the first kind.</summary>
+    public static string GetBoxModelName(string boxId)
+    {
+        // the icon of a box is named after its model, with a suffix
+        var iconId = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId;
+        if (iconId is null || !iconId.EndsWith(IconSuffix, StringComparison.Ordinal))
+            return DefaultBoxModel;
 
-    public static string GetBoxPictureAddress(string boxId, bool isOpen) => GetBoxModelName(boxId) + IconSuffix + (isOpen ? "_open" : "");
+        return iconId[..^IconSuffix.Length];
+    }
+
+    /// <summary>Returns the address of the asset with the box's picture.</summary>
+    public static string GetBoxPictureAddress(string boxId, bool isOpen)
+    {
+        var closedPicture = GetBoxModelName(boxId) + IconSuffix;
+        return isOpen ? closedPicture + "_open" : closedPicture;
+    }
 }

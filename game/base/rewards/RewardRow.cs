@@ -24,23 +24,30 @@ public sealed class RewardRow : Component
 
     public void ShowRewards(IEnumerable<RewardValueDataWithString> rewards)
     {
-        cells.ForEach(static cell => cell.Destroy());
+        foreach (var cell in cells)
+            cell.Destroy();
         cells.Clear();
+
         foreach (var reward in rewards)
             cells.Add(BuildCell(reward));
     }
 
     SceneObject BuildCell(RewardValueDataWithString reward)
     {
-        var well = Object.AddChild("gift");
-        well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        well.AddPicture(RewardPictures.GetPicture(reward), 64).PinAt(Anchor.Top, size: new(64), offset: new(0, -5));
-        well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false })
-            .PinAt(Anchor.Bottom, size: new(CellWidth - 10, 24), offset: new(0, 6));
+        var cell = Object.AddChild("gift");
+        cell.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        cell.AddPicture(RewardPictures.GetPicture(reward), 64).PinAt(Anchor.Top, size: new(64), offset: new(0, -5));
+        var amount = cell.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false });
+        amount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 24), offset: new(0, 6));
+
         if (hasMysteryBoxInfoButtons && reward.rewardType == EnumType.MYSTERY_BOX)
-            well.AddIconButton(ButtonStyle.Navigation, "info",
-                () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it")
-                .PinAt(Anchor.TopRight, size: new(InfoButtonSize), offset: new(8, 8));
-        return well;
+            AddInfoButton(cell, mysteryBoxId: reward.rewardSubType!);
+        return cell;
+    }
+
+    static void AddInfoButton(SceneObject cell, string mysteryBoxId)
+    {
+        var button = cell.AddIconButton(ButtonStyle.Navigation, "info", () => Send(new TriggerMysteryBoxInfo(mysteryBoxId)), InfoButtonSize, "what is in it");
+        button.PinAt(Anchor.TopRight, size: new(InfoButtonSize), offset: new(8, 8));
     }
 }

@@ -19,6 +19,7 @@ public class RewardValueCell : Component
         return matches;
     }
 
+    /// <summary>Shows a reward and returns true if it is in this cell's currency. Otherwise the cell doesn't change.</summary>
     public bool CheckTypeAndSetValue(RewardValueData reward)
     {
         var matches = AcceptsReward(reward.rewardSubType, reward.value);
@@ -29,8 +30,10 @@ public class RewardValueCell : Component
 
     bool AcceptsReward(CurrencyType type, int value) => currencyType != CurrencyType.NONE && type == currencyType && value > 0;
 
+    /// <summary>Called when the cell gets a reward of its type. An override also shows the picture of this reward, and must call the base method.</summary>
     protected virtual void SetReward(RewardValueDataWithString reward) => ShowAmount(reward.value);
 
+    /// <summary>Called when the cell gets a reward that is only described by its currency. There is no id from which a picture could be chosen.</summary>
     protected virtual void SetReward(RewardValueData reward) => ShowAmount(reward.value);
 
     void ShowAmount(int value)

@@ -11,10 +11,11 @@ public sealed class RewardValueCellWithItem : RewardValueCell
     {
         base.SetReward(reward);
         itemData = GameData.Items.CreateRuntimeItemById(reward.rewardSubType!);
-        itemData.acquisitionDate = default;
+        itemData.acquisitionDate = default; // the player doesn't own the item yet
         itemCard.Fill(itemData).Forget();
     }
 
+    /// <summary>Opens the details of the item.</summary>
     public void TriggerItemInfo()
     {
         if (itemData is not null)

@@ -19,6 +19,8 @@ public class RewardsGridView : Component
 
     readonly ObjectPool<Component> plusPool = new();
     readonly ObjectPool<RewardValueCell> objectPool = new();
+
+    /// <summary>The cells and plus signs that are still hidden, in the order in which they will be revealed.</summary>
     readonly List<SceneObject> hiddenRewards = [];
 
     /// <summary>The cells that show the rewards, in the order of the rewards.</summary>
@@ -32,24 +34,38 @@ public class RewardsGridView : Component
     public void FillRewards(RewardValueData[] rewards) =>
         ShowRewards(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
-    void ShowRewards<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> show)
+    /// <param name="tryShow">Shows a reward in a cell. Returns false if the cell is for another currency, or if there is nothing to show.</param>
+    void ShowRewards<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> tryShow)
     {
         ResetRewards();
         foreach (var reward in rewards)
+        {
             if (cellTemplates.Count == 0)
-                activeRewardValueCells.AddRange(rewardsCell.Where(cell => show(cell, reward)));
+                ShowInFixedCells(reward, tryShow);
             else if (cellTemplates.TryGetValue(getType(reward), out var template))
-            {
-                var cell = objectPool.Spawn(template, content);
-                if (show(cell, reward))
-                    activeRewardValueCells.Add(cell);
-                else
-                    objectPool.Despawn(cell);
-            }
+                ShowInNewCell(reward, template, tryShow);
+        }
 
         SetPlusPrefab();
     }
 
+    void ShowInFixedCells<T>(T reward, Func<RewardValueCell, T, bool> tryShow)
+    {
+        foreach (var cell in rewardsCell)
+            if (tryShow(cell, reward))
+                activeRewardValueCells.Add(cell);
+    }
+
+    void ShowInNewCell<T>(T reward, PooledTemplate<RewardValueCell> template, Func<RewardValueCell, T, bool> tryShow)
+    {
+        var cell = objectPool.Spawn(template, content);
+        if (tryShow(cell, reward))
+            activeRewardValueCells.Add(cell);
+        else
+            objectPool.Despawn(cell);
+    }
+
+    /// <summary>Arranges the cells in the order of the rewards, with a plus sign between them.</summary>
     void SetPlusPrefab()
     {
         if (plusPrefab is null)
@@ -58,17 +74,27 @@ public class RewardsGridView : Component
         var siblingIndex = 0;
         foreach (var cell in activeRewardValueCells)
         {
-            if (siblingIndex > 0)
-                plusPool.Spawn(plusPrefab, content).Object.SiblingIndex = siblingIndex++;
+            var isFirst = siblingIndex == 0;
+            if (!isFirst)
+            {
+                var plus = plusPool.Spawn(plusPrefab, content);
+                plus.Object.SiblingIndex = siblingIndex++;
+            }
+
             cell.Object.SiblingIndex = siblingIndex++;
         }
     }
 
+    /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()
     {
         StopAllRoutines();
-        hiddenRewards.ForEach(static reward => reward.Get<ScaleTransition>()?.SetState(true));
+
+        // hidden cells must be visible again when they are taken from their pool the next time
+        foreach (var reward in hiddenRewards)
+            reward.Get<ScaleTransition>()?.SetState(true);
         hiddenRewards.Clear();
+
         objectPool.DespawnAll();
         plusPool.DespawnAll();
         foreach (var cell in rewardsCell)
@@ -79,9 +105,11 @@ public class RewardsGridView : Component
     /// <summary>Hides the rewards, so that <see cref="AnimateRewards"/> can reveal them.</summary>
     public void DisableRewards()
     {
+        var cells = activeRewardValueCells.Select(static cell => cell.Object);
+        var plusSigns = plusPool.poolList.Select(static plus => plus.Object);
         hiddenRewards.Clear();
-        hiddenRewards.AddRange(activeRewardValueCells.Select(static cell => cell.Object)
-            .Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static reward => reward.SiblingIndex));
+        hiddenRewards.AddRange(cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex));
+
         foreach (var reward in hiddenRewards)
         {
             reward.Get<ScaleTransition>()?.SetState(false);

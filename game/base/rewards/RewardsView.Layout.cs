@@ -6,6 +6,7 @@ partial class RewardsView
 
     static readonly Colour rayColour = Colour.FromHex("FFE9B0");
 
+    /// <summary>The models of the mystery boxes, each with the colour of its light and its sound.</summary>
     static readonly (string Model, string Light, AudioList Sound)[] boxTypes =
     [
         ("mysterybox-1", "FFC07A", AudioList.BOX_OPEN_BRONZE),
@@ -29,52 +30,70 @@ partial class RewardsView
         {
             view.listenEvents = true;
             view.presentItemsSeparately = true;
-            var window = viewObject.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            view.BuildBoxes(window.AddChild("boxes").FillParent());
-            view.BuildFirstPage(window.AddChild("first page").FillParent());
-            view.reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
-            view.reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
-            view.rewardViewTransition = viewObject.AddWindowTransition(window, window.Find("first page")!);
+            view.BuildWindow();
         });
         viewObject.SetActive(true);
         return view;
     }
 
+    void BuildWindow()
+    {
+        var window = Object.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+        BuildBoxes(window.AddChild("boxes").FillParent());
+        var firstPage = window.AddChild("first page").FillParent();
+        BuildFirstPage(firstPage);
+
+        reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
+        reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
+        rewardViewTransition = Object.AddWindowTransition(window, firstPage);
+    }
+
+    /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>
     protected void BuildBoxes(SceneObject panel)
     {
         panel.AddLightRays(rayColour);
-        foreach (var (model, light, clip) in boxTypes)
+        foreach (var (model, light, sound) in boxTypes)
         {
-            boxAnimators[$"{model}_icon"] = AnimatedMysteryBox.Build(panel, model, Colour.FromHex(light), BoxSize);
-            boxSounds[$"{model}_icon"] = new() { audioClip = clip };
+            var iconId = $"{model}_icon";
+            boxAnimators[iconId] = AnimatedMysteryBox.Build(panel, model, Colour.FromHex(light), BoxSize);
+            boxSounds[iconId] = new() { audioClip = sound };
         }
+
         boxAnimationPanelTransition = panel.AddFadeTransition();
     }
 
+    /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
     protected void BuildFirstPage(SceneObject page)
     {
         var column = page.AddColumn(spacing: Theme.SpacingM, name: "gains");
         column.AlignChildren(Anchor.Centre);
         column.Rect!.PlaceAtAnchor(new(0.5f), new(ContentWidth, 640));
+
         var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
         box.AddLightRays(rayColour);
         boxImage = box.AddEmptyPicture(BoxImageSize);
         boxImage.FillParent();
-        column.AddText(new LocalizedText(TextTables.Rewards, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
-            .SetSize(ContentWidth, 48);
+
+        AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         itemRewardsGroup = column.AddRow(spacing: Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
         itemRewardsGroup.AlignChildren(Anchor.Centre);
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = itemCardTemplate;
-        itemsFollowHint = column.AddText(new LocalizedText(TextTables.Rewards, "finds_follow"),
-            Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false }).Object
-            .SetSize(ContentWidth, 28);
-        var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnterKey();
+        itemsFollowHint = AddLine(column, "finds_follow", Theme.CreateTextOnColour(20, Theme.DarkBrown), height: 28);
+
+        var continueText = new LocalizedText(TextTables.Rewards, "continue");
+        var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
 
         // added immediately, so that the back key doesn't leave the game while the mystery box is still opening
-        page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
+        page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
         rewardsPanelTransition = page.AddScaleTransition();
+    }
+
+    static SceneObject AddLine(SceneObject column, string textKey, TextStyle style, float height)
+    {
+        var text = column.AddText(new LocalizedText(TextTables.Rewards, textKey), style with { Wraps = false });
+        return text.Object.SetSize(ContentWidth, height);
     }
 }

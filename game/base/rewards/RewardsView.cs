@@ -57,7 +57,11 @@ public partial class RewardsView : Component
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
     bool hasFirstPageRewards, isFirstPageOpen, isShowingBoxes;
+
+    /// <summary>Completed when the player has seen the rewards of the current mystery box.</summary>
     TaskCompletionSource? boxCompletion;
+
+    /// <summary>Changes each time when another picture of a mystery box is requested, or when none is needed any more.</summary>
     int pictureRequests;
 
     protected SettingsMysteryBoxData? boxData { get; private set; }
@@ -81,16 +85,20 @@ public partial class RewardsView : Component
         World.PostToMainThread(() => boxCompletion?.TrySetResult());
     }
 
-    void OnTriggerRewardBox(TriggerRewardBox e)
+    /// <summary>Adds a mystery box to the queue. If no other box is shown at the moment, opens it immediately.</summary>
+    void OnTriggerRewardBox(TriggerRewardBox box)
     {
-        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
-            .Select(static reward => reward.rewardSubType!));
-        boxes.Enqueue(e);
+        // the catalog may already contain these items when the box is opened
+        foreach (var reward in box.rewards)
+            if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
+                newItemIds.Add(reward.rewardSubType!);
+
+        boxes.Enqueue(box);
         if (!isShowingBoxes)
             ShowQueuedBoxes().Forget();
     }
 
-    /// <summary>Shows the queued mystery boxes one after another. The callback of a box is called even if showing it has failed.</summary>
+    /// <summary>Shows the queued mystery boxes one after another.</summary>
     async Task ShowQueuedBoxes()
     {
         isShowingBoxes = true;
@@ -98,20 +106,7 @@ public partial class RewardsView : Component
         {
             while (boxes.TryDequeue(out var box))
             {
-                try
-                {
-                    if (!IsDestroyed)
-                        await ShowBox(box);
-                }
-                catch (Exception failure) when (failure is not OperationCanceledException)
-                {
-                    Log.Exception(failure, $"The rewards {box.mysteryBoxId} can't be shown");
-                    rewardViewTransition.DoTween(false);
-                }
-                finally
-                {
-                    box.onCloseCallback?.Invoke();
-                }
+                await ShowBoxAndCallBack(box);
 
                 // wait a frame, so that code that runs after the callback can add another mystery box to the queue
                 if (!IsDestroyed)
@@ -124,19 +119,45 @@ public partial class RewardsView : Component
         }
     }
 
+    /// <summary>Shows a mystery box and then calls its callback, even if the box can't be shown.</summary>
+    async Task ShowBoxAndCallBack(TriggerRewardBox box)
+    {
+        try
+        {
+            if (!IsDestroyed)
+                await ShowBox(box);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure, $"The rewards {box.mysteryBoxId} can't be shown");
+            rewardViewTransition.DoTween(false);
+        }
+        finally
+        {
+            box.onCloseCallback?.Invoke();
+        }
+    }
+
+    /// <summary>Opens a mystery box and shows its rewards. The task ends when the player has seen all of them.</summary>
     Task ShowBox(TriggerRewardBox box)
     {
-        var completion = boxCompletion = new TaskCompletionSource();
         reasonText?.Object.SetActive(box.reason is not null);
         if (box.reason is { } reason)
             reasonText?.Localize(reason);
+
         boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
-        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => completion.TrySetResult()));
-        return boxCompletion.Task;
+
+        var completion = new TaskCompletionSource();
+        boxCompletion = completion;
+        OpenAnimateRewardPage(ShowRewards);
+        return completion.Task;
+
+        void ShowRewards() => FillRewards(box.rewards, onCloseCallback: () => completion.TrySetResult());
     }
 
+    /// <summary>Opens the view and plays the animation of the mystery box.</summary>
     /// <param name="onEndAnimationCallback">Called once, when the mystery box is open.</param>
     public virtual void OpenAnimateRewardPage(Action? onEndAnimationCallback)
     {
@@ -154,18 +175,14 @@ public partial class RewardsView : Component
         DoBoxAnimation().Forget();
     }
 
+    /// <summary>Opens the model of the mystery box, and then calls the callback of <see cref="OpenAnimateRewardPage"/>. A tap skips the animation.</summary>
     protected async Task DoBoxAnimation()
     {
         if (TryGetBoxAnimator(out var animator))
-        {
-            foreach (var boxAnimator in boxAnimators.Values)
-                boxAnimator.Object.SetActive(boxAnimator == animator);
-            await Wait.Milliseconds(MillisecondsBeforeOpening);
-            animator.SetTrigger(TRIGGER_OPEN);
-            await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
-        }
+            await PlayOpeningAnimation(animator);
         else
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
+
         if (IsDestroyed)
             return;
 
@@ -175,8 +192,19 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
+    async Task PlayOpeningAnimation(Animator animator)
+    {
+        foreach (var boxAnimator in boxAnimators.Values)
+            boxAnimator.Object.SetActive(boxAnimator == animator);
+
+        await Wait.Milliseconds(MillisecondsBeforeOpening);
+        animator.SetTrigger(TRIGGER_OPEN);
+        await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
+    }
+
     /// <summary>
-    /// Finds the animated model of the current mystery box. A box without a model of its own uses the first model in <see cref="boxAnimators"/>.
+    /// Finds the animated model of the current mystery box. A box without a model of its own uses the first model in <see cref="boxAnimators"/>. Called before
+    /// the box opens. An override returns false if there is no animation.
     /// </summary>
     protected virtual bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator)
     {
@@ -184,13 +212,16 @@ public partial class RewardsView : Component
         return animator is not null;
     }
 
+    /// <summary>Called when the mystery box is open and its rewards are shown.</summary>
     protected virtual void OnAfterFinishedAnimation() { }
 
+    /// <summary>Returns the sound that is played when the view opens, or null for none.</summary>
     protected virtual PlayAudioData? GetRewardBoxSound() => boxSounds.GetValueOrDefault(boxData?.iconId ?? "") ?? sound;
 
     public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
         [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
 
+    /// <summary>Shows the amounts of all currencies, then each item. If there are only items, shows them immediately.</summary>
     /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
@@ -199,6 +230,7 @@ public partial class RewardsView : Component
         SetRewardBuilding(receivedRewards);
         if (!rewardViewTransition.hasEntered)
             rewardViewTransition.DoTween(true);
+
         isFirstPageOpen = true;
         if (hasFirstPageRewards)
             rewardsPanelTransition?.DoTween(true);
@@ -206,48 +238,71 @@ public partial class RewardsView : Component
             CloseFirstPage();
     }
 
+    /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
         hasFirstPageRewards = false;
         itemsToPresent.Clear();
         foreach (var reward in rewards)
+        {
             if (reward.rewardType == EnumType.ITEM)
                 AddItem(reward);
             else
-            {
-                rewardsGroup?.SetActive(true);
-                foreach (var cell in rewardsBuildingView)
-                {
-                    hasFirstPageRewards = true;
-                    cell.CheckTypeAndSetValue(reward);
-                }
-            }
+                ShowAmount(reward);
+        }
 
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
-    static bool IsUndiscovered(string itemConfigId) =>
-        GameData.Catalog is { catalogSaveData: not null } catalog && !catalog.HasDiscoveredItem(itemConfigId);
+    void ShowAmount(RewardValueDataWithString reward)
+    {
+        rewardsGroup?.SetActive(true);
+
+        // there is one cell for each currency; the others ignore the reward
+        foreach (var cell in rewardsBuildingView)
+            cell.CheckTypeAndSetValue(reward);
+        if (rewardsBuildingView.Length > 0)
+            hasFirstPageRewards = true;
+    }
+
+    /// <summary>Returns whether the player hasn't discovered this kind of item. False if the catalog isn't loaded.</summary>
+    static bool IsUndiscovered(string itemConfigId)
+    {
+        var isCatalogLoaded = GameData.Catalog.catalogSaveData is not null;
+        return isCatalogLoaded && !GameData.Catalog.HasDiscoveredItem(itemConfigId);
+    }
 
     void AddItem(RewardValueDataWithString reward)
     {
-        var isDiscovery = newItemIds.Remove(reward.rewardSubType!) || IsUndiscovered(reward.rewardSubType!);
+        var itemConfigId = reward.rewardSubType!;
+        var wasUndiscoveredBefore = newItemIds.Remove(itemConfigId);
+        var isDiscovery = wasUndiscoveredBefore || IsUndiscovered(itemConfigId);
         for (var count = 0; count < reward.value; count++)
         {
-            var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
+            var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
+
             // two items of the same kind in one mystery box count as one discovery
-            item.isNew = isDiscovery && !itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId);
+            var isRepetition = itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
+            item.isNew = isDiscovery && !isRepetition;
+
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
-            else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)
-            {
-                itemRewardsGroup?.SetActive(true);
-                itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
-                hasFirstPageRewards = true;
-            }
+            else
+                ShowItemOnFirstPage(item);
         }
     }
 
+    void ShowItemOnFirstPage(RuntimeItemData item)
+    {
+        if (itemRewardCellPrefab is null || itemRewardsParent is null)
+            return;
+
+        itemRewardsGroup?.SetActive(true);
+        itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
+        hasFirstPageRewards = true;
+    }
+
+    /// <summary>Hides the mystery box, and removes the rewards that were shown last.</summary>
     void ResetView()
     {
         boxAnimationPanelTransition?.DoTween(false);
@@ -271,14 +326,16 @@ public partial class RewardsView : Component
         if (itemsToPresent.Count == 0)
             Close();
         else
-            Send(new TriggerItemsPresentation([.. itemsToPresent], Close));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
     }
 
+    /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>
     public virtual void Close()
     {
         RestoreBoxImage();
         rewardViewTransition.DoTween(false);
         rewardsPanelTransition?.DoTween(false);
+
         var callback = onCloseCallback;
         onCloseCallback = null;
         callback?.Invoke();
@@ -291,9 +348,13 @@ public partial class RewardsView : Component
             return;
 
         ReleaseBoxImage();
-        var loading = addressableHandleBoxImage = new(addressableId);
+        var asset = new AddressableAsset<Picture>(addressableId);
+        addressableHandleBoxImage = asset;
+
         var request = ++pictureRequests;
-        if (await loading.Load() is { } picture && request == pictureRequests)
+        var picture = await asset.Load();
+        var isStillWanted = request == pictureRequests;
+        if (picture is not null && isStillWanted)
             boxImage.Picture = picture;
     }
 
@@ -305,6 +366,7 @@ public partial class RewardsView : Component
 
     void ReleaseBoxImage()
     {
+        // a picture that is still loading isn't wanted any more
         pictureRequests++;
         addressableHandleBoxImage?.Release();
         addressableHandleBoxImage = null;

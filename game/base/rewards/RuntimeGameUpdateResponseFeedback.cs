@@ -12,7 +12,6 @@ public class GameUpdateResponseFeedbackData
     /// <summary>True to prevent server responses from making rewards fly over the screen.</summary>
     public bool stopGameUpdateParticleFeedback;
 
-
     /// <summary>
     /// True stops the visible effects of server responses: rewards don't fly over the screen, and the amounts there don't change. False allows these effects
     /// again after a short delay.
@@ -28,6 +27,7 @@ public class GameUpdateResponseFeedbackData
             DelayStop(StopAllGameUpdateFeedbacks).Forget();
     }
 
+    /// <summary>Does the same only for the amounts on the screen.</summary>
     public void SetStopGameUpdateUpdatableFeedback(bool stop)
     {
         if (stop)
@@ -36,6 +36,7 @@ public class GameUpdateResponseFeedbackData
             DelayStop(StopGameUpdateUpdatableFeedback).Forget();
     }
 
+    /// <summary>Does the same only for rewards that fly over the screen.</summary>
     public void SetStopGameUpdateParticleFeedback(bool stop)
     {
         if (stop)
@@ -44,16 +45,20 @@ public class GameUpdateResponseFeedbackData
             DelayStop(StopGameUpdateParticleFeedback).Forget();
     }
 
+    /// <summary>Allows all effects again immediately.</summary>
     public void StopAllGameUpdateFeedbacks()
     {
         StopGameUpdateUpdatableFeedback();
         StopGameUpdateParticleFeedback();
     }
 
+    /// <summary>Allows the amounts on the screen to change again.</summary>
     public void StopGameUpdateUpdatableFeedback() => stopGameUpdateUpdatableFeedback = false;
 
+    /// <summary>Allows rewards to fly over the screen again.</summary>
     public void StopGameUpdateParticleFeedback() => stopGameUpdateParticleFeedback = false;
 
+    /// <summary>Calls one of the methods above after a short delay.</summary>
     static async Task DelayStop(Action callback)
     {
         // keep the effects switched off until the current server response has been processed

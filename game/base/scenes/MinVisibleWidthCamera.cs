@@ -11,20 +11,23 @@ public sealed class MinVisibleWidthCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        var view = base.GetView(aspectRatio);
-        return view with
-        {
-            VerticalFieldOfViewDegrees = MathF.Max(VerticalFieldOfViewDegrees,
-                2 * MathF.Atan(minWidthAtTarget / 2 / distanceToTarget / aspectRatio) * 180 / MathF.PI),
-        };
+        // on a narrow screen, the camera must see more of the height to see the whole width
+        var requiredDegrees = 2 * MathF.Atan(minWidthAtTarget / 2 / distanceToTarget / aspectRatio) * 180 / MathF.PI;
+        return base.GetView(aspectRatio) with { VerticalFieldOfViewDegrees = MathF.Max(VerticalFieldOfViewDegrees, requiredDegrees) };
     }
 
-    public static MinVisibleWidthCamera Build(SceneObject parent, Vector3 position, Vector3 target, float minWidthAtTarget, float fieldOfView = 36) =>
-        new SceneObject("camera", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) }
-            .Add<MinVisibleWidthCamera>(camera =>
-            {
-                camera.VerticalFieldOfViewDegrees = fieldOfView;
-                camera.NearDistance = 0.2f;
-                (camera.minWidthAtTarget, camera.distanceToTarget) = (minWidthAtTarget, Vector3.Distance(position, target));
-            });
+    /// <summary>Adds a camera that looks from a position to a target.</summary>
+    /// <param name="minWidthAtTarget">The width in metres that is always visible at the target.</param>
+    /// <param name="fieldOfView">The vertical field of view in degrees on a wide screen.</param>
+    public static MinVisibleWidthCamera Build(SceneObject parent, Vector3 position, Vector3 target, float minWidthAtTarget, float fieldOfView = 36)
+    {
+        var cameraObject = new SceneObject("camera", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) };
+        return cameraObject.Add<MinVisibleWidthCamera>(camera =>
+        {
+            camera.VerticalFieldOfViewDegrees = fieldOfView;
+            camera.NearDistance = 0.2f;
+            camera.minWidthAtTarget = minWidthAtTarget;
+            camera.distanceToTarget = Vector3.Distance(position, target);
+        });
+    }
 }

@@ -16,6 +16,7 @@ public static class PageElementExtensions
     }
 
     /// <summary>Turns a part of a page into a sub-page that can be opened by its own name.</summary>
+    /// <param name="onEntered">Called each time when the sub-page opens.</param>
     public static UIPage ConvertToSubPage(this SceneObject part, string name, Action onEntered)
     {
         var fade = part.AddFadeInAndOut();

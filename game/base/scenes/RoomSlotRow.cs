@@ -7,7 +7,9 @@ namespace Vantor.UI;
 public sealed class RoomSlotRow : Component
 {
     readonly List<SceneObject> slotAnchors = [];
-    (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedState;
+
+    /// <summary>The result of <see cref="GetArrangementState"/> when the slots were arranged last.</summary>
+    (int SlotCount, int FrontRowSlotCount, Box2 VisibleBounds, Vector3 CameraPosition, float FieldOfView) arrangedState;
 
     // the position of the middle of the first slot, in units of the user interface
     float firstSlotCentre;
@@ -38,13 +40,18 @@ public sealed class RoomSlotRow : Component
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject SlotsParent => scroll.Content.Object;
 
+    /// <summary>The size of one unit of the user interface.</summary>
+    float PixelsPerUnit => Object.WorldScale.X;
+
     /// <summary>Creates a row of slots that fills the free part of a page.</summary>
     /// <param name="firstSlotAnchor">The object in the 3D room above which the first slot appears.</param>
     public static RoomSlotRow Build(SceneObject parent, SceneObject firstSlotAnchor,
         VirtualCamera camera, float metresBetweenSlots, float slotMetresAboveAnchor)
     {
         var view = parent.AddChild("places").FillParent();
-        view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        // an invisible background, so that the player can drag the row anywhere
+        view.Add<BoxGraphic>(static background => background.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
         var slots = view.AddChild("slots");
         slots.Add<CachedUiLayer>();
         var scroll = view.Add<ScrollView>(scrollView =>
@@ -53,6 +60,7 @@ public sealed class RoomSlotRow : Component
             scrollView.ScrollsHorizontally = true;
             scrollView.ScrollsVertically = false;
         });
+
         return view.Add<RoomSlotRow>(row =>
         {
             row.scroll = scroll;
@@ -75,22 +83,33 @@ public sealed class RoomSlotRow : Component
     public SceneObject GetSlotAnchor(int index)
     {
         while (slotAnchors.Count <= index)
-            slotAnchors.Add(
-                new SceneObject($"place {slotAnchors.Count}", firstSlotAnchor) { LocalPosition = new(slotAnchors.Count * metresBetweenSlots, 0, 0) });
+        {
+            var number = slotAnchors.Count;
+            slotAnchors.Add(new SceneObject($"place {number}", firstSlotAnchor) { LocalPosition = new(number * metresBetweenSlots, 0, 0) });
+        }
+
         return slotAnchors[index];
     }
 
     /// <summary>Scrolls until a slot is in the middle, or as close to it as the end of the row allows.</summary>
+    /// <param name="seconds">The duration of the animation. 0 scrolls at once.</param>
     public void ScrollToSlot(int index, float seconds = 0)
     {
         ArrangeSlots();
         var startOffset = scroll.ScrollOffset.X;
-        this.TweenValue(static () => 0f, 1, progress => scroll.ScrollOffset = new(float.Lerp(startOffset, GetScrollOffset(index), progress), 0), seconds);
+        this.TweenValue(static () => 0f, 1, SetProgress, seconds);
+
+        // calculates the target in each frame, because the size of the row can change while it scrolls
+        void SetProgress(float progress) => scroll.ScrollOffset = new(float.Lerp(startOffset, GetScrollOffset(index), progress), 0);
     }
 
-    float GetScrollOffset(int index) =>
-        Math.Clamp(firstSlotCentre + index * metresBetweenSlots * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
-            MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
+    /// <summary>Returns how far the row must be scrolled to show a slot in the middle, or as close to it as the end of the row allows.</summary>
+    float GetScrollOffset(int index)
+    {
+        var slotCentre = firstSlotCentre + index * metresBetweenSlots * unitsPerMetre;
+        var maxOffset = MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X);
+        return Math.Clamp(slotCentre - scroll.Rect.Size.X / 2, 0, maxOffset);
+    }
 
     protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
 
@@ -98,38 +117,48 @@ public sealed class RoomSlotRow : Component
 
     protected override void OnLateStep()
     {
-        var eye = camera.Object.Position;
-        if (arrangedState != (CountSlots(), frontRowSlotCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.VerticalFieldOfViewDegrees))
+        if (arrangedState != GetArrangementState())
             ArrangeSlots();
     }
 
+    /// <summary>Returns all values that influence the positions of the slots, except how far the row is scrolled.</summary>
+    (int SlotCount, int FrontRowSlotCount, Box2 VisibleBounds, Vector3 CameraPosition, float FieldOfView) GetArrangementState()
+    {
+        // scrolling only changes the camera's X coordinate
+        var cameraPosition = camera.Object.Position with { X = 0 };
+        return (CountSlots(), frontRowSlotCount, scroll.Rect.WorldBounds, cameraPosition, camera.VerticalFieldOfViewDegrees);
+    }
+
+    /// <summary>Returns the number of visible slots.</summary>
     int CountSlots()
     {
         var slots = SlotsParent.Children;
         var count = 0;
         for (var index = 0; index < slots.Count; index++)
-            count += slots[index].IsActiveSelf ? 1 : 0;
+            if (slots[index].IsActiveSelf)
+                count++;
         return count;
     }
 
+    /// <summary>Calculates the width of the scrollable row, and places all slots.</summary>
     void ArrangeSlots()
     {
-        var count = CountSlots();
-        var visibleBounds = scroll.Rect.WorldBounds;
-        var scale = Object.WorldScale.X;
+        arrangedState = GetArrangementState();
+
+        // the distance between two slots on the screen, which depends on how far away their places are
         var view = GetView();
-        arrangedState = (count, frontRowSlotCount, visibleBounds, view.Position with { X = 0 }, camera.VerticalFieldOfViewDegrees);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
-        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
+        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / PixelsPerUnit;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
 
-        // if the camera is turned to one side, the slots on the nearer side appear farther apart, so the scrollable content must be wider
-        var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
-        var nearer = reach / unitsPerMetre * view.Direction.X / distance;
-        var spread = reach * nearer / (1 - MathF.Abs(nearer));
-        var width = MathF.Max(visibleBounds.Width / scale, count * slotDistance + MathF.Abs(spread));
+        // the row is at least as wide as its visible part, and the slots are in its middle
+        var count = CountSlots();
+        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
+        var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
+        var width = MathF.Max(visibleWidth, count * slotDistance + MathF.Abs(extraWidth));
         scroll.Content.SizeDelta = new(width, 0);
-        firstSlotCentre = (width - (count - 1) * slotDistance + spread) / 2;
+        firstSlotCentre = (width - (count - 1) * slotDistance + extraWidth) / 2;
+
         foreach (var slot in SlotsParent.Children)
             if (slot.IsActiveSelf)
             {
@@ -138,6 +167,19 @@ public sealed class RoomSlotRow : Component
             }
 
         MoveCamera();
+    }
+
+    /// <summary>
+    /// Returns how much wider the scrollable row must be if the camera is turned to one side, because the slots on the nearer side then appear farther apart.
+    /// The result is negative if the right side is nearer, and 0 if the camera looks straight ahead.
+    /// </summary>
+    float GetExtraWidth(in CameraView view, float distance, float visibleWidth, float slotDistance)
+    {
+        // from the middle of the screen to the middle of the outermost slot
+        var reach = MathF.Max(0, visibleWidth - slotDistance) / 2;
+        // how much nearer than the middle of the row that slot is, as a fraction of the distance
+        var nearerFraction = reach / unitsPerMetre * view.Direction.X / distance;
+        return reach * nearerFraction / (1 - MathF.Abs(nearerFraction));
     }
 
     CameraView GetView() => camera.GetView(World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y);
@@ -150,32 +192,51 @@ public sealed class RoomSlotRow : Component
     /// </summary>
     Vector3 GetVectorToRow(in CameraView view)
     {
-        var toRow = firstSlotAnchor.Position + Vector3.UnitY * slotMetresAboveAnchor - view.Position;
-        return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };
+        var toFirstSlot = firstSlotAnchor.Position + Vector3.UnitY * slotMetresAboveAnchor - view.Position;
+        return toFirstSlot with { X = -toFirstSlot.Z * view.Right.Z / view.Right.X };
     }
 
+    /// <summary>Moves the camera to the part of the room to which the row is scrolled, and then the slots to their places in this view.</summary>
     void MoveCamera()
     {
         var view = GetView();
-        var visibleBounds = scroll.Rect.WorldBounds;
-        var scale = Object.WorldScale.X;
-        var screen = World.Ui.ScreenSizeInPixels;
         var toRow = GetVectorToRow(view);
-        var focus = GetPixelsPerMetre(view);
-        var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.ScrollOffset.X;
-        var metres = (middle - firstSlotCentre) / unitsPerMetre;
-        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + metres - toRow.X };
+
+        // the point of the scrollable row that is in the middle of the screen
+        var distanceToMiddle = (World.Ui.ScreenSizeInPixels.X / 2 - scroll.Rect.WorldBounds.Min.X) / PixelsPerUnit;
+        var middle = distanceToMiddle + scroll.ScrollOffset.X;
+        var metresFromFirstSlot = (middle - firstSlotCentre) / unitsPerMetre;
+
+        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + metresFromFirstSlot - toRow.X };
+        PlaceSlots(view, toRow, middle, metresFromFirstSlot);
+    }
+
+    /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
+    /// <param name="toRow">The vector from the camera to the point of the row in the middle of the screen.</param>
+    /// <param name="middle">The same point in the scrollable row, in units of the user interface.</param>
+    /// <param name="metresFromFirstSlot">The distance in the room between the first slot's place and this point.</param>
+    void PlaceSlots(in CameraView view, Vector3 toRow, float middle, float metresFromFirstSlot)
+    {
+        var pixelsPerUnit = PixelsPerUnit;
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y;
+        var rowTop = scroll.Rect.WorldBounds.Max.Y;
+        var focalLengthInPixels = GetPixelsPerMetre(view);
 
         var slots = SlotsParent.Children;
-        var number = 0;
+        var placeNumber = 0;
         for (var index = 0; index < slots.Count; index++)
-            if (slots[index].IsActiveSelf)
-            {
-                var place = toRow + new Vector3(number * metresBetweenSlots - metres, 0, number < frontRowSlotCount ? 0 : -backRowDistance);
-                var toPixels = focus / Vector3.Dot(place, view.Direction);
-                slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
-                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);
-                number++;
-            }
+        {
+            // hidden slots don't take up a place
+            if (!slots[index].IsActiveSelf)
+                continue;
+
+            var isInFrontRow = placeNumber < frontRowSlotCount;
+            var toPlace = toRow + new Vector3(placeNumber * metresBetweenSlots - metresFromFirstSlot, 0, isInFrontRow ? 0 : -backRowDistance);
+            var pixelsPerMetre = focalLengthInPixels / Vector3.Dot(toPlace, view.Direction);
+            var x = middle + Vector3.Dot(toPlace, view.Right) * pixelsPerMetre / pixelsPerUnit;
+            var y = (screenHeight / 2 + Vector3.Dot(toPlace, view.Up) * pixelsPerMetre - rowTop) / pixelsPerUnit;
+            slots[index].Rect!.AnchoredPosition = new(x, y);
+            placeNumber++;
+        }
     }
 }

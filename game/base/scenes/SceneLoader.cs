@@ -16,23 +16,28 @@ public static class SceneLoader
     {
         while (ShouldUnloadThroughHere(sceneId))
             await UnloadScene(sceneId);
-        var load = ScenesHandlers[sceneId] = World.Current.Scenes.Load(prefix + sceneId, additive: true);
-        return await load.Task;
+
+        var loadOperation = World.Current.Scenes.Load(prefix + sceneId, additive: true);
+        ScenesHandlers[sceneId] = loadOperation;
+        return await loadOperation.Task;
     }
 
+    /// <summary>Unloads a scene that this class has loaded. Logs an error for other scenes.</summary>
     public static async Task UnloadScene(string sceneId)
     {
-        if (!ScenesHandlers.TryGetValue(sceneId, out var load))
+        if (!ScenesHandlers.TryGetValue(sceneId, out var loadOperation))
         {
             VtrLogger.LogException("Attempting to unload a scene that was never loaded: " + sceneId);
             return;
         }
 
-        if (await load.Task is { } scene)
+        // a scene that is still loading can only be unloaded afterwards
+        var scene = await loadOperation.Task;
+        if (scene is not null)
             await World.Current.Scenes.Unload(scene);
 
-        // removes the entry, unless a new copy of the scene was loaded meanwhile
-        if (ScenesHandlers.GetValueOrDefault(sceneId) == load)
+        var hasNewCopy = ScenesHandlers.GetValueOrDefault(sceneId) != loadOperation;
+        if (!hasNewCopy)
             ScenesHandlers.Remove(sceneId);
     }
 

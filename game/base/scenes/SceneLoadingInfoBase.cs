@@ -3,11 +3,13 @@ namespace Vantor.SceneLoading;
 /// <summary>A loading operation whose progress is shown while the player waits.</summary>
 public abstract class SceneLoadingInfoBase
 {
+    /// <summary>Returns whether the operation has ended. Called in each frame until this is true.</summary>
     public abstract bool IsLoaded();
 
+    /// <summary>Returns the text that is shown during the operation. Called in each frame.</summary>
     public abstract string GetDescription();
 
-    /// <summary>Returns the progress, from 0 to 1.</summary>
+    /// <summary>Returns the progress, from 0 to 1. Called in each frame.</summary>
     public abstract float GetProgressBarValue();
 }
 
@@ -21,6 +23,7 @@ public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScript
 
     readonly string description = StringTables.Get(TextTables.Common, LOADING_LOCALIZATION) + "...";
 
+    /// <summary>The running operation, or null if the scene isn't being loaded yet.</summary>
     Engine.SceneLoadOperation? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
 
     // a scene that failed to load also counts as loaded, because waiting wouldn't help

@@ -10,11 +10,12 @@ public partial class SceneLoadingInfoView
         var screen = bar.Object.Parent!;
         screen.Add<CanvasGroup>();
         var fade = screen.Add<CanvasGroupTransition>();
-        var all = screen.Add<GroupTransition>(group => group.groups = [fade]);
-        all.SetState(false);
+        var transition = screen.Add<GroupTransition>(group => group.groups = [fade]);
+        transition.SetState(false);
+
         return screen.Add<SceneLoadingInfoView>(view =>
         {
-            view.groupTransition = all;
+            view.groupTransition = transition;
             view.descriptionText = description;
             view.progressBarText = bar.text!;
             view.progressBar = bar;

@@ -8,21 +8,27 @@ public partial class SceneLoadingInfoView : Component
     public Text progressBarText = null!;
     public FillBar progressBar = null!;
 
+    /// <summary>Shows the progress until all operations have ended. The returned routine ends then, too.</summary>
     public Routine ShowProgress(List<SceneLoadingInfoBase> infos) => StartRoutine(DoSceneLoading(infos));
 
     IEnumerator DoSceneLoading(List<SceneLoadingInfoBase> infos)
     {
         progressBar.ResetBar();
         groupTransition.DoTween(true);
+
         for (var index = 0; index < infos.Count; index++)
-            while (!infos[index].IsLoaded())
+        {
+            var info = infos[index];
+            while (!info.IsLoaded())
             {
-                var progress = (infos[index].GetProgressBarValue() + index) / infos.Count;
-                descriptionText.Content = infos[index].GetDescription();
-                progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100));
-                progressBar.SetTargetFillValue(progress);
+                // each operation fills the same part of the bar
+                var totalProgress = (info.GetProgressBarValue() + index) / infos.Count;
+                descriptionText.Content = info.GetDescription();
+                progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(totalProgress * 100));
+                progressBar.SetTargetFillValue(totalProgress);
                 yield return WaitEndOfFrame.Instance;
             }
+        }
 
         progressBar.SetTargetFillValue(1);
         groupTransition.DoTween(false);

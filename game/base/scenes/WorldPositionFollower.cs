@@ -10,6 +10,7 @@ public sealed class WorldPositionFollower : Component
 
     Vector3 lastScreenPosition;
 
+    // NaN differs from all positions, so the element is placed again in the next frame
     protected override void OnEnabled() => lastScreenPosition = new(float.NaN);
 
     protected override void OnStep()
@@ -26,7 +27,8 @@ public sealed class WorldPositionFollower : Component
         var scale = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
 
         // a position beside or behind the camera can have any screen coordinates, so the element is kept just outside the screen
-        var screenPosition = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
+        var isBehindCamera = pixel.Z <= 0;
+        var screenPosition = isBehindCamera ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
         Object.Position = new(screenPosition + screenOffset * scale, 0);
     }
 }

@@ -17,7 +17,15 @@ public static class ExpiryGracePeriod
     /// Returns whether an offer, an auction or a league registration with this end time stays available longer, because a popup or an ad is open or a popup has
     /// just closed.
     /// </summary>
-    public static bool IsStillAvailable(DateTime expiryTime) =>
-        GameData.Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
-            && GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < expiryTime + OfferGracePeriod.Duration;
+    public static bool IsStillAvailable(DateTime expiryTime)
+    {
+        if (GameData.Pages.HasPopupOpen || IsAdPlaying)
+            return true;
+        if (!HasPopupJustClosed)
+            return false;
+
+        // the player needs some seconds for a decision before the server refuses the request
+        var serverDeadline = expiryTime + OfferGracePeriod.Duration;
+        return GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < serverDeadline;
+    }
 }

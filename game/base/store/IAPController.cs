@@ -17,7 +17,10 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Purchases that were delivered late and haven't been shown to the player yet.</summary>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
+    /// <summary>Payments that the payment service has reported while a purchase was in progress. They are handled when it has ended.</summary>
     readonly Queue<StoreProduct> deliveredDuringPurchase = [];
+
+    /// <summary>The payments whose goods haven't been delivered, by transaction ID. They are saved on this device.</summary>
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
@@ -29,11 +32,15 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>True once the payment service has sent its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
 
+    /// <summary>The money on the player's payment account, or an empty text while the payment service isn't ready.</summary>
     public string AccountBalanceText => hasSuccessfullyInitialized ? service.AccountBalanceText : "";
 
     /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
-    public bool CanAfford(string gameProductId) =>
-        hasSuccessfullyInitialized && Catalog.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
+    public bool CanAfford(string gameProductId)
+    {
+        var storeProductId = Catalog.GetProductStoreIdByGameId(gameProductId);
+        return hasSuccessfullyInitialized && !string.IsNullOrEmpty(storeProductId) && service.CanAfford(storeProductId);
+    }
 
     static StoreData Catalog => GameData.StoreSettings.storeData;
 
@@ -52,8 +59,10 @@ public sealed class IAPController : Singleton<IAPController>
 
         // the game may have restarted before the player saw the announcement of restored purchases, so cancel it and announce these purchases again
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
-        foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
-            AnnounceRestoredPurchase();
+        foreach (var purchase in succesfulRestoredPurchases)
+            if (IsFromCurrentPlayer(purchase))
+                AnnounceRestoredPurchase();
+
         Initialize().Forget();
     }
 
@@ -64,6 +73,7 @@ public sealed class IAPController : Singleton<IAPController>
         base.OnDestroyed();
     }
 
+    /// <summary>Loads the prices from the payment service. Then delivers what was paid earlier.</summary>
     async Task Initialize()
     {
         if (isInitializing)
@@ -99,20 +109,40 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>
     /// Returns the store IDs of all products that are sold for real money. A discounted product has a second ID, which provides its price without the discount.
     /// </summary>
-    public static List<(string Id, ProductType Type)> GetProducts() =>
-    [
-        .. Catalog.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
-            .SelectMany(static product => new[] { product.pricing.storeProductId, product.pricing.storeFullPriceProductId }.OfType<string>()
-                .Where(static id => id.Length > 0).Select(id => (id, product.iapType))),
-    ];
+    public static List<(string Id, ProductType Type)> GetProducts()
+    {
+        var products = new List<(string Id, ProductType Type)>();
+        foreach (var product in Catalog.products)
+        {
+            if (product.productCostType != CurrencyType.REAL_MONEY)
+                continue;
 
+            AddUnlessEmpty(product.pricing.storeProductId, product.iapType);
+            AddUnlessEmpty(product.pricing.storeFullPriceProductId, product.iapType);
+        }
+
+        return products;
+
+        void AddUnlessEmpty(string? id, ProductType type)
+        {
+            if (!string.IsNullOrEmpty(id))
+                products.Add((id, type));
+        }
+    }
+
+    /// <summary>Returns the price of a product with its currency, in the player's language.</summary>
+    /// <param name="placeholder">The text that is returned while the payment service isn't ready, or if it doesn't know the product.</param>
     public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") =>
         FindStoreProduct(storeProductId)?.localizedPriceString ?? placeholder;
 
+    /// <summary>Returns the price of a product, or 0 if it isn't known.</summary>
     public decimal GetValueProductPriceFromStore(string? storeProductId) => FindStoreProduct(storeProductId)?.localizedPrice ?? 0;
 
-    StoreProduct? FindStoreProduct(string? storeProductId) =>
-        hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.FindProduct(storeProductId) : null;
+    StoreProduct? FindStoreProduct(string? storeProductId)
+    {
+        var canSearch = hasSuccessfullyInitialized && !string.IsNullOrEmpty(storeProductId);
+        return canSearch ? service.FindProduct(storeProductId!) : null;
+    }
 
     /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary>
     /// <param name="building">The building for which the product is bought, or null.</param>
@@ -121,7 +151,9 @@ public sealed class IAPController : Singleton<IAPController>
         if (isBuying)
             return new(PurchaseOutcome.Cancelled);
 
-        if (!hasSuccessfullyInitialized || Catalog.GetProductByID(gameProductId) is not { pricing.storeProductId: { Length: > 0 } storeProductId } product)
+        var product = Catalog.GetProductByID(gameProductId);
+        var storeProductId = product?.pricing.storeProductId;
+        if (!hasSuccessfullyInitialized || product is null || string.IsNullOrEmpty(storeProductId))
         {
             Log.Error($"There is no payment for {gameProductId}");
             return new(PurchaseOutcome.Failed);
@@ -130,24 +162,7 @@ public sealed class IAPController : Singleton<IAPController>
         isBuying = true;
         try
         {
-            var result = await StartPayment(storeProductId, product, building);
-            Send(new OnBoughtIAP(result.Outcome == PaymentOutcome.Paid, storeProductId, gameProductId, result.Product));
-            if (result is not { Outcome: PaymentOutcome.Paid, Product: { } payment })
-                return new(result.Outcome switch
-                {
-                    PaymentOutcome.Cancelled => PurchaseOutcome.Cancelled,
-                    PaymentOutcome.Unknown => PurchaseOutcome.DeliveredLater,
-                    _ => PurchaseOutcome.Failed,
-                }, ErrorText: result.FailureMessage);
-            if (!requestedPayments.Add(payment.transactionID!) || RegisterPendingPurchase(payment, gameProductId, building) is not { } pending)
-                return new(PurchaseOutcome.DeliveredLater, payment);
-
-            var answer = await RequestGoods(pending, hasLoading: true);
-            if (answer is not { isSuccess: true })
-                return new(pendingPurchases.ContainsKey(pending.transactionID) ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
-
-            Send(new OnBoughtAnyPurchaseCompleted(payment, product, answer.Result!.rewardsData));
-            return new(PurchaseOutcome.Bought, payment, answer.Result);
+            return await PayAndRequestGoods(product, storeProductId, building);
         }
         finally
         {
@@ -157,13 +172,47 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
+    async Task<PurchaseResult> PayAndRequestGoods(ProductData product, string storeProductId, BuildingPurchaseParameters? building)
+    {
+        var result = await StartPayment(storeProductId, product, building);
+        var isPaid = result.Outcome == PaymentOutcome.Paid;
+        var payment = result.Product;
+        Send(new OnBoughtIAP(isPaid, storeProductId, product.gameProductId, payment));
+        if (!isPaid || payment is null)
+            return new(GetOutcomeWithoutPayment(result.Outcome), ErrorText: result.FailureMessage);
+
+        // The goods can't be requested now if they were already requested, or if the receipt can't be read. They are then delivered later.
+        var isNewPayment = requestedPayments.Add(payment.transactionID!);
+        var pending = isNewPayment ? RegisterPendingPurchase(payment, product.gameProductId, building) : null;
+        if (pending is null)
+            return new(PurchaseOutcome.DeliveredLater, payment);
+
+        var delivery = await RequestGoods(pending, hasLoading: true);
+        if (delivery is null || !delivery.isSuccess)
+        {
+            var isRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
+            return new(isRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
+        }
+
+        Send(new OnBoughtAnyPurchaseCompleted(payment, product, delivery.Result!.rewardsData));
+        return new(PurchaseOutcome.Bought, payment, delivery.Result);
+    }
+
+    static PurchaseOutcome GetOutcomeWithoutPayment(PaymentOutcome outcome) => outcome switch
+    {
+        PaymentOutcome.Cancelled => PurchaseOutcome.Cancelled,
+        PaymentOutcome.Unknown => PurchaseOutcome.DeliveredLater,
+        _ => PurchaseOutcome.Failed,
+    };
+
+    /// <summary>Lets the player pay for a product. Shows the loading screen until the payment service answers, but at most for ten seconds.</summary>
     async Task<PaymentResult> StartPayment(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
     {
-        var hasLoading = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
-        if (hasLoading)
+        var isLoadingShown = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
+        if (isLoadingShown)
             HelperCore.StartLoading(LoadingScreenType.MINIMAL);
-        var isLoadingShown = hasLoading;
         CallLater(LOADING_FALLBACK_SECONDS, FinishLoading);
+
         try
         {
             return await service.Pay(storeProductId, product, building);
@@ -245,23 +294,14 @@ public sealed class IAPController : Singleton<IAPController>
         try
         {
             // new payments can arrive during the loop, so this set makes sure that each one is requested only once
-            HashSet<string> asked = [];
-            while (pendingPurchases.Values.FirstOrDefault(pending => IsFromCurrentPlayer(pending)
-                && !requestedPayments.Contains(pending.transactionID) && asked.Add(pending.transactionID)) is { } pending)
+            HashSet<string> handledPayments = [];
+            while (FindPendingPurchase(handledPayments) is { } pending)
             {
+                handledPayments.Add(pending.transactionID);
                 if (MustDeliveryWait(pending))
-                {
                     ScheduleRetry();
-                    continue;
-                }
-
-                requestedPayments.Add(pending.transactionID);
-                var result = await RequestGoods(pending, hasLoading: false);
-                if (result is null || !result.TryGetResponse(out var delivered))
-                    continue;
-                pending.rewards = delivered.rewardsData;
-                succesfulRestoredPurchases.Enqueue(pending);
-                AnnounceRestoredPurchase();
+                else
+                    await RestorePurchase(pending);
             }
         }
         finally
@@ -270,9 +310,29 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    static void AnnounceRestoredPurchase() =>
-        EventManager.InstanceOrNull
-            ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
+    /// <summary>Returns a payment of the current player whose goods must still be requested, or null.</summary>
+    ProductIAP? FindPendingPurchase(HashSet<string> handledPayments) => pendingPurchases.Values.FirstOrDefault(pending =>
+        IsFromCurrentPlayer(pending) && !requestedPayments.Contains(pending.transactionID) && !handledPayments.Contains(pending.transactionID));
+
+    /// <summary>Requests the goods of an earlier payment. If the server delivers them, tells the player about it.</summary>
+    async Task RestorePurchase(ProductIAP pending)
+    {
+        requestedPayments.Add(pending.transactionID);
+        var result = await RequestGoods(pending, hasLoading: false);
+        if (result is null || !result.TryGetResponse(out var response))
+            return;
+
+        pending.rewards = response.rewardsData;
+        succesfulRestoredPurchases.Enqueue(pending);
+        AnnounceRestoredPurchase();
+    }
+
+    /// <summary>Opens the page about a restored purchase as soon as the player has time for it.</summary>
+    static void AnnounceRestoredPurchase()
+    {
+        var page = new TriggerQueuedUIPage(StorePageNames.ExternalPurchases, canAccumulate: true, ignoreTutorial: false);
+        EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(page);
+    }
 
     /// <summary>
     /// Returns whether a delivery must wait, because a delivered mystery box would open over the current page, for example during an auction.
@@ -280,6 +340,7 @@ public sealed class IAPController : Singleton<IAPController>
     bool MustDeliveryWait(ProductIAP pending) =>
         Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && IPopupBlocker.IsAnyActive;
 
+    /// <summary>Tries again to restore the pending purchases in some seconds.</summary>
     void ScheduleRetry()
     {
         if (isRetryScheduled)
@@ -308,32 +369,40 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>
     async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
-        WebResult<GameResponseBase>? answer = null;
+        WebResult<GameResponseBase>? result = null;
         try
         {
-            answer = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
+            result = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {
-            if (answer is { isSuccess: true } or { response.responseCode: UnknownPaymentStatus })
-            {
-                pendingPurchases.Remove(pending.transactionID);
-                if (!answer.isSuccess)
-                    VtrLogger.LogException($"The server doesn't know the payment {pending.transactionID} of {pending.productID}");
-            }
-            else
-            {
-                pending.retryCount++;
-                requestedPayments.Remove(pending.transactionID);
-                ScheduleRetry();
-            }
-
-            SavePendingPurchases();
+            // also after an exception, so that the goods are requested again
+            UpdatePendingPurchase(pending, result);
         }
 
-        if (answer.TryGetResponse(out var delivered))
-            Send(new OnPurchaseDelivered(pending.request.gameProductId, delivered));
-        return answer;
+        if (result.TryGetResponse(out var response))
+            Send(new OnPurchaseDelivered(pending.request.gameProductId, response));
+        return result;
+    }
+
+    /// <summary>Forgets a payment if the server has delivered its goods or doesn't know it. Otherwise prepares another request.</summary>
+    /// <param name="result">The server's answer, or null if there was none.</param>
+    void UpdatePendingPurchase(ProductIAP pending, WebResult<GameResponseBase>? result)
+    {
+        var isDelivered = result?.isSuccess == true;
+        var isUnknownPayment = !isDelivered && result?.response.responseCode == UnknownPaymentStatus;
+        if (isDelivered || isUnknownPayment)
+            pendingPurchases.Remove(pending.transactionID);
+        else
+        {
+            pending.retryCount++;
+            requestedPayments.Remove(pending.transactionID);
+            ScheduleRetry();
+        }
+
+        if (isUnknownPayment)
+            VtrLogger.LogException($"The server doesn't know the payment {pending.transactionID} of {pending.productID}");
+        SavePendingPurchases();
     }
 
     void LoadPendingPurchases()

@@ -7,6 +7,9 @@ public static class PlayerStoreRequests
 
     extension(PlayerStoreData store)
     {
+        /// <summary>Buys a product. If the server accepts this, saves the purchase on this device.</summary>
+        /// <param name="receipt">The receipt of the payment service, or null if the product isn't sold for real money.</param>
+        /// <param name="canFail">True if the caller handles a refused request itself. Otherwise, a popup informs the player.</param>
         public Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(string productId, string? receipt, bool canFail) =>
             store.PostPurchaseStoreItem(PlayerStoreData.GetStorePurchaseRequest(productId, receipt), canFail);
 
@@ -25,6 +28,7 @@ public static class PlayerStoreRequests
             return result;
         }
 
+        /// <summary>Creates the request for a purchase, with the data about this device.</summary>
         /// <exception cref="FormatException">The receipt can't be read, so the server couldn't tell which payment it belongs to.</exception>
         public static SendPurchaseRequest GetStorePurchaseRequest(string productId, string? receipt, BuildingPurchaseParameters? building = null) => new()
         {
@@ -47,13 +51,13 @@ public static class PlayerStoreRequests
                 return;
 
             availability.isScheduledReset = true;
-            Reset().Forget();
-
-            async Task Reset()
-            {
-                await Wait.Milliseconds(1000);
-                availability.Reset();
-            }
+            ResetAfterOneSecond(availability).Forget();
         }
+    }
+
+    static async Task ResetAfterOneSecond(StoreAvailabilityData availability)
+    {
+        await Wait.Milliseconds(1000);
+        availability.Reset();
     }
 }

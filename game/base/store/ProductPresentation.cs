@@ -6,10 +6,20 @@ public static class ProductPresentation
     const string IconSuffix = "_icon";
 
     /// <summary>Returns the picture of a product. A product without an icon uses the one of its first reward.</summary>
-    public static Picture? GetPicture(ProductData product) => product.iconId is { Length: > 0 } icon and not "none"
-        ? Icons.HasIcon(icon) ? Icons.Get(icon) : Icons.GetPortrait(icon.EndsWith(IconSuffix, StringComparison.Ordinal) ? icon[..^IconSuffix.Length] : icon)
-        : product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
+    public static Picture? GetPicture(ProductData product)
+    {
+        var iconId = product.iconId;
+        if (string.IsNullOrEmpty(iconId) || iconId == "none")
+            return product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
 
+        // the id names either an icon or a 3D model
+        return Icons.HasIcon(iconId) ? Icons.Get(iconId) : Icons.GetPortrait(RemoveIconSuffix(iconId));
+    }
+
+    /// <summary>Returns the name of the model that belongs to an icon.</summary>
+    static string RemoveIconSuffix(string iconId) => iconId.EndsWith(IconSuffix, StringComparison.Ordinal) ? iconId[..^IconSuffix.Length] : iconId;
+
+    /// <summary>Returns the picture of a reward in the store.</summary>
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward switch
     {
         { rewardType: EnumType.MYSTERY_BOX } => Icons.GetPortrait(GetBoxModelName(reward.rewardSubType ?? "")),
@@ -20,23 +30,42 @@ public static class ProductPresentation
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };
 
-    static string GetBoxModelName(string boxId) =>
-        GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
-            ? icon[..^IconSuffix.Length] : boxId;
+    /// <summary>Returns the name of the model that shows a mystery box. For an unknown box, this is its id.</summary>
+    static string GetBoxModelName(string boxId)
+    {
+        var iconId = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId;
+        var hasModel = iconId is not null && iconId.EndsWith(IconSuffix, StringComparison.Ordinal);
+        return hasModel ? RemoveIconSuffix(iconId!) : boxId;
+    }
 
-    public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(TextTables.Store, key) : "";
+    /// <summary>Returns the name of a product in the player's language. Empty if it has none.</summary>
+    public static string GetName(ProductData product) =>
+        string.IsNullOrEmpty(product.titleLocalizationKey) ? "" : StringTables.Get(TextTables.Store, product.titleLocalizationKey);
 
     /// <summary>Returns the text that describes the amount or the effect of a product. Empty if there is no such text.</summary>
-    public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.HasText(TextTables.Store, key)
-        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetDescriptionPlaceholderValues(product))
-        : "";
+    public static string GetDescription(ProductData product)
+    {
+        var textKey = product.titleLocalizationKey + "_use";
+        if (!StringTables.HasText(TextTables.Store, textKey))
+            return "";
+
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, textKey), GetDescriptionPlaceholderValues(product));
+    }
 
     /// <summary>
     /// Returns the number that the description shows for each reward. For a haul car, this is the number of items that the car can carry, including the
     /// player's extra slots.
     /// </summary>
     public static object[] GetDescriptionPlaceholderValues(ProductData product) =>
-        [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
-            && GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
-                ? car.initialSlots + GameData.Player.playerCity.GetExtraCarSlotCount() : reward.value)];
+        [.. product.rewards.Select(static reward => GetCarCapacity(reward) ?? reward.value)];
+
+    /// <summary>Returns how many items a haul car can carry, or null if the reward isn't a haul car.</summary>
+    static int? GetCarCapacity(RewardValueDataWithString reward)
+    {
+        if (reward.rewardType != EnumType.HAUL_CAR)
+            return null;
+
+        var car = GameData.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "");
+        return car?.initialSlots + GameData.Player.playerCity.GetExtraCarSlotCount();
+    }
 }

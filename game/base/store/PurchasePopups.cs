@@ -12,18 +12,33 @@ public static class PurchasePopups
 
     public static void RegisterPopups(World world)
     {
-        StorePopupLayer.AddPopup(world, StorePageNames.BuyQuestion,
-            static canvas => canvas.AddConfirmationPopup(StorePageNames.BuyQuestion, TextTables.Store, "dear", static () => CurrentState.OnConfirmed(),
-                static () => [ProductPresentation.GetName(CurrentState.ProductToConfirm!),
-                    HelperConvertAndFormat.FormatNumber(CurrentState.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(GemBalance)],
-                getPicture: static () => ProductPresentation.GetPicture(CurrentState.ProductToConfirm!)));
+        StorePopupLayer.AddPopup(world, StorePageNames.BuyQuestion, BuildConfirmationPopup);
         StorePopupLayer.AddPopup(world, StorePageNames.BuySuccess, StoreBuySuccessPopup.Build);
         StorePopupLayer.AddPopup(world, StorePageNames.BuyError, StoreBuyErrorPopup.Build);
     }
 
-    public static bool NeedsConfirmation(ProductData product) =>
-        product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
+    static UIPage BuildConfirmationPopup(SceneObject canvas) => canvas.AddConfirmationPopup(
+        StorePageNames.BuyQuestion, TextTables.Store, textKey: "dear",
+        onConfirm: static () => CurrentState.OnConfirmed(),
+        getTextValues: static () => GetConfirmationTextValues(CurrentState.ProductToConfirm!),
+        getPicture: static () => ProductPresentation.GetPicture(CurrentState.ProductToConfirm!));
 
+    /// <summary>Returns the product's name, its price and the player's gems.</summary>
+    static object[] GetConfirmationTextValues(ProductData product) =>
+    [
+        ProductPresentation.GetName(product),
+        HelperConvertAndFormat.FormatNumber(product.pricing.cost),
+        HelperConvertAndFormat.FormatNumber(GemBalance),
+    ];
+
+    /// <summary>Returns whether the product costs a large part of the player's gems.</summary>
+    public static bool NeedsConfirmation(ProductData product)
+    {
+        var isPaidWithGems = product.productCostType == CurrencyType.HC;
+        return isPaidWithGems && product.pricing.cost > GemBalance * ExpensiveFraction;
+    }
+
+    /// <summary>Asks the player whether to buy an expensive product.</summary>
     /// <param name="onConfirmed">Called when the player confirms the purchase.</param>
     public static void AskForConfirmation(ProductData product, Action onConfirmed)
     {
@@ -39,23 +54,38 @@ public static class PurchasePopups
     public static (string Title, string Reason) ErrorPopupTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
 
     /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
-    public static Task ShowSuccess(ProductData? product) => ShowPopup(StorePageNames.BuySuccess, product, "", "");
+    public static Task ShowSuccess(ProductData? product)
+    {
+        CurrentState.LastPurchasedProduct = product;
+        return ShowPopup(StorePageNames.BuySuccess);
+    }
 
     /// <summary>Shows why a purchase failed, or that its goods will be delivered later. Shows nothing if the player cancelled it.</summary>
-    public static Task ShowError(PurchaseResult result) => result.Outcome == PurchaseOutcome.Cancelled ? Task.CompletedTask
-        : result.Outcome == PurchaseOutcome.DeliveredLater ? ShowPopup(StorePageNames.BuyError, null, "not_yet_title",
-            StringTables.Get(TextTables.Store, "buy_error_follows"))
-        : ShowPopup(StorePageNames.BuyError, null, "not_bought_title",
-            result.ErrorText.Length > 0 ? result.ErrorText : StringTables.Get(TextTables.Store, "buy_error_failed"));
-
-    static Task ShowPopup(string popup, ProductData? product, string title, string reason)
+    public static Task ShowError(PurchaseResult result) => result.Outcome switch
     {
-        (CurrentState.LastPurchasedProduct, CurrentState.ErrorTitle, CurrentState.ErrorReason, CurrentState.PopupCompletion) =
-            (product, StringTables.Get(TextTables.Store, title), reason, new());
+        PurchaseOutcome.Cancelled => Task.CompletedTask,
+        PurchaseOutcome.DeliveredLater => ShowError("not_yet_title", GetStoreText("buy_error_follows")),
+        _ => ShowError("not_bought_title", result.ErrorText.Length > 0 ? result.ErrorText : GetStoreText("buy_error_failed")),
+    };
+
+    static Task ShowError(string titleKey, string reason)
+    {
+        CurrentState.ErrorTitle = GetStoreText(titleKey);
+        CurrentState.ErrorReason = reason;
+        return ShowPopup(StorePageNames.BuyError);
+    }
+
+    static string GetStoreText(string key) => StringTables.Get(TextTables.Store, key);
+
+    /// <summary>Opens a popup. The task ends when the player closes it.</summary>
+    static Task ShowPopup(string popup)
+    {
+        CurrentState.PopupCompletion = new();
         Send(new TriggerOpenPopup(popup));
         return CurrentState.PopupCompletion.Task;
     }
 
+    /// <summary>Must be called when the player closes the success or the error popup.</summary>
     internal static void CompletePopup() => CurrentState.PopupCompletion.TrySetResult();
 
     sealed class PurchasePopupState
@@ -63,9 +93,8 @@ public static class PurchasePopups
         public ProductData? LastPurchasedProduct;
 
         /// <summary>
-        /// The product in the confirmation popup. Kept apart from <see cref="LastPurchasedProduct"/>,
-        /// because the result of an earlier purchase can be shown over that
-        /// popup.
+        /// The product in the confirmation popup. Kept apart from <see cref="LastPurchasedProduct"/>, because the result of an earlier purchase can be shown
+        /// over that popup.
         /// </summary>
         public ProductData? ProductToConfirm;
         public string ErrorTitle = "", ErrorReason = "";
@@ -88,9 +117,10 @@ public sealed class StoreBuySuccessPopup : Component
     {
         var popupObject = canvas.AddChild("bought").FillParent();
         var popup = popupObject.Add<StoreBuySuccessPopup>();
-        var page = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup)
-            .ConvertToPage(StorePageNames.BuySuccess);
+        var dialog = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup);
         popup.confetti = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120)).Add<Confetti>();
+
+        var page = dialog.ConvertToPage(StorePageNames.BuySuccess);
         page.onEnterPage.Add(popup.ShowProduct);
         page.onExitPage.Add(popup.OnClose);
         return page;
@@ -98,26 +128,32 @@ public sealed class StoreBuySuccessPopup : Component
 
     void BuildContent(SceneObject panel)
     {
-        var scene = panel.AddChild("scene").SetSize(height: 230);
-        scene.AddSkyBackground(230);
-        shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
-        shopkeeper.PinAt(Anchor.BottomLeft, size: new(230), offset: new(8, 0));
+        const float height = 230;
+        var scene = panel.AddChild("scene").SetSize(height: height);
+        scene.AddSkyBackground(height);
+        shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, height, CharacterSize.HALF);
+        shopkeeper.PinAt(Anchor.BottomLeft, size: new(height), offset: new(8, 0));
+
         var halo = scene.AddChild("hand").PinAt(Anchor.Right, size: new(ProductSize + 40), offset: new(-16, 6));
         halo.AddBackground(Theme.Halo);
         productImage = halo.AddEmptyPicture(ProductSize);
         productImage.PinAt(Anchor.Centre, size: new(ProductSize));
+
         productName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
     }
 
+    /// <summary>Shows the product that was bought last, with an animation.</summary>
     void ShowProduct()
     {
-        if (PurchasePopups.LastPurchasedProduct is not { } product)
+        var product = PurchasePopups.LastPurchasedProduct;
+        if (product is null)
             return;
 
         shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);
+
         productImage.Object.LocalScale = new(0.2f);
         productImage.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
         confetti.Play();
@@ -142,16 +178,21 @@ public sealed class StoreBuyErrorPopup : Component
     {
         var popupObject = canvas.AddChild("not bought").FillParent();
         var popup = popupObject.Add<StoreBuyErrorPopup>();
-        var page = popupObject.AddDialogWithUntranslatedTitle(" ", panel =>
-        {
-            panel.AddEmblem(Icons.Get("practice_card"), size: 110);
-            popup.message = panel.AddPopupMessage();
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
-        }, width: 460, ClosePopup).ConvertToPage(StorePageNames.BuyError);
+        var dialog = popupObject.AddDialogWithUntranslatedTitle(" ", popup.BuildContent, width: 460, ClosePopup);
+
+        // the title depends on the error, so it is set when the popup opens
         var title = popupObject.Find("title")!.Get<Text>()!;
+        var page = dialog.ConvertToPage(StorePageNames.BuyError);
         page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorPopupTexts);
         page.onExitPage.Add(OnClose);
         return page;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddEmblem(Icons.Get("practice_card"), size: 110);
+        message = panel.AddPopupMessage();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());

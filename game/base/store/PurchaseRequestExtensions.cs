@@ -5,6 +5,7 @@ public static class PurchaseRequestExtensions
 {
     extension(HelperCore)
     {
+        /// <summary>Returns the name of the store in purchase requests.</summary>
         public static string GetStoreName() => "google";
 
         /// <summary>Returns when the account of the signed-in player was created, in UTC.</summary>
@@ -26,11 +27,15 @@ public static class PurchaseRequestExtensions
         {
             if (string.IsNullOrEmpty(rawReceipt))
                 return "";
-            if (ReadTextMember(HelperCore.ReadPurchaseData(rawReceipt), "purchaseToken") is { Length: > 0 } token)
-                return token;
 
-            Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
-            return null;
+            var token = ReadTextMember(HelperCore.ReadPurchaseData(rawReceipt), "purchaseToken");
+            if (string.IsNullOrEmpty(token))
+            {
+                Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
+                return null;
+            }
+
+            return token;
         }
 
         /// <summary>Returns the purchase data in the platform's receipt, as JSON. Null if the receipt can't be read.</summary>
@@ -43,12 +48,19 @@ public static class PurchaseRequestExtensions
         try
         {
             using var document = JsonDocument.Parse(json ?? "");
-            return document.RootElement is { ValueKind: JsonValueKind.Object } members
-                && members.TryGetProperty(name, out var text) && text.ValueKind == JsonValueKind.String ? text.GetString() : null;
+            var root = document.RootElement;
+            if (root.ValueKind != JsonValueKind.Object || !root.TryGetProperty(name, out var member))
+                return null;
+
+            return member.ValueKind == JsonValueKind.String ? member.GetString() : null;
         }
-        // a text with an invalid escape sequence causes an InvalidOperationException
-        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        catch (JsonException)
         {
+            return null;
+        }
+        catch (InvalidOperationException)
+        {
+            // the text contains an invalid escape sequence
             return null;
         }
     }

@@ -1,6 +1,9 @@
 namespace Vantor.Events;
 
 /// <summary>Opens the store, or a popup that sells the currency that the player lacks. Afterwards, the page that was open before is shown again.</summary>
+/// <param name="sourcePage">The page that is shown again afterwards.</param>
+/// <param name="sourcePopupPage">The popup that is opened again afterwards, or an empty name.</param>
+/// <param name="storeSession">The name of the currency whose part of the store opens. Empty for the start of the store.</param>
 /// <param name="goDirectlyToStore">True skips the popup.</param>
 /// <param name="costData">The amount that the player lacks.</param>
 /// <param name="enterBuildingDirectly">True enters the building again on return.</param>

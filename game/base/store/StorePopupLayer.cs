@@ -5,10 +5,11 @@ public static class StorePopupLayer
 {
     const int DrawingOrder = PersistentSystems.RewardsSortOrder - 2;
 
+    /// <summary>Registers a popup, which then opens in this layer.</summary>
+    /// <param name="build">Creates the popup when it opens for the first time. The parameter is the canvas of this layer.</param>
     public static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build)
     {
-        var builders = world.GetSingleton<PopupBuilders>();
-        builders[name] = build;
+        world.GetSingleton<PopupBuilders>()[name] = build;
         PersistentSystems.RegisterSystem(world, AddPopupRoot);
     }
 
@@ -33,18 +34,22 @@ public static class StorePopupLayer
         void BuildPopups()
         {
             canvas?.Destroy();
-            var popupCanvas = canvas = Canvas.Create("store", DrawingOrder, Object).Object;
-            popupCanvas.Add<UIPopupsController>(controller =>
+            canvas = Canvas.Create("store", DrawingOrder, Object).Object;
+
+            var popupCanvas = canvas;
+            canvas.Add<UIPopupsController>(controller =>
             {
                 controller.listenToGlobalEvents = true;
                 foreach (var (name, build) in World.GetSingleton<PopupBuilders>())
-                    controller.AddLazyPage(name, () =>
-                    {
-                        var page = build(popupCanvas);
-                        page.showOn = [name];
-                        return page;
-                    });
+                    controller.AddLazyPage(name, () => BuildPopup(popupCanvas, name, build));
             });
+        }
+
+        static UIBasePage BuildPopup(SceneObject canvas, string name, Func<SceneObject, UIBasePage> build)
+        {
+            var popup = build(canvas);
+            popup.showOn = [name];
+            return popup;
         }
     }
 

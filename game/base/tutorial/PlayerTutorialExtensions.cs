@@ -7,11 +7,13 @@ public static class PlayerTutorialExtensions
         /// <summary>Removes stored tutorial entries that have no id, and logs ids that occur twice.</summary>
         public void RemoveTutorialsWithoutId()
         {
-            record.tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.None);
-            record.tutorialFreeCharge.RemoveAll(static one => one.ftueFreeId == TutorialFreeChargeType.None);
-            foreach (var key in FindDuplicates(record.tutorialStages, static one => one.tutorialStage)
-                .Concat(FindDuplicates(record.tutorialFreeCharge, static one => one.ftueFreeId)))
-                VtrLogger.LogException($"This key={key} has already been added!");
+            record.tutorialStages.RemoveAll(static stage => stage.tutorialStage == TutorialStageType.None);
+            record.tutorialFreeCharge.RemoveAll(static charge => charge.ftueFreeId == TutorialFreeChargeType.None);
+
+            var duplicateStages = FindDuplicates(record.tutorialStages, static stage => stage.tutorialStage);
+            var duplicateCharges = FindDuplicates(record.tutorialFreeCharge, static charge => charge.ftueFreeId);
+            foreach (var id in duplicateStages.Concat(duplicateCharges))
+                VtrLogger.LogException($"This key={id} has already been added!");
         }
 
         /// <summary>Marks tutorial stages as completed, and sends the player's whole list of completed stages to the server.</summary>
@@ -19,20 +21,22 @@ public static class PlayerTutorialExtensions
         {
             stages.ForEach(record.SetTutorialStageHasComplete);
             var sentStages = record.GetCompletedStages();
-            var answer = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
-            if (answer is not { isSuccess: true, Result.playerTutorials: { } savedTutorials })
+            var result = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
+            if (!result.TryGetResponse(out var response) || response.playerTutorials is null)
                 return;
 
-            // keep the stages that were completed during the request, because the answer doesn't contain them
+            // keep the stages that were completed during the request, because the response doesn't contain them
             var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
-            record.tutorialStages = savedTutorials.tutorialStages;
+            record.tutorialStages = response.playerTutorials.tutorialStages;
             record.RemoveTutorialsWithoutId();
             completedMeanwhile.ForEach(record.SetTutorialStageHasComplete);
         }
 
-        List<TutorialStageType> GetCompletedStages() => [.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)];
+        List<TutorialStageType> GetCompletedStages() =>
+            [.. record.tutorialStages.Where(static stage => stage.hasComplete).Select(static stage => stage.tutorialStage)];
     }
 
-    static IEnumerable<string?> FindDuplicates<T, TKey>(List<T> list, Func<T, TKey> getKey) =>
-        list.GroupBy(getKey).Where(static group => group.Count() > 1).Select(static group => group.Key?.ToString());
+    /// <summary>Returns the ids that several entries of the list have.</summary>
+    static IEnumerable<string?> FindDuplicates<T, TId>(List<T> entries, Func<T, TId> getId) =>
+        entries.GroupBy(getId).Where(static group => group.Count() > 1).Select(static group => group.Key?.ToString());
 }

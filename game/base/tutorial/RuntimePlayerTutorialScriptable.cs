@@ -5,4 +5,7 @@ public class RuntimePlayerTutorialScriptable()
     : PlayerDataPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part)
 {
     public TutorialController? currentTutorialController { get; set; }
+
+    /// <summary>True once the tutorial stages are created, which happens when the first scene is loaded.</summary>
+    public bool AreStagesCreated => currentTutorialController is { tutorialGroupList.Count: > 0 };
 }

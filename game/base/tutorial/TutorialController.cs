@@ -28,28 +28,40 @@ public class TutorialController : Component
         });
     }
 
+    /// <summary>Creates the stages of all features, and sorts them into the groups that the settings list.</summary>
     void BuildGroups()
     {
+        // tests set their own list
         if (tutorialList.Count == 0)
             tutorialList.AddRange(ImplementationFinder.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
-        var seen = new HashSet<TutorialStageType>();
+
+        var sortedTypes = new HashSet<TutorialStageType>();
         foreach (var order in GameData.TutorialSettings.tutorialsOrder)
         {
             var group = new TutorialGroupData();
             tutorialGroupList.Add(group);
             foreach (var type in order.tutorialOrderList)
-                if (seen.Add(type))
-                    group.tutorialList.AddRange(tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type
-                        && stage.version == GameData.TutorialSettings.GetTutorialVersion(type)));
+                if (sortedTypes.Add(type))
+                    group.tutorialList.AddRange(FindStagesOfCurrentVersion(type));
                 else
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
         }
 
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
+
+        // this also handles the events that were queued before the stages existed
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
+    /// <summary>Returns the stages of a type in the version that the settings choose.</summary>
+    List<TutorialStage> FindStagesOfCurrentVersion(TutorialStageType type)
+    {
+        var version = GameData.TutorialSettings.GetTutorialVersion(type);
+        return tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type && stage.version == version);
+    }
+
+    /// <summary>Prepares a stage, so that it can be started.</summary>
     void AddStage(TutorialStage stage)
     {
         if (!stages.TryAdd(stage.tutorialId, stage))
@@ -58,7 +70,7 @@ public class TutorialController : Component
             return;
         }
 
-        stage.Fill(this, 0);
+        stage.Fill(this, startPosition: 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
     }
@@ -73,45 +85,59 @@ public class TutorialController : Component
 
     protected override void OnStep()
     {
-        if (currentStage is { } stage)
-            stage.UpdateSteps();
-        else if (TryGetNextTutorialGroup() is { } next)
-            StartTutorial(next.tutorialId);
+        if (currentStage is not null)
+            currentStage.UpdateSteps();
+        else if (TryGetNextTutorialGroup() is { } nextStage)
+            StartTutorial(nextStage.tutorialId);
     }
 
     // --- choosing the next stage
 
+    /// <summary>
+    /// Returns the first group that isn't completed, or null if all are. Stages that can start later don't count. Marks the groups before it as completed.
+    /// </summary>
     TutorialGroupData? GetCurrentGroup()
     {
         foreach (var group in tutorialGroupList)
         {
             if (group.hasCompletedGroup)
                 continue;
+
             foreach (var stage in group.tutorialList)
-                if (IsStageOpen(stage) && !stage.canStartLater)
+                if (!stage.canStartLater && IsStageOpen(stage))
                     return group;
+
+            // from now on, skip this group without looking at its stages
             group.hasCompletedGroup = true;
         }
 
         return null;
     }
 
-    static bool IsStageOpen(TutorialStage stage) =>
-        stage.isActive && GameData.TutorialSettings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
-        && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
+    /// <summary>Returns whether a stage is enabled, and the player hasn't completed it yet.</summary>
+    static bool IsStageOpen(TutorialStage stage)
+    {
+        var type = stage.tutorialId.tutorialStageType;
+        return stage.isActive && GameData.TutorialSettings.IsTutorialEnabled(type) && !PlayerTutorials.Data.CheckTutorialHasCompleted(type);
+    }
 
-    /// <summary>Returns the first tutorial stage that can start now, or null.
+    /// <summary>Returns whether a stage is open, and all conditions for its start are met now.</summary>
+    static bool CanStartNow(TutorialStage stage) =>
+        IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerOnPage?.Invoke() != false;
+
+    /// <summary>Returns the first tutorial stage (not a group) that can start now, or null.
     /// Searches the current group of stages and, in earlier groups, only the stages with canStartLater.</summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
-        var current = GetCurrentGroup();
+        var currentGroup = GetCurrentGroup();
         foreach (var group in tutorialGroupList)
         {
+            var isCurrentGroup = group == currentGroup;
             foreach (var stage in group.tutorialList)
-                if ((group == current || stage.canStartLater) && IsStageOpen(stage)
-                    && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerOnPage?.Invoke() != false)
+                if ((isCurrentGroup || stage.canStartLater) && CanStartNow(stage))
                     return stage;
-            if (group == current)
+
+            if (isCurrentGroup)
                 break;
         }
 
@@ -122,9 +148,14 @@ public class TutorialController : Component
 
     // --- starting and stopping
 
+    /// <summary>Starts a stage instead of the current one. Returns false if the stage doesn't exist, or if the settings disable it.</summary>
     public bool StartTutorial(TutorialId id)
     {
-        if (id == TutorialId.None || !GameData.TutorialSettings.IsTutorialEnabled(id.tutorialStageType) || GetTutorial(id) is not { } stage)
+        if (id == TutorialId.None || !GameData.TutorialSettings.IsTutorialEnabled(id.tutorialStageType))
+            return false;
+
+        var stage = GetTutorial(id);
+        if (stage is null)
             return false;
 
         StopCurrentStage();
@@ -146,20 +177,24 @@ public class TutorialController : Component
     {
         if (currentStage is null)
             return false;
+
         StopCurrentStage();
         return true;
     }
 
+    /// <summary>Stops the stage that is playing, without completing it. Does nothing if none is playing.</summary>
     void StopCurrentStage()
     {
-        if (currentStage is not { } stage)
+        if (currentStage is null)
             return;
 
+        var stoppedStage = currentStage;
         currentStage = null;
-        stage.StopStage();
+        stoppedStage.StopStage();
         SetCurrentStageId(TutorialId.None);
     }
 
+    /// <summary>Stores which stage is playing, and informs the game. <see cref="TutorialId.None"/> means that none is playing.</summary>
     void SetCurrentStageId(TutorialId id)
     {
         currentStagePlaying = id;
@@ -167,6 +202,7 @@ public class TutorialController : Component
         EventManager.InstanceOrNull?.DispatchEvent(new OnTutorialChange(id));
     }
 
+    /// <summary>Called when any stage starts.</summary>
     void OnStageStart(TutorialStage stage)
     {
         currentStage = stage;
@@ -179,7 +215,10 @@ public class TutorialController : Component
         currentStage = null;
         PlayerTutorials.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
         GuidedTutorial.PlayStageMelody(stage.tutorialId.tutorialStageType);
-        if (TryGetNextTutorialGroup() is not { } next || !StartTutorial(next.tutorialId))
+
+        var nextStage = TryGetNextTutorialGroup();
+        var hasStartedNextStage = nextStage is not null && StartTutorial(nextStage.tutorialId);
+        if (!hasStartedNextStage)
             SetCurrentStageId(TutorialId.None);
     }
 
@@ -190,33 +229,44 @@ public class TutorialController : Component
     public List<TutorialStage> GetAllTutorialsStage(TutorialStageType type) => [.. stages.Values.Where(stage => stage.tutorialId.tutorialStageType == type)];
 
     /// <summary>Returns the steps with this name in the stage that is playing. Throws an exception if another stage is playing.</summary>
-    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) =>
-        currentStage is { } stage && stage.tutorialId.tutorialStageType == type
-            ? stage.GetTutorialState(stepName)
-        : throw new InvalidOperationException("Get this tutorial is not possible");
+    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName)
+    {
+        if (currentStage?.tutorialId.tutorialStageType != type)
+            throw new InvalidOperationException("Get this tutorial is not possible");
+
+        return currentStage.GetTutorialState(stepName);
+    }
 
     /// <summary>Returns whether this stage is playing, and its step with this name is running or still to come.</summary>
     public bool IsStepRunningOrAhead(TutorialStageType type, string stepName) =>
-        currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsStepRunningOrAhead(stepName);
+        currentStage?.tutorialId.tutorialStageType == type && currentStage.IsStepRunningOrAhead(stepName);
 
     /// <summary>Checks that every stage unlocks the inputs that it locks. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());
 
+    /// <summary>Marks tutorial stages as completed, in the game and on the server.</summary>
     public Task SetTutorialHasCompleted(List<TutorialStageType> types) => PlayerTutorials.Data.SetTutorialHasCompleted(types);
 
     /// <summary>Returns the number of steps in all stages before this one.</summary>
-    public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
-        .TakeWhile(stage => stage.tutorialId.tutorialStageType != type).Sum(static stage => stage.totalStatesCount);
+    public int GetTotalStepsTutorialStage(TutorialStageType type)
+    {
+        var allStages = tutorialGroupList.SelectMany(static group => group.tutorialList);
+        var stagesBefore = allStages.TakeWhile(stage => stage.tutorialId.tutorialStageType != type);
+        return stagesBefore.Sum(static stage => stage.totalStatesCount);
+    }
 
     /// <summary>Gives tutorial steps the objects at which they point, also in stages that haven't started.</summary>
     void SetTargets(TriggerTargetReferencesTutorial references)
     {
         foreach (var stageReferences in references.referencesStage)
         {
-            if (stageReferences.tutorialStageType != currentStagePlaying.tutorialStageType
-                && PlayerTutorials.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
+            // completed stages need no objects any more, except for the one that is still playing
+            var type = stageReferences.tutorialStageType;
+            var isPlaying = type == currentStagePlaying.tutorialStageType;
+            if (!isPlaying && PlayerTutorials.Data.CheckTutorialHasCompleted(type))
                 continue;
-            foreach (var stage in GetAllTutorialsStage(stageReferences.tutorialStageType))
+
+            foreach (var stage in GetAllTutorialsStage(type))
                 foreach (var target in stageReferences.listTargets)
                     stage.SetTarget(target);
         }

@@ -5,5 +5,6 @@ namespace Vantor.Tutorial;
 /// </summary>
 public abstract class TutorialScript
 {
+    /// <summary>Creates all stages of the feature. The settings decide which of them are played, and in which order.</summary>
     public abstract IEnumerable<TutorialStage> TutorialStages { get; }
 }

@@ -10,13 +10,20 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>The actions that undo the stage's changes to the game when the stage ends. The key identifies the changed object or setting.</summary>
     readonly OrderedDictionary<object, Action> undoActions = [];
+
+    /// <summary>The game time in seconds at which the stage was last started.</summary>
     double startTime;
+
+    /// <summary>How much more often the stage has locked all inputs than unlocked them.</summary>
     int inputLockCount;
     bool hasRegisteredSteps;
 
     public TutorialId tutorialId = TutorialId.Create(type, subType);
+
+    /// <summary>The version of this stage. If a stage has several versions, the settings choose the one that is played.</summary>
     public TutorialVersionType version = TutorialVersionType.V1;
 
+    /// <summary>False to never play this stage.</summary>
     public bool isActive = true;
 
     /// <summary>Opens the page on which this tutorial stage takes place. Only used for tests and screenshots; null if they don't show this stage.</summary>
@@ -24,6 +31,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>The requirements that must be met before this tutorial stage starts.</summary>
     public WaitRequirements waitRequirements = new();
+
+    /// <summary>The steps of the stage, in the order in which they are played.</summary>
     public List<TutorialStateBase> tutorialStates = [];
 
     /// <summary>True if the stage returns to its first unfinished step when the player has left the page of the current step.</summary>
@@ -41,7 +50,10 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>The number of seconds after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
 
-    public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageAborted;
+    public event Action<TutorialStage>? OnStageStart, OnStageComplete;
+
+    /// <summary>Raised if the stage has stopped without being completed, because the player left the page or the time limit was reached.</summary>
+    public event Action<TutorialStage>? OnStageAborted;
 
     /// <summary>The stage that contains this one as a step, or null.</summary>
     public TutorialStage? ParentStage { get; set; }
@@ -54,9 +66,14 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>The number of steps in all stages before this one.</summary>
     public int startStageStatesCount { get; private set; }
+
+    /// <summary>If this stage is a step of another stage: the number of steps before it in that stage. Otherwise 0.</summary>
     public int startPosition { get; private set; }
+
+    /// <summary>The name of the current step. Null before the stage is started for the first time.</summary>
     public string? currentSate => states.currentStateKey;
 
+    /// <summary>Prepares the stage, so that it can be started.</summary>
     public void Fill(TutorialController controller, int startPosition)
     {
         tutorialController = controller;
@@ -76,9 +93,10 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         hasRegisteredSteps = true;
         foreach (var state in tutorialStates)
         {
-            if (!state.CheckCondition()
-                || !GameData.TutorialSettings.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
+            var isPlayed = state.CheckCondition() && GameData.TutorialSettings.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName);
+            if (!isPlayed)
                 continue;
+
             if (!state.HasValidEndEvent)
             {
                 VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {state.typeGameEventName}");
@@ -94,15 +112,20 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- running
 
+    /// <summary>Starts the stage with its first step. A stage without steps is completed immediately.</summary>
     public void StartStage()
     {
         isCompleted = false;
         IsRunning = true;
         startTime = World.Current.Time.ScaledSeconds;
+
+        // the steps may already have been played, because a stopped stage can start again
         foreach (var state in states.GetDictionary().Values)
             state.InitilizeTutorial(this);
+
         OnStageStart?.Invoke(this);
-        if (states.GetDictionary().Count > 0)
+        var hasSteps = states.GetDictionary().Count > 0;
+        if (hasSteps)
             states.Start(setFirstState: true);
         else
             CompleteStage();
@@ -120,6 +143,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         return false;
     }
 
+    /// <summary>Ends the current step, and starts the one with this name.</summary>
     public void SetState(string stepName)
     {
         if (IsRunning)
@@ -134,6 +158,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         Finish();
     }
 
+    /// <summary>Completes the stage in the game, but doesn't report this to the server.</summary>
     void Finish()
     {
         if (!IsRunning)
@@ -144,6 +169,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         OnStageComplete?.Invoke(this);
     }
 
+    /// <summary>Stops the stage without completing it, and undoes its changes to the state of the game.</summary>
     public void StopStage()
     {
         if (!IsRunning)
@@ -154,19 +180,25 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         RunUndoActions();
     }
 
-    /// <summary>Skips steps that are already done, and ends the stage if it can't continue.</summary>
+    /// <summary>Called in every frame while the stage is running. Skips steps that are already done, and ends the stage if it can't continue.</summary>
     public void UpdateSteps()
     {
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
             NextState();
+
         if (IsRunning && canContinue?.Invoke() == false)
             CompleteStage();
-        if (IsRunning && (isPlayerOnPage?.Invoke() == false || maxSeconds > 0 && World.Current.Time.ScaledSeconds - startTime > maxSeconds))
+
+        if (IsRunning && (HasPlayerLeftPage() || IsTimeLimitReached()))
         {
             tutorialController.StopTutorial();
             OnStageAborted?.Invoke(this);
         }
     }
+
+    bool HasPlayerLeftPage() => isPlayerOnPage?.Invoke() == false;
+
+    bool IsTimeLimitReached() => maxSeconds > 0 && World.Current.Time.ScaledSeconds - startTime > maxSeconds;
 
     /// <summary>
     /// Called when the player has left the page of the current step. Goes back to the first step that isn't done. Returns false if the current step doesn't
@@ -174,13 +206,19 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// </summary>
     public bool ReturnToUnfinishedStep()
     {
-        if (!returnsToUnfinishedStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrentStep(next))
+        if (!returnsToUnfinishedStep)
             return false;
 
-        foreach (var state in states.GetDictionary().Values)
-            if (state != states.currentStateValue)
-                state.InitilizeTutorial(this);
-        SetState(next.tutorialName);
+        var steps = states.GetDictionary().Values;
+        var firstUnfinishedStep = steps.First(static step => step.isDone?.Invoke() != true);
+        if (IsCurrentStep(firstUnfinishedStep))
+            return false;
+
+        // the other steps may be played again; the current step is still running, and SetState ends it
+        foreach (var step in steps)
+            if (!IsCurrentStep(step))
+                step.InitilizeTutorial(this);
+        SetState(firstUnfinishedStep.tutorialName);
         return true;
     }
 
@@ -214,17 +252,24 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
 
         inputLockCount += isLock ? 1 : -1;
-        AddUndoAction(nameof(inputLockCount), () =>
-        {
-            for (; inputLockCount != 0; inputLockCount -= Math.Sign(inputLockCount))
-                HelperCore.SetLockAllInputs(inputLockCount < 0);
-        });
+        AddUndoAction(nameof(inputLockCount), UndoInputLocks);
     }
 
+    /// <summary>Unlocks all inputs as often as the stage has locked them. If it has unlocked them more often, locks them again.</summary>
+    void UndoInputLocks()
+    {
+        for (; inputLockCount > 0; inputLockCount--)
+            HelperCore.SetLockAllInputs(false);
+        for (; inputLockCount < 0; inputLockCount++)
+            HelperCore.SetLockAllInputs(true);
+    }
+
+    /// <summary>Makes the city's camera return to its original zoom when the stage ends.</summary>
     public void AddCameraZoomUndoAction() =>
         AddUndoAction(nameof(TriggerCameraFocusZoom),
             static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
 
+    /// <summary>Undoes the stage's changes, the latest one first. If one of the actions fails, the others still run.</summary>
     void RunUndoActions()
     {
         Action[] actions = [.. undoActions.Values.Reverse()];
@@ -242,22 +287,35 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- queries
 
-    bool FindStep(string stepName, out TutorialStateBase? state) => states.TryGetValueState(stepName, out state);
-
+    /// <summary>The stages that are steps of this stage.</summary>
     IEnumerable<TutorialStage> NestedStages => states.GetDictionary().Values.OfType<GroupTutorialState>().Select(static group => group.tutorialStageTarget);
 
     /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
         InitializeStateMachine();
-        return [.. FindStep(stepName, out var own) ? (TutorialStateBase[])[own!] : [], .. NestedStages.SelectMany(stage => stage.GetTutorialState(stepName))];
+        var steps = new List<TutorialStateBase>();
+        if (states.GetDictionary().TryGetValue(stepName, out var ownStep))
+            steps.Add(ownStep);
+        foreach (var stage in NestedStages)
+            steps.AddRange(stage.GetTutorialState(stepName));
+        return steps;
     }
 
-    /// <summary>Returns whether a step with this name is running or still to come.</summary>
-    public bool IsStepRunningOrAhead(string stepName) => IsRunning
-        && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex()
-            && FindStep(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
-            || NestedStages.Any(stage => stage.IsStepRunningOrAhead(stepName)));
+    /// <summary>Returns whether a step with this name is running or still to come, in this stage or in a nested one.</summary>
+    public bool IsStepRunningOrAhead(string stepName) =>
+        IsRunning && (IsOwnStepRunningOrAhead(stepName) || NestedStages.Any(stage => stage.IsStepRunningOrAhead(stepName)));
+
+    /// <summary>Returns whether a step with this name is running or still to come. Leaves out the steps of nested stages.</summary>
+    bool IsOwnStepRunningOrAhead(string stepName)
+    {
+        if (!states.GetDictionary().TryGetValue(stepName, out var step))
+            return false;
+
+        var isBeforeCurrentStep = states.GetStateIndex(stepName) < states.GetCurrentStateIndex();
+        var hasEnded = step.tutorialStateExecution == TutorialStateExecution.End;
+        return !isBeforeCurrentStep && !hasEnded;
+    }
 
     public bool IsCurrentStep(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
@@ -279,6 +337,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public int GetStatePosition(TutorialStateBase state) =>
         startPosition + tutorialStates.TakeWhile(other => other != state).Sum(static other => other.tutorialStateCount);
 
+    /// <summary>Converts the position of a step in this stage to its position among the steps of all stages.</summary>
     public int GetGlobalStatePosition(int position) => position + startStageStatesCount;
 
     /// <summary>Checks that the steps unlock all inputs as often as they lock them. Meant for developers who write tutorials.</summary>
@@ -291,7 +350,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     /// <summary>Returns how many more input locks than unlocks these steps contain.</summary>
-    static int GetCountLockInputs(List<TutorialStateBase> states) => states.Sum(static state => state switch
+    static int GetCountLockInputs(List<TutorialStateBase> steps) => steps.Sum(static step => step switch
     {
         InputTutorialState { setLockAllInputs: true } input => input.lockAllInputs ? 1 : -1,
         GroupTutorialState group => GetCountLockInputs(group.tutorialStageTarget.tutorialStates),

@@ -8,44 +8,56 @@ public sealed class CityNotificationBadgesFeature : IFeature
         CitySystemRegistry.RegisterSystem<LargeBadgeSelector>(world);
         CitySystemRegistry.RegisterSystem<BadgeArrowSystem>(world);
         CitySystemRegistry.RegisterSystem<BuildMissionPinSystem>(world);
-        RegisterBadge(world, "", static _ => { }, EndpointType.ByPath);
+        // the badge for all buildings that have no badge of their own
+        RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: EndpointType.ByPath);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
             RegisterBadge(world, badge.BuildingIdPrefix, badge.AddBadgeVisibilityChecks, badge.BuildingDataEndpoint);
     }
 
-    static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>
-        world.Assets.RegisterTemplate(string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT,
-            HelperConvertAndFormat.ToCapitalization(buildingName)), parent =>
-            {
-                var panel = parent!.AddChild("what waits inside");
-                addChecks(panel);
-                panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
-                panel.Add<BuildingNotificationsTriggerComponent>(badge =>
-                {
-                    badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
-                    if (reloadEndpoint != EndpointType.ByPath)
-                        badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reloadEndpoint);
-                });
-                panel.AddScaleAndFadeTransition();
-                return panel;
-            });
+    static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
+    {
+        var templateName = string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(buildingName));
+        world.Assets.RegisterTemplate(templateName, parent => BuildBadge(parent!, addChecks, reloadEndpoint));
+    }
+
+    /// <param name="addChecks">Adds the components that check whether the building needs the player's attention, the most urgent first.</param>
+    /// <param name="reloadEndpoint">Request that reloads the building's data when something new is due; ByPath if the data is never reloaded.</param>
+    static SceneObject BuildBadge(SceneObject parent, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
+    {
+        var panel = parent.AddChild("what waits inside");
+        addChecks(panel);
+        // comes last, because a possible upgrade is the least urgent reason for a badge
+        panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
+        panel.Add<BuildingNotificationsTriggerComponent>(badge =>
+        {
+            badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
+            if (reloadEndpoint != EndpointType.ByPath)
+                badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
+        });
+        panel.AddScaleAndFadeTransition();
+        return panel;
+    }
 
     /// <summary>Shows the arrows that point to badges outside the screen, but only while the city's main page is open.</summary>
     sealed class BadgeArrowSystem : Component
     {
-        SceneObject arrows = null!;
+        SceneObject arrowParent = null!;
 
         protected override void OnCreated()
         {
-            arrows = Canvas.Create("arrows to calls", -40, Object).Object;
+            var arrows = Canvas.Create("arrows to calls", -40, Object).Object;
+            arrowParent = arrows.AddChild("edge").FillParent();
             arrows.Add<NotificationIndicatorController>(controller =>
-                (controller.content, controller.maxNumberOfNotifications) = (arrows.AddChild("edge").FillParent(), LargeBadgeSelector.MaxLargeBadges));
+            {
+                controller.content = arrowParent;
+                controller.maxNumberOfNotifications = LargeBadgeSelector.MaxLargeBadges;
+            });
         }
 
         protected override void OnStep()
         {
             var pages = GameData.Pages;
-            arrows.Children[0].SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
+            arrowParent.SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
         }
     }
 }

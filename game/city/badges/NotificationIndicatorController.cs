@@ -14,8 +14,11 @@ public class NotificationIndicatorController : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target))
-            .Add<OnTutorialChange>(_ => needsUpdate = true).Add<TriggerChangePage>(_ => needsUpdate = true);
+        listeners
+            .Add<TriggerNotificationIndicator>(Show)
+            .Add<TriggerRemoveNotificationIndicator>(removal => Remove(removal.target))
+            .Add<OnTutorialChange>(_ => needsUpdate = true)
+            .Add<TriggerChangePage>(_ => needsUpdate = true);
         FloatingSignCanvas.AddSignsMovedListener(World, PlaceIndicators);
     }
 
@@ -25,41 +28,56 @@ public class NotificationIndicatorController : Component
         FloatingSignCanvas.RemoveSignsMovedListener(World, PlaceIndicators);
     }
 
+    /// <summary>Adds an arrow that points to a badge, or updates the one that already does.</summary>
     void Show(TriggerNotificationIndicator request)
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOTIFICATION_INDICATOR))
             return;
 
-        var existing = indicators.Find(one => one.Target == request.target);
+        var existing = indicators.Find(arrow => arrow.Target == request.target);
         if (existing?.Type == request.notificationType)
         {
             existing.Fill(request);
             return;
         }
 
+        // an arrow of another type has another priority, so it is added again
         if (existing is not null)
             Remove(request.target);
         if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
             return;
 
-        var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
-        unusedIndicators.Remove(indicator);
+        var indicator = TakeUnusedIndicator() ?? NotificationIndicator.Build(content);
         indicator.Fill(request);
         indicators.Add(indicator);
-        indicators.Sort(static (one, other) => Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, one.Type)
-            .CompareTo(Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, other.Type)));
+        indicators.Sort(static (first, second) => GetPriorityIndex(first).CompareTo(GetPriorityIndex(second)));
         needsUpdate = true;
     }
 
+    /// <summary>Returns an arrow that was removed earlier, so that it can be used again; null if there is none.</summary>
+    NotificationIndicator? TakeUnusedIndicator()
+    {
+        if (unusedIndicators.Count == 0)
+            return null;
+
+        var indicator = unusedIndicators[^1];
+        unusedIndicators.Remove(indicator);
+        return indicator;
+    }
+
+    /// <summary>Returns the place of an arrow's type in the order of priorities. The most important type has index 0.</summary>
+    static int GetPriorityIndex(NotificationIndicator indicator) => Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, indicator.Type);
+
+    /// <summary>Removes the arrow to an object, and keeps it so that it can be used again.</summary>
     void Remove(SceneObject target)
     {
-        var index = indicators.FindIndex(one => one.Target == target);
-        if (index < 0)
+        var indicator = indicators.Find(arrow => arrow.Target == target);
+        if (indicator is null)
             return;
 
-        indicators[index].Hide();
-        unusedIndicators.Add(indicators[index]);
-        indicators.RemoveAt(index);
+        indicator.Hide();
+        unusedIndicators.Add(indicator);
+        indicators.Remove(indicator);
         needsUpdate = true;
     }
 
@@ -76,11 +94,12 @@ public class NotificationIndicatorController : Component
     void PlaceIndicators()
     {
         needsUpdate = false;
-        var areHidden = HelperCore.HasTutorial();
+        // only the most important arrows are shown, and none during a tutorial
+        var shownCount = HelperCore.HasTutorial() ? 0 : maxNumberOfNotifications;
         for (var index = 0; index < indicators.Count; index++)
-            if (areHidden || index >= maxNumberOfNotifications)
-                indicators[index].Hide();
-            else
+            if (index < shownCount)
                 indicators[index].PlaceOnScreen(indicators, index);
+            else
+                indicators[index].Hide();
     }
 }

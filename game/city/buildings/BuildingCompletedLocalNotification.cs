@@ -13,10 +13,13 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
             return;
 
         foreach (var building in GameData.PlayerCity.buildingsData)
-            if (building.cityBuildingStatus == BuildingStatus.BUILDING && building.endDateTime > ServerNow)
-                SendNotification(LocalNotificationFactory.NewBuildingNotification(building.playerBuildingId, building.endDateTime.Value));
+        {
+            var isUnderConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING && building.endDateTime > ServerNow;
+            if (isUnderConstruction)
+                SendNotification(LocalNotificationFactory.NewBuildingNotification(building.playerBuildingId, building.endDateTime!.Value));
             else
                 CancelNotification(BULDING_COMPLETED, building.playerBuildingId);
+        }
     }
 }
 

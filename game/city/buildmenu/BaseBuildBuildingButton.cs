@@ -17,20 +17,23 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     /// <summary>Shows the character whose mission asks for this building. NONE hides the character.</summary>
     public void ShowMissionGiver(CharacterType character)
     {
-        if (character != CharacterType.NONE)
+        if (character == CharacterType.NONE)
         {
-            missionGiver ??= BuildMissionGiver();
-            missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
-            Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
+            missionGiver?.Object.Parent!.SetActive(false);
+            return;
         }
 
-        missionGiver?.Object.Parent!.SetActive(character != CharacterType.NONE);
+        missionGiver ??= BuildMissionGiver();
+        missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
+        Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
+        missionGiver.Object.Parent!.SetActive(true);
     }
 
     UICharacter BuildMissionGiver()
     {
         var disc = Object.AddChild("asker").PinAt(Anchor.TopLeft, size: new(PortraitSize), offset: new(4, -64));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });
+
         var portrait = disc.AddCharacter(CharacterType.NONE, size: PortraitSize * 0.84f);
         portrait.onAwake = false;
         portrait.PinAt(Anchor.Centre, size: new(PortraitSize * 0.84f));
@@ -55,26 +58,30 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         SetPriceVisible(true);
     }
 
+    /// <summary>Shows either the price or the reason why the building can't be placed.</summary>
     protected void SetPriceVisible(bool isShown)
     {
         txtPrice.Object.SetActive(isShown);
         txtLockedRequired.Object.SetActive(!isShown);
     }
 
+    /// <summary>Shows how many buildings of this kind the player has and may have, and why no further one can be placed.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         var limits = GetLimits();
-        var current = BuildingPathData.FindHighestLimit(limits, GameData.PlayerStatus, GameData.PlayerCity);
-        if ((current ?? HelperCity.GetMinLimitBuildingData(limits)) is { } limit)
+        var currentLimit = BuildingPathData.FindHighestLimit(limits, GameData.PlayerStatus, GameData.PlayerCity);
+        // the player may not own any building of this kind yet, so the card shows the first limit that can be reached
+        var shownLimit = currentLimit ?? HelperCity.GetMinLimitBuildingData(limits);
+        if (shownLimit is not null)
         {
-            var placed = GetAmountByTypeBuilding();
-            txtLimit.Content = $"{placed}/{limit.amount}";
-            if (current is null)
-                ShowRequirements(limit.requirementsData);
-            else if (placed >= limit.amount)
-                ShowLimitReached(limit, limits);
+            var placedCount = GetAmountByTypeBuilding();
+            txtLimit.Content = $"{placedCount}/{shownLimit.amount}";
+            if (currentLimit is null)
+                ShowRequirements(shownLimit.requirementsData);
+            else if (placedCount >= currentLimit.amount)
+                ShowLimitReached(currentLimit, limits);
             else if (GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
-                UpdateNewBadge(limit.amount, editNotices);
+                UpdateNewBadge(currentLimit.amount, editNotices);
             else
                 ShowRequirements(GetRequirements());
         }
@@ -82,11 +89,13 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         UpdateLockedStyle();
     }
 
+    /// <summary>Shows what the player needs to place one more building of this kind, or that the highest number is reached.</summary>
     void ShowLimitReached(LimitsBuildingData limit, LimitsBuildingData[] limits)
     {
-        if (HelperCity.GetNextLimitBuildingData(limit, limits) is { } next)
+        var nextLimit = HelperCity.GetNextLimitBuildingData(limit, limits);
+        if (nextLimit is not null)
         {
-            ShowRequirements(next.requirementsData);
+            ShowRequirements(nextLimit.requirementsData);
             return;
         }
 
@@ -96,15 +105,18 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         txtLockedRequired.Content = StringTables.Get(TextTables.Common, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
+    /// <summary>Shows requirements that the player must meet before the building can be placed.</summary>
     void ShowRequirements(RequirementDataWithString[] requirements)
     {
         canPlace = false;
         SetPriceVisible(false);
-        var now = (requirements, StringTables.Language);
-        if (now == shownRequirements)
+
+        // builds the text only if it changes, because cards are updated often
+        var newRequirements = (requirements, StringTables.Language);
+        if (newRequirements == shownRequirements)
             return;
 
-        shownRequirements = now;
+        shownRequirements = newRequirements;
         txtLockedRequired.Content = string.Join("<br>", requirements.Select(PlayerStatusData.GetRequirementText));
     }
 }

@@ -71,6 +71,7 @@ public abstract class BaseBuildingButton : Component
             overrideMaterial.SetMaterial();
     }
 
+    /// <summary>Shows another picture on the card, and releases the previous one. Does nothing if the card already shows it.</summary>
     protected async Task LoadIcon(string id)
     {
         if (id == loadedId)
@@ -94,17 +95,24 @@ public abstract class BaseBuildingButton : Component
 
     string SeenLimitKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
 
+    /// <summary>Returns whether the player has seen the card since this number of buildings is allowed.</summary>
     protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenLimitKey, -1) == limit;
 
     /// <summary>Shows the card's "new" badge if the allowed number of this building has changed since the player last saw the card.</summary>
+    /// <param name="limit">Allowed number of this building.</param>
+    /// <param name="editNotices">True if the player can see the card now. The badge stays until the next update then.</param>
     protected void UpdateNewBadge(int limit, bool editNotices)
     {
         if (canPlace && editNotices)
+        {
             PlayerPrefs.SetInt(SeenLimitKey, limit);
-        else if (canPlace && !CheckActiveNotice() && !CheckHasSeenAdvice(limit))
-            SetAdvice(true);
-        else if (CheckActiveNotice() && CheckHasSeenAdvice(limit))
+            return;
+        }
+
+        if (CheckHasSeenAdvice(limit))
             SetAdvice(false);
+        else if (canPlace)
+            SetAdvice(true);
     }
 
     public void OnClick() => Send(new TriggerInfoBuilding(GetBuildingType(), Object));

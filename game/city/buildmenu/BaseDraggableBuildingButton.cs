@@ -18,12 +18,14 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         base.OnCreated();
         dragItem.CanBeginDrag = CheckItemDrag;
-        dragItem.DragBegun = () =>
-        {
-            initialLot = GameData.City.SelectedLot;
-            initialLot?.SetSelectionMarkPulsing(true);
-        };
+        dragItem.DragBegun = HandleDragBegun;
         dragItem.Released = HandleDrop;
+    }
+
+    void HandleDragBegun()
+    {
+        initialLot = GameData.City.SelectedLot;
+        initialLot?.SetSelectionMarkPulsing(true);
     }
 
     protected virtual bool CheckItemDrag() => canPlace && GameData.City.canDragBuildings;
@@ -37,12 +39,16 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
     bool SelectLotUnderCard()
     {
-        if (GameData.City.SelectedLot is not { } selectedLot || FindFreeLot() is not { } lot)
+        var selectedLot = GameData.City.SelectedLot;
+        var freeLot = selectedLot is null ? null : FindFreeLot();
+        if (freeLot is null)
             return false;
-        MoveSelection(selectedLot, lot);
+
+        MoveSelection(selectedLot!, freeLot);
         return true;
     }
 
+    /// <summary>Selects another lot, and lets its mark pulse while the card is dragged.</summary>
     static void MoveSelection(LotView from, LotView to)
     {
         if (from == to)
@@ -55,13 +61,14 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         to.SetSelectionMarkPulsing(true);
     }
 
+    /// <summary>Places the building if the card was dropped on a free lot. Otherwise returns the card to the menu.</summary>
     void HandleDrop(DropSlot? slot)
     {
         var isOnLot = slot is not null && SelectLotUnderCard();
-        // if the card wasn't dropped on a lot, selects the lot again that was selected before the card was dragged
-        if (!isOnLot && GameData.City.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
-            MoveSelection(selectedLot, previousLot);
+        if (!isOnLot)
+            SelectInitialLot();
         GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
+
         if (!isOnLot)
         {
             dragItem.FlyToOrigin();
@@ -74,10 +81,28 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         SendAddBuilding();
     }
 
+    /// <summary>Selects the lot again that was selected before the card was dragged.</summary>
+    void SelectInitialLot()
+    {
+        var selectedLot = GameData.City.SelectedLot;
+        var previousLot = initialLot.NullIfDestroyed();
+        if (selectedLot is not null && previousLot is not null)
+            MoveSelection(selectedLot, previousLot);
+    }
+
     /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
-    LotView? FindFreeLot() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Get<DropSlot>() is not null
-        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, lotLayers)?.GetInParents<LotView>() is { unlocked: true } lot
-        && !lot.LotIsInUse() ? lot : null;
+    LotView? FindFreeLot()
+    {
+        var pointerPosition = World.Input.PointerPosition;
+        // only the area around the build menu accepts cards
+        var isMenuAreaUnderPointer = World.Ui.Input.FindElementAt(pointerPosition)?.Get<DropSlot>() is not null;
+        if (!isMenuAreaUnderPointer)
+            return null;
+
+        var lot = HelperRaycast.GetVisibleObject(World.Cameras, pointerPosition, lotLayers)?.GetInParents<LotView>();
+        var isFree = lot is { unlocked: true } && !lot.LotIsInUse();
+        return isFree ? lot : null;
+    }
 
     /// <summary>Starts to place the building on the selected lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

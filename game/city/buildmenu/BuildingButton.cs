@@ -17,19 +17,19 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>Number of buildings of this kind that the player has in storage.</summary>
     public int amountArchived { get; private set; }
 
-
     /// <summary>The building with the highest level among those of this kind that the player has put into storage; null if there are none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
     public bool IsFree => amountArchived == 0 && FreeFirstHouseRules.IsNextPurchaseFree(GetBuildingType());
 
+    /// <summary>Level of the building that the card offers: the highest stored one, or the first level of a new building.</summary>
     BuildingData ShownLevel => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 
     public override void Fill(string settingsBuildingId)
     {
         settingsBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
         UpdateVisual();
-        UpdateCanPlace(false);
+        UpdateCanPlace(editNotices: false);
     }
 
     public override void UpdateVisual()
@@ -37,48 +37,57 @@ public class BuildingButton : BaseBuildBuildingButton
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
-        txtPrice.Content = IsFree ? StringTables.Get(TextTables.Common, "free").ToUpperInvariant()
+        txtPrice.Content = IsFree
+            ? StringTables.Get(TextTables.Common, "free").ToUpperInvariant()
             : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
         LoadIcon(ShownLevel.addressableId).Forget();
     }
 
+    /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         GetArchivedData();
         base.SetCanPlace(editNotices);
-        var isArchived = amountArchived > 0;
-        objArchiveAmount.SetActive(isArchived);
-        if (isArchived)
-        {
-            // a building from the storage can always be placed again, whatever the limits are
-            canPlace = true;
-            txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), amountArchived);
-            txtPrice.Object.SetActive(false);
-            txtLockedRequired.Object.SetActive(false);
-            UpdateLockedStyle();
-        }
 
-        costsGridView.Object.SetActive(canPlace && !isArchived);
+        var hasStoredBuilding = amountArchived > 0;
+        objArchiveAmount.SetActive(hasStoredBuilding);
+        if (hasStoredBuilding)
+            OfferStoredBuilding();
+        costsGridView.Object.SetActive(canPlace && !hasStoredBuilding);
+    }
+
+    /// <summary>Shows how many buildings are in the storage. They can always be placed again, whatever the limits are.</summary>
+    void OfferStoredBuilding()
+    {
+        canPlace = true;
+        txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), amountArchived);
+        txtPrice.Object.SetActive(false);
+        txtLockedRequired.Object.SetActive(false);
+        UpdateLockedStyle();
     }
 
     /// <summary>
     /// Returns whether the card can be dragged. The player must be able to pay, unless the building comes from the storage or is the free first house.
     /// </summary>
-    protected override bool CheckItemDrag() =>
-        (amountArchived > 0 || IsFree || GameData.Wallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
+    protected override bool CheckItemDrag()
+    {
+        var canPay = amountArchived > 0 || IsFree || GameData.Wallet.CheckCosts(GetInitialCosts());
+        return canPay && base.CheckItemDrag();
+    }
 
     /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()
     {
         amountArchived = 0;
         lastLevelArchived = null;
-        foreach (var stored in GameData.PlayerCity.archivedBuildingsData)
+        foreach (var storedBuilding in GameData.PlayerCity.archivedBuildingsData)
         {
-            if (stored.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
+            if (storedBuilding.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
                 continue;
+
             amountArchived++;
-            if (lastLevelArchived is null || stored.level > lastLevelArchived.level)
-                lastLevelArchived = stored;
+            if (lastLevelArchived is null || storedBuilding.level > lastLevelArchived.level)
+                lastLevelArchived = storedBuilding;
         }
     }
 
@@ -92,17 +101,25 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override GridCell GetBuildingSize() => GetSettingBuildingData().GetSizeBuilding();
 
-    public override string GetBuildingLocalizedName() =>
-        ShownLevel.GetBuildingLocalizedName()
-        + (lastLevelArchived is { } stored && ShownLevel.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(stored.level) : "");
+    /// <summary>Returns the building's name. For a building from the storage, its level follows if it can have several levels.</summary>
+    public override string GetBuildingLocalizedName()
+    {
+        var name = ShownLevel.GetBuildingLocalizedName();
+        if (lastLevelArchived is null || !ShownLevel.HasMoreThanOneLevel())
+            return name;
+        return $"{name} {HelperCity.BuildingFormatedLevel(lastLevelArchived.level)}";
+    }
 
     public override string GetBuildingLocalizedDescription() =>
         lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : ShownLevel.GetBuildingLocalizedDescription();
 
     public override int GetAmountByTypeBuilding() => GameData.PlayerCity.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
 
-    public override int GetUnlockLevelBuilding() =>
-        GetRequirements().FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 0;
+    public override int GetUnlockLevelBuilding()
+    {
+        var requiredLevel = Array.Find(GetRequirements(), static requirement => requirement.GetRequirementSubType() == RequirementsType.LEVEL);
+        return requiredLevel?.GetIntValue() ?? 0;
+    }
 
     public override RequirementDataWithString[] GetRequirements() => GetSettingBuildingData().requirementsData;
 

@@ -12,14 +12,17 @@ public static class BuildingCardTemplates
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "building card");
         var price = card.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
         price.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 24), offset: new(0, 38));
+
         var costs = card.AddCostsGrid(hidesBackgrounds: true);
         costs.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingXS, 28), offset: new(0, 8));
         costs.Object.CentreChildrenHorizontally();
+
         var required = card.AddEmptyText(Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
         required.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 48), offset: new(0, 12));
         var limit = card.AddEmptyText(Theme.Note);
         limit.PinAt(Anchor.TopLeft, size: new(48, 20), offset: new(10, -8));
         var (archive, archived) = AddStoredLabel(card);
+
         return card.Add<BuildingButton>(button =>
         {
             AddCommonParts(card, button);
@@ -48,17 +51,21 @@ public static class BuildingCardTemplates
     static void AddCommonParts(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<CachedUiLayer>();
+
         card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
-        var icon = button.icon = card.AddEmptyPicture(PictureSize);
+        var icon = card.AddEmptyPicture(PictureSize);
+        button.icon = icon;
         icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
         button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
+
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
         button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
-        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
+        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(material => material.graphics = [icon]);
+
         button.dragItem = card.Add<DraggableElement>();
-        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
+        card.Add<Button>(clickable => clickable.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
     }
 
     static (SceneObject Badge, Text Text) AddStoredLabel(SceneObject card)

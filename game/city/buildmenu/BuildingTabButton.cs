@@ -7,6 +7,8 @@ public class BuildingTabButton : ButtonUIBase
     public BoxGraphic btBackground = null!;
     public BoxStyle selectedSprite = Theme.SelectedTab, unselectedSprite = Theme.UnselectedTab;
     public SceneObject adviseNewBuilding = null!;
+
+    /// <summary>Fraction by which the selected tab is higher than the others.</summary>
     public float percentageIncreaseSize = 0.2f;
 
     BuildingMenuUITabData data = null!;
@@ -36,6 +38,7 @@ public class BuildingTabButton : ButtonUIBase
         SelectThis();
     }
 
+    /// <summary>Selects this tab after a tap on it. Its badge counts as seen.</summary>
     public void SelectThis()
     {
         SetNotice(false);
@@ -61,7 +64,9 @@ public class BuildingTabButton : ButtonUIBase
         selectedText.Object.SetActive(IsActive);
         unSelectedText.Object.SetActive(!IsActive);
         btBackground.Style = IsActive ? selectedSprite : unselectedSprite;
-        Object.SetSize(height: originalTabHeight!.Value * (IsActive ? 1 + percentageIncreaseSize : 1));
+
+        var scale = IsActive ? 1 + percentageIncreaseSize : 1;
+        Object.SetSize(height: originalTabHeight!.Value * scale);
     }
 
     public void SetNotice(bool show) => adviseNewBuilding.SetActive(show);

@@ -9,20 +9,20 @@ public partial class CityBuildingSelectionView
     public static readonly PooledTemplate<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
-        var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
-        var selected = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
-        selected.FillParent(6);
-        var unselected = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
-        unselected.FillParent(6);
-        var advice = tab.AddExclamationBadge();
+        var background = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
+        var selectedText = tab.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        selectedText.FillParent(6);
+        var unselectedText = tab.AddEmptyText(Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
+        unselectedText.FillParent(6);
+        var newBadge = tab.AddExclamationBadge();
         var button = tab.Add<Button>();
-        return tab.Add<BuildingTabButton>(one =>
+        return tab.Add<BuildingTabButton>(tabButton =>
         {
-            one.button = button;
-            one.btBackground = back;
-            one.selectedText = selected;
-            one.unSelectedText = unselected;
-            one.adviseNewBuilding = advice;
+            tabButton.button = button;
+            tabButton.btBackground = background;
+            tabButton.selectedText = selectedText;
+            tabButton.unSelectedText = unselectedText;
+            tabButton.adviseNewBuilding = newBadge;
         });
     });
 
@@ -40,60 +40,83 @@ public partial class CityBuildingSelectionView
         var window = parent.AddChild("window").FillParent();
         // this button covers the city, so it must accept the building cards that the player drops on a lot behind it
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
-        var panel = menuPanel = window.AddChild("panel");
-        panel.Rect!.Pivot = new(0.5f, 0);
+
+        menuPanel = window.AddChild("panel");
+        menuPanel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();
-        panel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
-        panel.Add<CachedUiLayer>();
-        AddTabs(panel);
-        panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
-        AddCardList(panel);
-        BuildLargeHint(panel);
-        var cross = panel.AddCloseButton(SendClose);
-        cross.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 14));
-        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        menuPanel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
+        BuildPanel(menuPanel);
+
+        var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
         draggableParent = parent.AddChild("carried").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
     }
 
+    void BuildPanel(SceneObject panel)
+    {
+        panel.Add<CachedUiLayer>();
+        AddTabs(panel);
+        panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
+        AddCardList(panel);
+        BuildLargeHint(panel);
+        panel.AddCloseButton(SendClose).PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 14));
+    }
+
     /// <summary>Makes the menu as wide as the screen, or narrower if it offers only skins for the city.</summary>
     void ResizeMenu()
     {
-        var isNarrow = GameData.City.isChoosingCitySkin;
-        menuPanel.Rect!.AnchorMin = new(isNarrow ? 0.5f : 0, 0);
-        menuPanel.Rect.AnchorMax = new(isNarrow ? 0.5f : 1, 0);
-        menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM);
+        var rect = menuPanel.Rect!;
+        var height = BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM;
+        if (GameData.City.isChoosingCitySkin)
+        {
+            rect.AnchorMin = Anchor.Bottom;
+            rect.AnchorMax = Anchor.Bottom;
+            rect.SizeDelta = new(SkinTabWidth, height);
+        }
+        else
+        {
+            rect.AnchorMin = Anchor.BottomLeft;
+            rect.AnchorMax = Anchor.BottomRight;
+            // the width is relative to the screen's width
+            rect.SizeDelta = new(-2 * Theme.SpacingM, height);
+        }
     }
 
     void AddTabs(SceneObject panel)
     {
+        // the selected tab is higher than the others
+        const float SelectedTabHeight = TabHeight * 1.2f;
         var row = panel.AddRow(spacing: Theme.SpacingXS, name: "tabs")
-            .PinAt(Anchor.TopLeft, size: new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), offset: new(Theme.SpacingL, TabHeight * 1.2f - 6));
+            .PinAt(Anchor.TopLeft, size: new(3 * TabWidth + 2 * Theme.SpacingXS, SelectedTabHeight), offset: new(Theme.SpacingL, SelectedTabHeight - 6));
         row.AlignChildren(Anchor.BottomLeft);
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.AddChild("hint").PinAt(Anchor.TopRight, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
 
+        hint = panel.AddChild("hint").PinAt(Anchor.TopRight, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         hint.AddText(GetCityText("drag_to_lot"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
-    void BuildLargeHint(SceneObject panel) => largeHint = panel.AddRow(static row =>
+    void BuildLargeHint(SceneObject panel)
     {
-        row.AddIcon("glove", 72);
-        row.AddText(GetCityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre }).Object.SetSize(230);
-    }, Theme.SpacingM, name: "roomy hint").CentreChildrenVertically().PinAt(Anchor.Right, new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
+        largeHint = panel.AddRow(spacing: Theme.SpacingM, name: "roomy hint").CentreChildrenVertically()
+            .PinAt(Anchor.Right, size: new(LargeHintWidth, 120), offset: new(-Theme.SpacingXL - Theme.SpacingL, 0));
+        largeHint.AddIcon("glove", 72);
+        var style = Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre };
+        largeHint.AddText(GetCityText("drag_to_lot"), style).Object.SetSize(230);
+    }
 
+    /// <summary>Shows the large hint if there is enough space beside the last card, and otherwise the small one above the cards.</summary>
     void ShowHint(bool areCardsShown)
     {
-        var isRoomy =
-            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.CardSize.X + Theme.SpacingS)
-            + LargeHintWidth + 3 * Theme.SpacingXL < cardList.Rect.Size.X;
-        hint.SetActive(areCardsShown && !isRoomy);
-        largeHint.SetActive(areCardsShown && isRoomy);
+        var cardCount = currentTab?.entriesOnTab.Count ?? 0;
+        var cardsWidth = cardCount * (BuildingCardTemplates.CardSize.X + Theme.SpacingS);
+        var hasSpaceForLargeHint = cardsWidth + LargeHintWidth + 3 * Theme.SpacingXL < cardList.Rect.Size.X;
+        hint.SetActive(areCardsShown && !hasSpaceForLargeHint);
+        largeHint.SetActive(areCardsShown && hasSpaceForLargeHint);
     }
 
     void AddCardList(SceneObject panel)

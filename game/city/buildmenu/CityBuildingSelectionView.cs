@@ -38,32 +38,50 @@ public partial class CityBuildingSelectionView : Component
         if (alreadyFilled)
             return;
 
+        CreateTabs();
+        SelectStartTab();
+        foreach (var tab in Settings.tabs)
+        {
+            var hasBuildingCards = tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE;
+            if (hasBuildingCards)
+                await CreateCards(tab);
+            if (IsDestroyed)
+                return;
+        }
+
+        alreadyFilled = true;
+        if (currentTab is not null)
+            ShowButtons(currentTab);
+        CheckNoticeTabs();
+    }
+
+    void CreateTabs()
+    {
         foreach (var tab in Settings.tabs.Where(HasContent))
         {
             var button = listTabsComponent.Spawn(TabTemplate);
             button.Fill(tab, ChangeTab);
             tabButtons.Add(button);
         }
-
-        SelectStartTab();
-        foreach (var tab in Settings.tabs)
-            if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
-                foreach (var id in tab.entriesOnTab)
-                {
-                    if (GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
-                        continue;
-                    AddCard(building.Data.id);
-                    await HelperCore.WaitAtLeastOneFrame();
-                    if (IsDestroyed)
-                        return;
-                }
-
-        alreadyFilled = true;
-        if (currentTab is { } shown)
-            ShowButtons(shown);
-        CheckNoticeTabs();
     }
 
+    /// <summary>Creates the cards of a tab, one in each frame. Stops if the menu is destroyed.</summary>
+    async Task CreateCards(BuildingMenuUITabData tab)
+    {
+        foreach (var id in tab.entriesOnTab)
+        {
+            var building = GameData.Get<DatabaseBuildingsScriptable>().GetEntryById(id);
+            if (building is null)
+                continue;
+
+            AddCard(building.Data.id);
+            await HelperCore.WaitAtLeastOneFrame();
+            if (IsDestroyed)
+                return;
+        }
+    }
+
+    /// <summary>Returns whether a tab is shown. The tab for skins is empty if the game has no feature that fills it.</summary>
     static bool HasContent(BuildingMenuUITabData tab) =>
         tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.FindPanelFactory(tab.tabType) is not null;
 
@@ -81,6 +99,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Fills the menu. If no lot is selected, takes the player to a free lot instead.</summary>
     public void DoFill()
     {
+        // a building needs a lot, but a skin for the city doesn't
         if (GameData.City.SelectedLot is null && !GameData.City.isChoosingCitySkin)
         {
             if (HelperCity.HasAnyLot())
@@ -92,16 +111,18 @@ public partial class CityBuildingSelectionView : Component
 
         CheckAllNotices();
         SelectStartTab();
-        cardList.ScrollPosition = new(0, 1);
+        ScrollToFirstCard();
     }
 
     /// <summary>Selects the tab to start with. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
     void SelectStartTab()
     {
         ResizeMenu();
+        var showsOnlySkins = GameData.City.isChoosingCitySkin;
         foreach (var tab in tabButtons)
-            tab.Object.SetActive(!GameData.City.isChoosingCitySkin || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
-        if (GameData.City.isChoosingCitySkin)
+            tab.Object.SetActive(!showsOnlySkins || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
+
+        if (showsOnlySkins)
             tabButtons.Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)?.SelectFirst();
         else
             SelectFirst();
@@ -110,10 +131,10 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
-        var first = CurrentBuildMission.RequiredBuildingId is { } missionBuildingId
-            && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
-            ? tab : Settings.tabs[0];
-        tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
+        var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
+        var missionTab = missionBuildingId is null ? null : Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId));
+        var firstTab = missionTab ?? Settings.tabs[0];
+        tabButtons.Find(tab => tab.GetMenuId() == firstTab.id)?.SelectFirst();
     }
 
     public void Close()
@@ -134,21 +155,23 @@ public partial class CityBuildingSelectionView : Component
 
     // --- tabs
 
+    /// <summary>Shows the content of a tab: building cards, or a panel of its own.</summary>
     public void ChangeTab(string tabId)
     {
         UpdateButtonsNotice();
         foreach (var tab in tabButtons)
             if (tab.GetMenuId() != tabId)
                 tab.UnSelectThis();
+
         currentTab = Settings.GetTabByID(tabId);
-        if (currentTab is not { } shown)
+        if (currentTab is null)
             return;
 
-        ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
-
+        // while the menu is closed, no panel opens
+        ShowPanel(buildingSelectionViewPage.isPageEnabled ? currentTab.tabType : BuildingCategoryType.NONE);
         // updates the tabs' badges, because the player has now seen the entries of the closed panel
         CheckNoticeTabs();
-        ShowButtons(shown);
+        ShowButtons(currentTab);
     }
 
     /// <summary>Opens the panel of a tab that doesn't show cards, and closes the previous panel.</summary>
@@ -157,6 +180,7 @@ public partial class CityBuildingSelectionView : Component
         foreach (var (type, panel) in tabPanels)
             if (type != tab)
                 panel.Close();
+
         var createPanel = BuildMenuPanelRegistry.FindPanelFactory(tab);
         ShowCards(createPanel is null);
         if (createPanel is null)
@@ -164,8 +188,9 @@ public partial class CityBuildingSelectionView : Component
 
         if (!tabPanels.TryGetValue(tab, out var shownPanel))
         {
-            tabPanels[tab] = shownPanel = createPanel(panelParent);
-            shownPanel.PreFill(CheckNoticeTabs);
+            shownPanel = createPanel(panelParent);
+            tabPanels[tab] = shownPanel;
+            shownPanel.PreFill(onPreviewCallback: CheckNoticeTabs);
         }
 
         shownPanel.Fill();
@@ -180,20 +205,30 @@ public partial class CityBuildingSelectionView : Component
         var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
         foreach (var button in buildingButtons)
         {
-            var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
-            button.Object.SetActive(isShown);
-            if (!isShown)
-                continue;
-            button.UpdateVisual();
-            button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
-            button.ShowMissionGiver(button.GetSettingBuildingId() == missionBuildingId ? CurrentBuildMission.MissionGiver : CharacterType.NONE);
+            var isOnTab = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
+            button.Object.SetActive(isOnTab);
+            if (isOnTab)
+                UpdateCard(button, isForMission: button.GetSettingBuildingId() == missionBuildingId);
         }
 
-        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
-            .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
+        buildingButtons =
+        [
+            .. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
+                .ThenByDescending(static button => button.canPlace)
+                .ThenBy(static button => button.GetUnlockLevelBuilding()),
+        ];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
-        cardList.ScrollPosition = new(0, 1);
+        ScrollToFirstCard();
+    }
+
+    void ScrollToFirstCard() => cardList.ScrollPosition = new(0, 1);
+
+    void UpdateCard(BaseBuildBuildingButton card, bool isForMission)
+    {
+        card.UpdateVisual();
+        card.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
+        card.ShowMissionGiver(isForMission ? CurrentBuildMission.MissionGiver : CharacterType.NONE);
     }
 
     // --- "new" badges
@@ -206,14 +241,19 @@ public partial class CityBuildingSelectionView : Component
 
     public void ResetNotices() => CheckAllNotices();
 
-    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(false));
+    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(editNotices: false));
 
     public void CheckNoticeTabs()
     {
         foreach (var tab in tabButtons)
-            tab.SetNotice(buildingButtons.Exists(button => button.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(button.GetSettingBuildingId()))
-                || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+            tab.SetNotice(HasUnseenCard(tab) || HasUnseenSkin(tab));
     }
+
+    bool HasUnseenCard(BuildingTabButton tab) =>
+        buildingButtons.Exists(card => card.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(card.GetSettingBuildingId()));
+
+    static bool HasUnseenSkin(BuildingTabButton tab) =>
+        tab.GetMenuType() == BuildingCategoryType.CITY_SKIN && NotificationHelper.CheckHasSkinNotification(SkinType.CITY);
 
     public int GetTotalNotices() =>
         buildingButtons.Count(static button => button.CheckActiveNotice()) + tabPanels.Values.Sum(static panel => panel.GetAmountNotices());
@@ -223,11 +263,12 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card in every 15th frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
-        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled
-            || seenPlayerChanges == FloatingSignCanvas.SignContentVersion || !HelperCore.IsFrameToUpdate())
+        // this version grows whenever the player's data changes
+        var isUpToDate = seenPlayerChanges == FloatingSignCanvas.SignContentVersion;
+        if (isUpToDate || !alreadyFilled || buildingSelectionViewPage.isPageEnabled || !HelperCore.IsFrameToUpdate())
             return;
 
-        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
+        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(editNotices: false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
             seenPlayerChanges = FloatingSignCanvas.SignContentVersion;

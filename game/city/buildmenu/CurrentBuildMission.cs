@@ -8,12 +8,24 @@ static class CurrentBuildMission
     /// <summary>
     /// Id of the first level of the building that the player's current mission asks for. null if the mission accepts any house or doesn't ask for a building.
     /// </summary>
-    public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
-        && DecorationMissionParser.FindRequiredBuildingId(mission.@params.FirstOrDefault() ?? "") is { } path
-        ? GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
-        : null;
+    public static string? RequiredBuildingId
+    {
+        get
+        {
+            var asksForBuilding = Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y };
+            if (!asksForBuilding)
+                return null;
+
+            var buildingPathId = DecorationMissionParser.FindRequiredBuildingId(Mission.@params.FirstOrDefault() ?? "");
+            if (buildingPathId is null)
+                return null;
+
+            var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingPathId);
+            return buildingPath?.Data.buildingsData[0].id;
+        }
+    }
 
     /// <summary>Character who gives the player's current mission.</summary>
     public static CharacterType MissionGiver =>
-        GameData.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
+        GameData.MissionSettings.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
 }

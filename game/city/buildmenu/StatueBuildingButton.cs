@@ -19,38 +19,48 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
         settings = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
         filled = true;
         UpdateVisual();
-        UpdateCanPlace(false);
+        UpdateCanPlace(editNotices: false);
     }
 
     protected override void OnEnabled()
     {
         if (!filled)
             return;
-        UpdateCanPlace(false);
+
+        UpdateCanPlace(editNotices: false);
         TintIcon();
     }
 
     public override void UpdateVisual()
     {
         base.UpdateVisual();
-        Show().Forget();
-
-        async Task Show()
-        {
-            await LoadIcon(GetIconBuildingId());
-            TintIcon();
-        }
+        LoadTintedIcon().Forget();
     }
 
-    void TintIcon() => HelperCity.SetStatueIconColor(icon,
-        settings.Data.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(TimesCompleted - 1, 0));
+    async Task LoadTintedIcon()
+    {
+        await LoadIcon(GetIconBuildingId());
+        TintIcon();
+    }
 
+    /// <summary>Shows the picture in the colour of the statue's metal. Each time that its collection is completed, the next metal follows.</summary>
+    void TintIcon()
+    {
+        var metal = settings.Data.statueType == CollectionType.SPECIAL
+            ? StatuesLevel.GOLD
+            : (StatuesLevel)Math.Max(TimesCompleted - 1, 0);
+        HelperCity.SetStatueIconColor(icon, metal);
+    }
+
+    /// <summary>Allows the player to place the statue if its collection was completed. A statue that already stands in the city has no card.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         buildingSaveData = GameData.PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());
-        canPlace = buildingSaveData is null && TimesCompleted > 0
-            && GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
-        Object.SetActive(buildingSaveData is null);
+        var isInCity = buildingSaveData is not null;
+        var areCollectionsLoaded = GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+        canPlace = !isInCity && TimesCompleted > 0 && areCollectionsLoaded;
+
+        Object.SetActive(!isInCity);
         locked.SetActive(!canPlace);
         UpdateNewBadge(TimesCompleted, editNotices);
         UpdateLockedStyle();

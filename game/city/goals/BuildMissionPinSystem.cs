@@ -12,10 +12,10 @@ public sealed class BuildMissionPinSystem : Component
 
     protected override void OnCreated()
     {
-        mission = new SceneObject("where to build", Object).Add<MissionNotificationComponent>(one =>
+        mission = new SceneObject("where to build", Object).Add<MissionNotificationComponent>(mission =>
         {
-            one.building = MissionNotificationLocation.BUILDING_MENU;
-            one.build = BuildPin;
+            mission.building = MissionNotificationLocation.BUILDING_MENU;
+            mission.build = BuildPin;
         });
     }
 
@@ -33,8 +33,9 @@ public sealed class BuildMissionPinSystem : Component
     void BuildPin(MissionNotificationComponent mission)
     {
         sign = FloatingSignCanvas.AddSign(mission.Object, PinHeight);
-        (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
+        var (pin, portrait) = CityPinFactory.CreatePortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
         pin.Rect!.AnchoredPosition = new(0, OffsetAboveBadge);
+        mission.centerNotificationIcon = portrait;
         mission.centerNotification = pin.AddScaleAndFadeTransition();
     }
 
@@ -44,8 +45,10 @@ public sealed class BuildMissionPinSystem : Component
         if (!mission.CheckActiveNotification())
             return;
 
-        if (lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId))
+        var needsOtherLot = lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId);
+        if (needsOtherLot)
             lotId = HelperCity.GetAnyLotId();
+
         var lot = GameData.City.GetLotView(lotId);
         mission.SetSideNotification(lot is null);
         if (lot is not null)

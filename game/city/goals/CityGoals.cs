@@ -3,8 +3,13 @@ namespace Vantor.Missions
     [GoalType(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText,
-            DecorationMissionParser.FindRequiredBuildingId(FirstParameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : FormatText("renthouse"));
+        /// <summary>Returns a text with the building that the mission asks for. Some missions accept any house.</summary>
+        protected override string BuildDescription()
+        {
+            var requiredBuildingId = DecorationMissionParser.FindRequiredBuildingId(FirstParameter);
+            var buildingName = requiredBuildingId is null ? FormatText("renthouse") : HelperCity.GetLocalizedNameByPath(requiredBuildingId);
+            return FormatText(settingsMissionData.type.ToString(), GoalText, buildingName);
+        }
 
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.BUILDING_MENU;
 
@@ -26,23 +31,22 @@ namespace Vantor.Missions
         /// </summary>
         public override void GoTo()
         {
-            var city = GameData.City;
-            if (city.GetBuildingViewByBuildingConfigId(FirstParameter, prioritizeHighestLevel: true)
-                is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
-            {
+            var view = GameData.City.GetBuildingViewByBuildingConfigId(FirstParameter, prioritizeHighestLevel: true);
+            if (view?.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
+                HelperCity.RunWithCityVisible(() => OpenUpgradePage(view));
+            else
                 HelperCity.GoToBuildingByPath(FirstParameter);
-                return;
-            }
+        }
 
-            HelperCity.RunWithCityVisible(() =>
-            {
-                Send(new TriggerCameraFocusPosition(view.Object));
-                view.DoTapFeedback();
-                view.Select();
-                GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
-                Send(new TriggerChangePage(CityPages.UpgradeBackground));
-                CityPages.OpenPopup(CityPages.UpgradePopup);
-            });
+        /// <summary>Moves the camera to a building, and opens its upgrade page.</summary>
+        static void OpenUpgradePage(BuildingView view)
+        {
+            Send(new TriggerCameraFocusPosition(view.Object));
+            view.DoTapFeedback();
+            view.Select();
+            GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
+            Send(new TriggerChangePage(CityPages.UpgradeBackground));
+            CityPages.OpenPopup(CityPages.UpgradePopup);
         }
     }
 

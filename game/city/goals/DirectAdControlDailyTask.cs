@@ -9,7 +9,7 @@ public sealed class DirectAdControlDailyTask : DailyTaskBase
 
     string AdControlId => dailyTaskSaveData.@params[0];
 
-    AdControlStrategy Current => Array.Find(strategies, one => one.IsApplicableToThisAdControl(AdControlId))!;
+    AdControlStrategy Current => Array.Find(strategies, strategy => strategy.IsApplicableToThisAdControl(AdControlId))!;
 
     protected override string TextKey => $"{base.TextKey}_{AdControlId.ToLowerInvariant().Replace('~', '_')}";
 
@@ -36,9 +36,14 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 
     public override bool IsApplicableToThisAdControl(string adControlId) => adControlId.Contains("CityBuilding", StringComparison.Ordinal);
 
-    public override bool HasGoTo(string adControlId) =>
-        FindGift(adControlId) is { } gift
-        && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
+    public override bool HasGoTo(string adControlId)
+    {
+        if (FindGift(adControlId) is not { } gift)
+            return false;
+
+        var camera = World.Current.Scenes.Find<CityCameraController>(withInactive: true);
+        return camera?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
+    }
 
     public override void GoTo(string adControlId) => HelperCity.RunWithCityVisible(() => FindGift(adControlId)?.TriggerCameraFocus());
 }

@@ -17,9 +17,9 @@ public sealed class CityHudFeature : IFeature
     {
         var screen = canvas.AddChild("top hud").FillParent();
         TopHudBuilder.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
-        var fade = screen.Add<CanvasGroupTransition>();
 
         // hides the top bar at first, so that the player's balances never appear over another player's city
+        var fade = screen.Add<CanvasGroupTransition>();
         fade.SetState(false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);
     }

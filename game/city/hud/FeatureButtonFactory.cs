@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Builds buttons for features that have to be unlocked first.</summary>
 public static class FeatureButtonFactory
 {
-    const float ButtonSize = 84;
+    const float ButtonSize = 84, HintSeconds = 2.4f;
 
     /// <summary>
     /// Builds the button of a feature. While the feature is locked, a tap on the button shows its requirements.
@@ -12,30 +12,36 @@ public static class FeatureButtonFactory
     {
         var root = parent.AddChild(icon).SetSize(ButtonSize, ButtonSize);
         root.Rect!.SizeDelta = new(ButtonSize);
-        return root.Add<FeatureButtonUI>(one =>
+        return root.Add<FeatureButtonUI>(feature =>
         {
-            one.featureName = featureName;
-            var locked = Face("locked", ButtonStyle.Disabled, "lock", one.OnClickLockedButton);
-            one.lockedButton = locked.AddScaleTransition();
-            one.lockedButton.SetState(true);
-            var open = Face("open", ButtonStyle.Secondary, icon, one.OnClickUnlockedButton);
-            one.unlockedButton = open.AddScaleTransition();
-            one.notice = open.AddExclamationBadge();
-            one.SetNoticeOff();
-            one.feedbackLocked = AddLockedHint(root, out var text);
-            one.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
-        });
+            feature.featureName = featureName;
+            var lockedButton = AddButton(root, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
+            feature.lockedButton = lockedButton.AddScaleTransition();
+            feature.lockedButton.SetState(true);
 
-        SceneObject Face(string name, ButtonStyle style, string picture, Action onClick)
+            var unlockedButton = AddButton(root, "open", ButtonStyle.Secondary, icon, label, feature.OnClickUnlockedButton);
+            feature.unlockedButton = unlockedButton.AddScaleTransition();
+            feature.notice = unlockedButton.AddExclamationBadge();
+            feature.SetNoticeOff();
+
+            feature.feedbackLocked = AddLockedHint(root, out var text);
+            feature.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
+        });
+    }
+
+    /// <summary>Adds one of the two buttons that lie on top of each other: one for the locked feature, and one for the unlocked one.</summary>
+    static SceneObject AddButton(SceneObject parent, string name, ButtonStyle style, string icon, string label, Action onClick)
+    {
+        var labelStyle = Theme.CardName with { Wraps = false };
+        if (style == ButtonStyle.Disabled)
+            labelStyle = labelStyle with { Colour = Theme.DisabledTextColour };
+
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(style).Box, onClick, name, content =>
         {
-            var letters = style == ButtonStyle.Disabled ? Theme.CardName with { Colour = Theme.DisabledTextColour } : Theme.CardName;
-            var button = root.AddBoxButton(Theme.GetButtonStyle(style).Box, onClick, name, face =>
-            {
-                face.AddIcon(picture).PinAt(Anchor.Top, size: new(42), offset: new(0, -7));
-                face.AddText(label, letters with { Wraps = false }).PinAt(Anchor.Bottom, size: new(ButtonSize - 12, 22), offset: new(0, 4));
-            }).AddClickSound();
-            return button.Object.FillParent();
-        }
+            content.AddIcon(icon).PinAt(Anchor.Top, size: new(42), offset: new(0, -7));
+            content.AddText(label, labelStyle).PinAt(Anchor.Bottom, size: new(ButtonSize - 12, 22), offset: new(0, 4));
+        });
+        return button.AddClickSound().Object.FillParent();
     }
 
     /// <summary>Builds a short message above a button. It disappears after a few seconds.</summary>
@@ -46,10 +52,19 @@ public static class FeatureButtonFactory
         text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
         text.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
-        var animator = hint.Add<Animator>()
-            .AddState(new("shown", 2.4f) { ShowAtProgress = progress => group.Alpha = Math.Clamp(MathF.Min(progress * 16, (1 - progress) * 6), 0, 1) });
+        var animator = hint.Add<Animator>();
+        animator.AddState(new("shown", HintSeconds) { ShowAtProgress = progress => group.Alpha = GetHintOpacity(progress) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.IsActiveSelf = false;
         return hint;
+    }
+
+    /// <summary>Returns the opacity of the hint, which appears quickly and disappears more slowly.</summary>
+    /// <param name="progress">Fraction of the hint's time that has passed, from 0 to 1.</param>
+    static float GetHintOpacity(float progress)
+    {
+        var fadeIn = progress * 16;
+        var fadeOut = (1 - progress) * 6;
+        return Math.Clamp(MathF.Min(fadeIn, fadeOut), 0, 1);
     }
 }

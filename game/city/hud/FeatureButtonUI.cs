@@ -17,10 +17,12 @@ public class FeatureButtonUI : Component
 
     protected override void OnStep()
     {
-        if (canUnlock && unlockedButton is { hasEntered: false } && runtimePlayerStatus.Value.Data.CheckRequirements(requirementsData))
+        var isLocked = unlockedButton is { hasEntered: false };
+        if (isLocked && canUnlock && runtimePlayerStatus.Value.Data.CheckRequirements(requirementsData))
             SetUnlocked();
     }
 
+    /// <summary>Replaces the locked button by the unlocked one.</summary>
     void SetUnlocked()
     {
         lockedButton?.DoTween(false);
@@ -29,6 +31,8 @@ public class FeatureButtonUI : Component
             Send(new OnUnlockFeature(featureName));
     }
 
+    /// <summary>Sets what the player must have achieved to use the feature.</summary>
+    /// <param name="setCanUnlock">True to unlock the button as soon as the player meets the requirements.</param>
     public void SetRequirements(RequirementData[] requirements, bool setCanUnlock)
     {
         requirementsData = requirements;
@@ -45,6 +49,7 @@ public class FeatureButtonUI : Component
 
     public void SetNoticeOff() => notice?.SetActive(false);
 
+    /// <summary>Shows the requirements of the locked feature for a few seconds.</summary>
     public void OnClickLockedButton() => feedbackLocked?.SetActive(true);
 
     public void OnClickUnlockedButton()

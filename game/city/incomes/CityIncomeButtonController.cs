@@ -14,7 +14,7 @@ public sealed class CityIncomeButtonController : Component
         NotificationUI.AddToButton(button, "seen_incomes", CityPages.CityIncome);
 
         // adds this component to the column, because on the button itself it would receive no events while the button is hidden
-        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));
+        column.Add<CityIncomeButtonController>(controller => controller.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));
     }
 
     protected override void OnCreated()

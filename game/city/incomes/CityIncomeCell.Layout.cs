@@ -7,17 +7,20 @@ partial class CityIncomeCell
     public static readonly PooledTemplate<ReusableCell<CityIncomeData, IncomeCellsSharedData>> CellTemplate = new("income", static parent =>
     {
         var card = BuildingListCard.Build(parent, "income", CellHeight);
-        return card.CardObject.Add<CityIncomeCell>(cell =>
-        {
-            cell.currentLevelElement = card.LevelView;
-            cell.nameText = card.NameText;
-            cell.AddAmounts(card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent());
-            cell.statueIcon = card.CardObject.AddEmptyPicture(68);
-            cell.statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
-            cell.goButton = card.AddButton(ButtonStyle.Navigation, cell.GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
-            cell.collectButton = card.AddButton(ButtonStyle.Primary, cell.OnCollectButton);
-        });
+        return card.CardObject.Add<CityIncomeCell>(cell => cell.BuildContent(card));
     });
+
+    void BuildContent(BuildingListCard card)
+    {
+        currentLevelElement = card.LevelView;
+        nameText = card.NameText;
+        var amountsRow = card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent();
+        AddAmounts(amountsRow);
+        statueIcon = card.CardObject.AddEmptyPicture(68);
+        statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
+        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
+        collectButton = card.AddButton(ButtonStyle.Primary, OnCollectButton);
+    }
 
     void AddAmounts(SceneObject row)
     {
@@ -25,17 +28,19 @@ partial class CityIncomeCell
         currentAmountText.Object.SetSize(186);
         collectPerMinuteText = row.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(96);
+
         timerToCollect = row.AddTimer(width: 124);
 
         // adds the label to the timer's object, so that both are visible only until the income can be collected
         timerToCollect.Object
             .AddText(CityPanelFactory.GetCityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false })
             .PinAt(Anchor.Top, size: new(140, 18), offset: new(0, 18));
-        var full = row.AddChild("full").SetSize(90, 30);
-        full.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom });
-        full.AddText(CityPanelFactory.GetCityText("income_full"),
-            Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).FillParent(4);
-        maximumObjects = [full];
+
+        var fullLabel = row.AddChild("full").SetSize(90, 30);
+        fullLabel.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom });
+        fullLabel.AddText(CityPanelFactory.GetCityText("income_full"), Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).FillParent(4);
+        maximumObjects = [fullLabel];
+
         maintenanceGroup = row.AddRow(spacing: 6, name: "damage").CentreChildrenVertically();
         maintenanceGroup.AddIcon("warning", 26);
         maintenanceText = maintenanceGroup.AddEmptyText(Theme.Label with { Wraps = false });

@@ -25,17 +25,20 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     public override void UpdateContent(CityIncomeData income)
     {
         this.income = income;
-        var building = income.buildingSaveData;
         ShowBuilding();
         ShowAmounts(income.GetIncomeTexts(GameData.Get<SettingsSquareStatueScriptable>().Data));
+
         var canCollect = income.CanCollect();
         collectButton.Object.SetActive(canCollect);
         goButton.SetActive(!canCollect);
-        maintenanceGroup.SetActive(building.cityBuildingStatus == BuildingStatus.MAINTENANCE);
-        if (maintenanceGroup.IsActiveSelf)
+
+        var isDamaged = income.buildingSaveData.cityBuildingStatus == BuildingStatus.MAINTENANCE;
+        maintenanceGroup.SetActive(isDamaged);
+        if (isDamaged)
             maintenanceText.Content = StringTables.Get(TextTables.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
     }
 
+    /// <summary>Shows the building's name and level or, for the income of a statue, the statue's name and picture.</summary>
     void ShowBuilding()
     {
         var level = income.buildingSaveData.GetBuildingData();
@@ -51,6 +54,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         ShowStatue(statue).Forget();
     }
 
+    /// <summary>Loads and shows the picture of a statue. Does nothing if the row already shows it.</summary>
     async Task ShowStatue(SquareStatueSaveData statue)
     {
         var requestedStatue = (statue.statueConfigId, statue.GetStatueLevel());
@@ -59,8 +63,10 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
 
         ReleaseStatue();
         shownStatue = requestedStatue;
+
         var kind = statue.settingsStatueBuildingScriptable?.Data.statueType ?? default;
         var icon = await HelperCity.LoadStatueIcon(statue.statueConfigId, statueIcon, statue.GetStatueLevel(), kind, isBase: false);
+        // while the picture was being loaded, the row may have been filled with another statue
         if (IsDestroyed || requestedStatue != shownStatue)
             icon.Dispose();
         else
@@ -73,17 +79,21 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         shownStatue = default;
     }
 
+    /// <summary>Shows how much the income has grown, and either the time until it can be collected or that it is full.</summary>
     void ShowAmounts(IncomeTexts? texts)
     {
         currentAmountText.Content = texts?.currentAmount ?? "";
         // an income of less than one per minute is left out, because it would be shown as 0
         collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
-        var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
+
+        var isWaiting = texts?.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
         if (isWaiting)
             timerToCollect.SetTimer(texts!.collectEndDateTime, Context.IncomeMenu.Fill, texts.timeToCollect);
-        foreach (var one in maximumObjects)
-            one.SetActive(texts?.isAtCap == true);
+
+        var isFull = texts?.isAtCap == true;
+        foreach (var fullLabel in maximumObjects)
+            fullLabel.SetActive(isFull);
         if (texts is not null)
             collectButton.SetText(string.Format(COLLECT_FORMAT,
                 HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(TextTables.Common, COLLECT_KEY)));
@@ -91,18 +101,22 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
 
     public void OnCollectButton()
     {
-        if (GameData.City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId);
+        // doingPreCollect is true while the server hasn't answered yet
+        if (view is { doingPreCollect: false })
             CollectIncome(view, Context.IncomeMenu).Forget();
     }
 
+    /// <summary>Collects the income behind a loading screen, and then updates the list.</summary>
     static async Task CollectIncome(BuildingView view, CityIncomeMenu menu)
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         try
         {
-            var answer = HelperCore.WaitEvent<OnPostCollectBuilding>();
+            // begins to wait before collecting, so that the event is not missed
+            var collected = HelperCore.WaitEvent<OnPostCollectBuilding>();
             view.DoCollect();
-            await answer;
+            await collected;
         }
         finally
         {

@@ -27,25 +27,9 @@ partial class CityIncomeMenu
         });
         hint = scrollView.Object.AddCharacterHint(CharacterType.NED);
         hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
-        collectButtons = body.AddRow(row =>
-        {
-            row.ShareWidthAmongChildren();
-            incomeTooltips =
-            [
-                AddCollectButton(row, column => normalButton =
-                    column.AddActionButton(ButtonStyle.Primary, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnterKey()),
-                AddCollectButton(row, column =>
-                {
-                    hcButton = column.AddCostButton("", name: "collect for gems");
-                    hcButton.Object.SetSize(height: ButtonHeight);
-                }),
-                AddCollectButton(row, column =>
-                {
-                    adButton = column.AddAdButton("", AD_LOCATION);
-                    adButton.Object.SetSize(height: ButtonHeight);
-                }),
-            ];
-        }, Theme.SpacingL, name: "ways to collect all");
+
+        collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "ways to collect all");
+
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
@@ -53,6 +37,33 @@ partial class CityIncomeMenu
         nextIncomeText.FillParent(Theme.SpacingM);
     }
 
+    void AddCollectButtons(SceneObject row)
+    {
+        row.ShareWidthAmongChildren();
+        incomeTooltips =
+        [
+            AddCollectButton(row, AddFreeButton),
+            AddCollectButton(row, AddGemsButton),
+            AddCollectButton(row, AddAdButton),
+        ];
+    }
+
+    void AddFreeButton(SceneObject column) =>
+        normalButton = column.AddActionButton(ButtonStyle.Primary, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnterKey();
+
+    void AddGemsButton(SceneObject column)
+    {
+        hcButton = column.AddCostButton("", name: "collect for gems");
+        hcButton.Object.SetSize(height: ButtonHeight);
+    }
+
+    void AddAdButton(SceneObject column)
+    {
+        adButton = column.AddAdButton("", AD_LOCATION);
+        adButton.Object.SetSize(height: ButtonHeight);
+    }
+
+    /// <summary>Adds a button below a text that says how much it collects. Returns this text.</summary>
     static IncomeTooltip AddCollectButton(SceneObject row, Action<SceneObject> addButton)
     {
         IncomeTooltip tip = null!;
@@ -60,7 +71,7 @@ partial class CityIncomeMenu
         {
             tip = IncomeTooltip.Build(column);
             addButton(column);
-        }, 0).SetSize(grow: 1);
+        }, spacing: 0).SetSize(grow: 1);
         return tip;
     }
 }

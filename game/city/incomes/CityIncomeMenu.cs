@@ -42,6 +42,7 @@ public partial class CityIncomeMenu : Component
         scrollView.ResetScroll();
     }
 
+    /// <summary>Updates the whole list, if the page is open.</summary>
     public void Fill()
     {
         if (IsDestroyed || !page.isPageEnabled)
@@ -59,19 +60,29 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
 
-        var now = GameTimeController.GetServerCurrentTime();
-
         // an income that is due but can't be collected belongs to a damaged building, so its time is left out
-        var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
-        nextIncomeRow.SetActive(next > now);
-        if (next > now)
-            nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"),
-                HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
+        var now = GameTimeController.GetServerCurrentTime();
+        var endTimes = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime);
+        var nextEnd = endTimes.Where(end => end > now).Min();
+        nextIncomeRow.SetActive(nextEnd is not null);
+        if (nextEnd is null)
+            return;
+
+        var remainingTime = HelperConvertAndFormat.TimeSpanToTimeText(nextEnd - now)!;
+        nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"), remainingTime);
     }
 
-    static int GetSortScore(CityIncomeData income) =>
-        income.GetIncomeTexts(StatueSquareSettings) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinSortOffset : 0) : 0;
+    /// <summary>Returns the value by which incomes are sorted, the highest first.</summary>
+    static int GetSortScore(CityIncomeData income)
+    {
+        var texts = income.GetIncomeTexts(StatueSquareSettings);
+        if (texts is null)
+            return 0;
 
+        return texts.incomeType == CurrencyType.SC ? texts.incomePerMinAmount + CoinSortOffset : texts.incomePerMinAmount;
+    }
+
+    /// <summary>Updates the amounts once per second while the page is open.</summary>
     protected override void OnStep()
     {
         var second = (long)World.Time.UnscaledSeconds;
@@ -89,27 +100,34 @@ public partial class CityIncomeMenu : Component
 
     // --- collecting everything
 
+    /// <summary>Shows the buttons that collect everything or, if there is nothing to collect, when the next income is due.</summary>
     void UpdateCollectAll()
     {
         shownIncome = CurrentIncome;
         collectButtons.SetActive(shownIncome.HasIncome);
         nextIncomeRow.SetActive(!shownIncome.HasIncome);
         UpdateNextIncome();
-        if (!shownIncome.HasIncome)
-            return;
+        if (shownIncome.HasIncome)
+            FillCollectButtons();
+    }
 
+    /// <summary>Shows on the three buttons that collect everything how much the player gets. Gems and ads multiply the income.</summary>
+    void FillCollectButtons()
+    {
         var range = GameData.EconomySettings.GetCollectAllRange(shownIncome.Coins)!;
-        foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
-            tip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
+        float[] multipliers = [1, range.hcMultiplier, range.adMultiplier];
+        foreach (var (tooltip, multiplier) in incomeTooltips.Zip(multipliers))
+            tooltip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
+
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
-        hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
-        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
+        hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
+        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(range.adMultiplier));
 
         // hides the ad button if no ad is available. The other buttons then use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
-
-        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);
     }
+
+    static string GetButtonText(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);
 
     public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();
 
@@ -121,11 +139,20 @@ public partial class CityIncomeMenu : Component
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await GameData.PlayerCity.RequestPostCollectAllBuildings(useAd, useHC, useAd ? coinsBeforeAd : useHC ? shownIncome.Coins : null)
-            is { isSuccess: true, Result.playerCity: { } city })
-            ShowCollectedIncome(city, previousTimestamps);
+
+        var result = await GameData.PlayerCity.RequestPostCollectAllBuildings(useAd, useHC, GetCoinsForBonus(useAd, useHC));
+        if (result.TryGetResponse(out var response))
+            ShowCollectedIncome(response.playerCity, previousTimestamps);
         Fill();
     });
+
+    /// <summary>Returns the coins that the player has seen and that the bonus for gems or an ad multiplies; null without a bonus.</summary>
+    int? GetCoinsForBonus(bool useAd, bool useHC)
+    {
+        if (useAd)
+            return coinsBeforeAd;
+        return useHC ? shownIncome.Coins : null;
+    }
 
     /// <summary>Returns the time stamp that changes when a building's income is collected.</summary>
     static DateTime? GetCollectTimestamp(BuildingSaveData building) =>
@@ -134,12 +161,12 @@ public partial class CityIncomeMenu : Component
     /// <summary>Updates the buildings whose income was collected, and the signs above them.</summary>
     static void ShowCollectedIncome(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
-        var references = GameData.City;
-        foreach (var record in city.buildingsData)
+        foreach (var building in city.buildingsData)
         {
-            if (!previousTimestamps.TryGetValue(record.playerBuildingId, out var previousTimestamp) || previousTimestamp == GetCollectTimestamp(record))
-                continue;
-            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityIncome(record, city);
+            var isListed = previousTimestamps.TryGetValue(building.playerBuildingId, out var previousTimestamp);
+            var isCollected = isListed && previousTimestamp != GetCollectTimestamp(building);
+            if (isCollected)
+                GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.ApplyCityIncome(building, city);
         }
     }
 }

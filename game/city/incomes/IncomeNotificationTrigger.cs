@@ -8,7 +8,11 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
         var now = GameTimeController.GetServerCurrentTime();
         var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
         foreach (var income in incomes)
-            nextUpdateTime.AddCandidateTime(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
+        {
+            var building = income.buildingSaveData;
+            nextUpdateTime.AddCandidateTime(income.isStatue ? building.endDateTime : building.GetCanCollectDateTime());
+        }
+
         return incomes.Count(income => income.CanCollect(now));
     }
 }

@@ -10,12 +10,16 @@ public sealed class IncomeTooltip : Component
     public SceneObject plus = null!, nwGroup = null!, scGroup = null!;
     public Text nwValueText = null!, scValueText = null!;
 
+    /// <summary>Shows net worth and coins, both multiplied by the bonus of the button below. Amounts of 0 are hidden.</summary>
     public void Fill(int nwValue, int scValue, float multiplier)
     {
-        Object.SetActive(nwValue > 0 || scValue > 0);
-        plus.SetActive(nwValue > 0 && scValue > 0);
-        nwGroup.SetActive(nwValue > 0);
-        scGroup.SetActive(scValue > 0);
+        var hasNetworth = nwValue > 0;
+        var hasCoins = scValue > 0;
+        Object.SetActive(hasNetworth || hasCoins);
+        plus.SetActive(hasNetworth && hasCoins);
+        nwGroup.SetActive(hasNetworth);
+        scGroup.SetActive(hasCoins);
+
         nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(nwValue, multiplier));
         scValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(scValue, multiplier));
     }
@@ -27,16 +31,17 @@ public sealed class IncomeTooltip : Component
         row.AlignChildren(Anchor.Centre);
         return row.Add<IncomeTooltip>(tip =>
         {
-            (tip.scGroup, tip.scValueText) = Amount("sc");
+            (tip.scGroup, tip.scValueText) = AddAmount(row, "sc");
             tip.plus = row.AddText("+", Theme.CardName with { FontSize = 18, Wraps = false }).Object;
-            (tip.nwGroup, tip.nwValueText) = Amount("net_worth");
+            (tip.nwGroup, tip.nwValueText) = AddAmount(row, "net_worth");
         });
+    }
 
-        (SceneObject Group, Text Value) Amount(string icon)
-        {
-            var group = row.AddRow(spacing: 4, name: icon).CentreChildrenVertically();
-            group.AddIcon(icon, IconSize);
-            return (group, group.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false }));
-        }
+    static (SceneObject Group, Text Value) AddAmount(SceneObject row, string icon)
+    {
+        var group = row.AddRow(spacing: 4, name: icon).CentreChildrenVertically();
+        group.AddIcon(icon, IconSize);
+        var value = group.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
+        return (group, value);
     }
 }

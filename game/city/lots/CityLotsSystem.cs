@@ -15,27 +15,34 @@ public sealed class CityLotsSystem : Component
         if (GameData.CityAnimation.IsRunning || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
 
-        LotSaveData? lotData = null;
         GameData.CityAnimation.BlockTaps();
         lot.StartUnlockLotFeedback();
         Send(new TriggerChangePage(CityPages.Transition));
+
+        LotSaveData? boughtLot = null;
         try
         {
-            lotData = (await GameData.PlayerCity.RequestPostBuyLot(lot.GetId())).Result?.lotData;
+            var result = await GameData.PlayerCity.RequestPostBuyLot(lot.GetId());
+            if (result.TryGetResponse(out var response))
+                boughtLot = response.lotData;
         }
         finally
         {
-            if (lotData is null && World.IsRunning)
+            // also runs if the request was refused and its task is therefore cancelled
+            if (boughtLot is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }
 
-        if (lotData is null)
-            return;
+        if (boughtLot is not null)
+            AddBoughtLot(lot, boughtLot);
+    }
 
-        lotData.settingsLotScriptable = GameData.Get<DatabaseLotsScriptable>().GetEntryById(lotData.lotConfigId);
+    static void AddBoughtLot(LotView lot, LotSaveData boughtLot)
+    {
+        boughtLot.settingsLotScriptable = GameData.Get<DatabaseLotsScriptable>().GetEntryById(boughtLot.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
-        GameData.PlayerCity.AddNewLotSaveData(lotData);
-        HelperCity.SetUnlockLot(GameData.City.GetLotView(lotData.lotConfigId), true, doFeedback: true);
+        GameData.PlayerCity.AddNewLotSaveData(boughtLot);
+        HelperCity.SetUnlockLot(GameData.City.GetLotView(boughtLot.lotConfigId), unlock: true, doFeedback: true);
         GameData.City.ResetSelectedLot();
     }
 }

@@ -23,11 +23,14 @@ public static class CityMaintenanceHelpPopup
             panel.AddActionButton(ButtonStyle.Primary, CityPanelFactory.GetCityText("fine"), Close).PressOnEnterKey();
         }, PopupWidth, Close).ConvertToPage(CityPages.MaintenanceHelp);
 
-    static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>
+    /// <summary>Adds a column with the picture of a model and a text. There are two of them side by side.</summary>
+    static void AddExplanation(SceneObject row, string model, string textKey)
     {
+        var column = row.AddColumn();
+        column.SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
         column.AddEmblem(Icons.GetPortrait(model), size: 148);
-        column.AddText(CityPanelFactory.GetCityText(text), Theme.Message with { FontSize = 16 });
-    }).SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
+        column.AddText(CityPanelFactory.GetCityText(textKey), Theme.Message with { FontSize = 16 });
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -11,15 +11,27 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
 
     readonly Listeners listeners = new();
-    bool hasShownDamage, doingUpdate, isExplained;
+
+    /// <summary>True after the damage that the player's data already contains was shown.</summary>
+    bool hasShownDamage;
+
+    /// <summary>True while the server is asked for new damage.</summary>
+    bool doingUpdate;
+
+    /// <summary>True after the explanation of maintenance was shown.</summary>
+    bool isExplained;
+
+    /// <summary>Earliest time for the next request that asks for new damage, in unscaled seconds.</summary>
     double nextRequestTime;
 
     static PlayerCityMaintenanceData CityMaintenance => GameData.Player.playerCityMaintenance;
 
     public override bool IsForCurrentCity => !GameData.Player.isVisitingCity;
 
+    /// <summary>True if there can be damage in the city that is shown.</summary>
     static bool CanInstantiate => !GameData.Player.isVisitingCity && GameData.PlayerStatus.level >= MaintenanceSettings.unlockLevel;
 
+    /// <summary>True while a tutorial or an animation is running, so that nothing else may change in the city.</summary>
     static bool CheckTutorialOrFeedback => GameData.CityAnimation.IsRunning || HelperCore.HasTutorial();
 
     protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
@@ -36,6 +48,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         if (!hasShownDamage)
             LoadMaintenances();
         CheckEndedTime();
+
+        // looks for visible damage only in some frames, because this takes time
         if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsCityInView)
             CheckHowToPlay();
     }
@@ -53,25 +67,30 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// </summary>
     void CheckEndedTime()
     {
-        if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback)
+        var canSendRequest = !doingUpdate && World.Time.UnscaledSeconds >= nextRequestTime;
+        if (!canSendRequest || GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback)
             return;
 
-        if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence)
-            || IsDue(CityMaintenance.roadTrash.nextOccurrence))
+        var isNewDamageDue = IsDue(CityMaintenance.rentHouse.nextOccurrence)
+            || IsDue(CityMaintenance.statueSquare.nextOccurrence)
+            || IsDue(CityMaintenance.roadTrash.nextOccurrence);
+        if (isNewDamageDue)
             SetUpdateMaintenances().Forget();
     }
 
-    static bool IsDue(DateTime? next) => next is null || next < GameTimeController.GetServerCurrentTime();
+    static bool IsDue(DateTime? nextOccurrence) => nextOccurrence is null || nextOccurrence < GameTimeController.GetServerCurrentTime();
 
+    /// <summary>Asks the server for new damage and shows it.</summary>
     async Task SetUpdateMaintenances()
     {
         doingUpdate = true;
         try
         {
             var result = await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances);
-            if (!result.TryGetResponse(out var answer) || IsDestroyed)
+            if (!result.TryGetResponse(out var response) || IsDestroyed)
                 return;
-            CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
+
+            CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
             UpdateMaintenances();
         }
         finally
@@ -87,32 +106,47 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         CheckBuildingMaintenances();
     }
 
+    /// <summary>Repairs the buildings that are no longer damaged on the server, and shows the damage of the others.</summary>
     void CheckBuildingMaintenances()
     {
         foreach (var building in GameData.City.GetAllMaintenanceBuildings())
-            if (CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
+        {
+            var damage = CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "");
+            if (damage is null)
                 building.ForceRepairBuildingMaintenance();
-        foreach (var damage in (CityMaintenance.rentHouse.activeMaintenance ?? []).Concat(CityMaintenance.statueSquare.activeMaintenance ?? []))
-            if (GameData.PlayerCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
+        }
+
+        var damagedHouses = CityMaintenance.rentHouse.activeMaintenance ?? [];
+        var damagedSquares = CityMaintenance.statueSquare.activeMaintenance ?? [];
+        foreach (var damage in damagedHouses.Concat(damagedSquares))
+        {
+            var building = GameData.PlayerCity.GetBuildingSaveData(damage.id);
+            if (building?.cityBuildingStatus == BuildingStatus.NORMAL)
                 EditBuildingToMaintenance(building);
+        }
     }
 
     static void EditBuildingToMaintenance(BuildingSaveData building)
     {
         building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-        GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)
-            ?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        view?.SetMaintenanceBuilding(callbackEndLoadModel: static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
     }
 
     /// <summary>Queues the explanation of maintenance when the player sees damage for the first time.</summary>
     void CheckHowToPlay()
     {
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
-        if (isExplained || !currentRoadMaintenances.Exists(IsVisibleToPlayer) && !GameData.City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer))
+        if (isExplained)
+            return;
+
+        var isDamageVisible = currentRoadMaintenances.Exists(IsVisibleToPlayer)
+            || GameData.City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer);
+        if (!isDamageVisible)
             return;
 
         isExplained = true;
-        Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
+        Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, canAccumulate: false));
     }
 
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
@@ -120,7 +154,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         var screenPosition = World.Cameras.WorldToScreen(damage.Object.Position);
         var screen = World.Ui.ScreenSizeInPixels;
-        return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(screenPosition.X, screenPosition.Y));
+        var middleOfScreen = new Box2(screen * 0.15f, screen * 0.85f);
+        return middleOfScreen.Contains(new(screenPosition.X, screenPosition.Y));
     }
 
     /// <summary>Marks the explanation of maintenance as seen.</summary>
@@ -128,6 +163,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     // --- repairs
 
+    /// <summary>Repairs a building. If the request fails, stops the building's animation and returns to the city.</summary>
     async Task RepairBuilding(BuildingView building)
     {
         if (GameData.CityAnimation.IsRunning)
@@ -139,15 +175,17 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
         building.FocusModelCamera();
+
         var isRepaired = false;
         try
         {
-            if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "")
-                is not { isSuccess: true, Result: { } answer })
+            // this request repairs buildings as well as roads
+            var result = await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "");
+            if (!result.TryGetResponse(out var response))
                 return;
 
             isRepaired = true;
-            CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
+            CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
             building.StopEditModelFeedback();
             building.SetResponseRepairBuildingMaintenance();
             UpdateMaintenances();
@@ -165,10 +203,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
         var result = await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return false;
 
-        CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
+        CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
         Send(new TriggerAudio(repairBuildingSound));
         UpdateMaintenances();
         return true;

@@ -9,6 +9,7 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (!IsForCurrentCity)
             return;
+
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
         CheckRoadTrashMaintenances(GameData.Player.cityVisit.maintenancePoints);
     }
@@ -16,11 +17,11 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
         var result = await GameData.Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return false;
 
-        GameData.Player.cityVisit.maintenancePoints = answer.maintenancePoints;
-        CheckRoadTrashMaintenances(answer.maintenancePoints);
+        GameData.Player.cityVisit.maintenancePoints = response.maintenancePoints;
+        CheckRoadTrashMaintenances(response.maintenancePoints);
         return true;
     }
 }

@@ -16,23 +16,31 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
         SetUnselected();
     }
 
+    /// <summary>Shows or hides the sign above the trash.</summary>
     void ShowNotification(bool isShown)
     {
         if (isShown && notificationView is null)
-            CityPinFactory.CreatePin(notificationView = FloatingSignCanvas.AddSign(Object, SignHeight), "dirty", ButtonStyle.Accent, OnInteractableObj, 46);
+        {
+            notificationView = FloatingSignCanvas.AddSign(Object, SignHeight);
+            CityPinFactory.CreatePin(notificationView, "dirty", ButtonStyle.Accent, OnInteractableObj, 46);
+        }
+
         notificationView?.SetActive(isShown);
         if (isShown)
             FloatingSignCanvas.RequestPositionUpdate(notificationView!);
     }
 
+    /// <summary>Opens the page for cleaning up this piece of trash.</summary>
     public override void OnInteractableObj()
     {
         if (HelperCore.HasTutorial())
             return;
+
         maintenanceController.SetSelectedMaintenance();
         CityPages.OpenPage(CityPages.RoadTrash);
     }
 
+    /// <summary>Hides the sign while the player looks at the trash from close by, and ignores further taps on it.</summary>
     public void SetSelectedMaintenance()
     {
         ShowNotification(false);

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Creates places for trash on those roads of the city that no car uses.</summary>
 public static class RoadTrashBuilder
 {
-    const float TrashScale = 1.35f;
+    const float TrashScale = 1.35f, StreetHeight = 0.03f;
+
+    /// <summary>Minimum size of the area in which a tap hits a piece of trash, in metres.</summary>
+    static readonly Vector3 minTapArea = new(4, 1.6f, 4);
 
     static readonly TrashSpot[] spots =
     [
@@ -18,24 +21,29 @@ public static class RoadTrashBuilder
     public static void RegisterTrashModels(Assets assets)
     {
         foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
-            if (type != RoadTrashMaintenanceType.NONE)
-                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type),
-                    parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
+        {
+            if (type == RoadTrashMaintenanceType.NONE)
+                continue;
+
+            var modelName = $"trash_{type}".ToLowerInvariant();
+            assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type), parent => BuildTrash(parent, modelName));
+        }
+
         assets.RegisterTemplate("interactable_maintenance_road_city_obj",
             static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
     }
 
-    static SceneObject BuildTrash(SceneObject? parent, string model)
+    /// <summary>Builds a piece of trash. Small pieces get a larger area for taps.</summary>
+    static SceneObject BuildTrash(SceneObject? parent, string modelName)
     {
-        var trash = new SceneObject(model, parent) { LocalScale = new(TrashScale) };
-        var view = trash.Add<ModelView>(one => one.ModelName = model);
-        var bounds = view.Model.Bounds;
-        var box = trash.Add<BoxCollider>(one =>
+        var trash = new SceneObject(modelName, parent) { LocalScale = new(TrashScale) };
+        var bounds = trash.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
+        var tapArea = trash.Add<BoxCollider>(box =>
         {
-            one.Centre = bounds.Centre with { Y = MathF.Max(0.8f, bounds.Centre.Y) };
-            one.Size = Vector3.Max(bounds.Size, new(4, 1.6f, 4));
+            box.Centre = bounds.Centre with { Y = MathF.Max(minTapArea.Y / 2, bounds.Centre.Y) };
+            box.Size = Vector3.Max(bounds.Size, minTapArea);
         });
-        trash.Add<BaseCityObjectComponent>(one => one.objCollider = box);
+        trash.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
         return trash;
     }
 
@@ -43,14 +51,45 @@ public static class RoadTrashBuilder
     {
         for (var index = 0; index < spots.Length; index++)
         {
-            var (column, row, isEast, offset) = spots[index];
-            var half = (CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0)) / 2;
-            var position = CityModelBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, offset) : new Vector3(offset, 0.03f, half.Z));
-            BuildSpot(new SceneObject($"trash spot {index + 1}", parent) { LocalPosition = position, LocalEulerAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
+            var spot = spots[index];
+            BuildSpot(new SceneObject($"trash spot {index + 1}", parent)
+            {
+                LocalPosition = GetSpotPosition(spot),
+                LocalEulerAngles = new(0, spot.IsEast ? 0 : 90, 0),
+            }, spot.IsEast);
         }
     }
 
+    static Vector3 GetSpotPosition(TrashSpot spot)
+    {
+        // the streets lie in the middle between two blocks
+        var distanceToStreet = (CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0)) / 2;
+        var positionInBlock = spot.IsEast
+            ? new Vector3(distanceToStreet.X, StreetHeight, spot.Offset)
+            : new Vector3(spot.Offset, StreetHeight, distanceToStreet.Z);
+        return CityModelBuilder.GetBlockCentre(spot.Column, spot.Row) + positionInBlock;
+    }
+
     static void BuildSpot(SceneObject spot, bool isEast)
+    {
+        var camera = BuildCamera(spot, isEast);
+        var trash = spot.Add<BaseCityObjController>(trash =>
+        {
+            trash.useTriggerLoadObj = false;
+            trash.activeOnVisit = true;
+            trash.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
+            trash.endFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, cleanEffect),
+                new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
+        });
+        spot.Add<RoadMaintenanceCityObjController>(controller =>
+        {
+            controller.cityObjController = trash;
+            controller.roadMaintenanceCamera = camera;
+        });
+    }
+
+    /// <summary>Builds the camera that shows a place for trash from close by.</summary>
+    static VirtualCamera BuildCamera(SceneObject spot, bool isEast)
     {
         // looks along the street, because buildings would hide the view from other directions
         var direction = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
@@ -61,21 +100,13 @@ public static class RoadTrashBuilder
             Rotation = Maths.DirectionToRotation(direction),
         };
         closeUp.SetActive(false);
-        var controller = spot.Add<BaseCityObjController>(one =>
-        {
-            one.useTriggerLoadObj = false;
-            one.activeOnVisit = true;
-            one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
-            one.endFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, cleanEffect),
-                new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
-        });
-        spot.Add<RoadMaintenanceCityObjController>(one =>
-        {
-            one.cityObjController = controller;
-            one.roadMaintenanceCamera = closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);
-        });
+        return closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
 
-    /// <summary>A place for trash on the street east or south of a block. The offset is in metres along the street, from the block's middle.</summary>
+    /// <summary>A place for trash on a street beside a block.</summary>
+    /// <param name="Column">Column of the block.</param>
+    /// <param name="Row">Row of the block.</param>
+    /// <param name="IsEast">True for the street east of the block, false for the one south of it.</param>
+    /// <param name="Offset">Distance along the street from the block's middle, in metres.</param>
     readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
 }

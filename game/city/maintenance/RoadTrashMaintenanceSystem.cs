@@ -21,20 +21,27 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     // --- trash
 
+    /// <summary>Shows exactly the given trash on the roads. null stands for no trash.</summary>
     public void CheckRoadTrashMaintenances(ActiveRoadMaintenance[]? active)
     {
-        RemoveEndedMaintenance(active ?? []);
-        foreach (var trash in active ?? [])
-            if (currentRoadMaintenances.Find(spot => spot.IsCurrentObject(trash)) is { } shownSpot)
-                shownSpot.UpdateRoadTrash(trash);
-            else
+        active ??= [];
+        RemoveEndedMaintenance(active);
+        foreach (var trash in active)
+        {
+            var shownSpot = currentRoadMaintenances.Find(spot => spot.IsCurrentObject(trash));
+            if (shownSpot is null)
                 CreateRoadMaintenance(trash);
+            else
+                shownSpot.UpdateRoadTrash(trash);
+        }
     }
 
+    /// <summary>Removes all trash from the roads that isn't in the given list.</summary>
     void RemoveEndedMaintenance(ActiveRoadMaintenance[] active) => currentRoadMaintenances.RemoveAll(spot =>
     {
         if (Array.Exists(active, spot.IsCurrentObject))
             return false;
+
         spot.ResetCurrentObj();
         return true;
     });
@@ -42,7 +49,8 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Adds trash to its place. Trash whose id matches no place in this city is ignored.</summary>
     void CreateRoadMaintenance(ActiveRoadMaintenance trash)
     {
-        if (!int.TryParse(trash.id, out var number) || number < 1 || number > MaintenanceSettings.roadTrash.spawnPoints || number > maintenancePositions.Count)
+        var spotCount = Math.Min(MaintenanceSettings.roadTrash.spawnPoints, maintenancePositions.Count);
+        if (!int.TryParse(trash.id, out var number) || number < 1 || number > spotCount)
             return;
 
         var spot = maintenancePositions[number - 1];
@@ -69,18 +77,25 @@ public abstract class RoadTrashMaintenanceSystem : Component
     }
 
     /// <summary>Selects the next or the previous place with trash. After the last place, the first one follows.</summary>
+    /// <param name="getBefore">True for the previous place.</param>
     public void SetSelectedNextRoadMaintenance(bool getBefore)
     {
-        var count = currentRoadMaintenances.Count;
-        if (count == 0)
+        if (currentRoadMaintenances.Count == 0)
             ResetSelectedRoadMaintenance();
-        else if (SelectedRoadMaintenance is not { } selected)
-            currentRoadMaintenances[0].SetSelectedMaintenance();
         else
-        {
-            var index = currentRoadMaintenances.IndexOf(selected);
-            (index < 0 ? currentRoadMaintenances[0] : currentRoadMaintenances[(index + (getBefore ? count - 1 : 1)) % count]).SetSelectedMaintenance();
-        }
+            currentRoadMaintenances[FindNextIndex(getBefore)].SetSelectedMaintenance();
+    }
+
+    /// <summary>Returns the index of the place that follows the selected one, or comes before it.</summary>
+    int FindNextIndex(bool getBefore)
+    {
+        var selectedIndex = SelectedRoadMaintenance is null ? -1 : currentRoadMaintenances.IndexOf(SelectedRoadMaintenance);
+        // begins with the first place if none is selected, or if the selected one has been cleaned
+        if (selectedIndex < 0)
+            return 0;
+
+        var count = currentRoadMaintenances.Count;
+        return (selectedIndex + (getBefore ? count - 1 : 1)) % count;
     }
 
     // --- cleaning
@@ -93,7 +108,9 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     async Task CleanSelectedTrash(Action onEndRepair)
     {
-        if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || GameData.City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
+        var spot = SelectedRoadMaintenance;
+        var trash = spot?.roadMaintenance;
+        if (trash is null || GameData.City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
             return;
 
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
@@ -105,15 +122,19 @@ public abstract class RoadTrashMaintenanceSystem : Component
         finally
         {
             if (World.IsRunning && !IsDestroyed)
-            {
-                if (SelectedRoadMaintenance == spot)
-                {
-                    ResetSelectedRoadMaintenance();
-                    GameData.CityAnimation.AllowTaps();
-                }
-
-                onEndRepair();
-            }
+                EndCleaning(spot!, onEndRepair);
         }
+    }
+
+    void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
+    {
+        // the player may have selected another place meanwhile
+        if (SelectedRoadMaintenance == spot)
+        {
+            ResetSelectedRoadMaintenance();
+            GameData.CityAnimation.AllowTaps();
+        }
+
+        onEndRepair();
     }
 }

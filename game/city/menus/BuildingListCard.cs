@@ -12,25 +12,29 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
 
     public static BuildingListCard Build(SceneObject parent, string name, float height)
     {
-        var body = parent.AddChild(name);
-        body.Rect!.SizeDelta = new(BuildingListPageFactory.CardWidth, height);
-        body.Add<CachedUiLayer>();
-        body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var level = body.AddLevelPicture(PictureSize, LevelHeight);
-        level.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
-        var title = body.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
-        title.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
-        var middle = body.AddChild("middle")
-            .PinAt(Anchor.BottomLeft, new(ContentWidth, height - NameHeight - 2 * Theme.SpacingS), new(ContentLeft, Theme.SpacingS));
-        var end = body.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
-        return new(body, level, title, middle, end);
+        var card = parent.AddChild(name);
+        card.Rect!.SizeDelta = new(BuildingListPageFactory.CardWidth, height);
+        card.Add<CachedUiLayer>();
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
+        var levelView = card.AddLevelPicture(PictureSize, LevelHeight);
+        levelView.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
+        var nameText = card.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
+        nameText.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
+
+        var contentSize = new Vector2(ContentWidth, height - NameHeight - 2 * Theme.SpacingS);
+        var contentArea = card.AddChild("middle").PinAt(Anchor.BottomLeft, contentSize, offset: new(ContentLeft, Theme.SpacingS));
+        var buttonArea = card.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
+        return new(card, levelView, nameText, contentArea, buttonArea);
     }
 
     /// <summary>Adds a hidden button at the end of the card. All buttons share one place, so only one of them may be visible.</summary>
     /// <param name="label">Text of the button; null if the text is set later.</param>
     public ButtonUI AddButton(ButtonStyle style, Action action, LocalizedText? label = null)
     {
-        var button = label is { } text ? ButtonArea.AddActionButton(style, text, action) : ButtonArea.AddActionButton(style, "", action, name: "button");
+        var button = label is null
+            ? ButtonArea.AddActionButton(style, "", action, name: "button")
+            : ButtonArea.AddActionButton(style, label.Value, action);
         button.Object.FillParent().IsActiveSelf = false;
         return button;
     }

@@ -18,12 +18,15 @@ public static class BuildingListPageFactory
     {
         var hint = list.AddChild("hint").PinAt(Anchor.Bottom, size: new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+
         hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF)
             .PinAt(Anchor.BottomLeft, size: new(HintHeight + HeadOverlap), offset: new(Theme.SpacingS, 0));
+
         var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
+
         var text = bubble.AddEmptyText(Theme.Message with { FontSize = 20, MinFontSize = 14 });
         text.FillParent(Theme.SpacingM);
         return text;
@@ -33,23 +36,28 @@ public static class BuildingListPageFactory
     public static void ShowHintBelowRows(this Text hint, int rowCount, float rowHeight)
     {
         var hintPanel = hint.Object.Parent!.Parent!;
-        var freeHeight = hintPanel.Parent!.Rect!.Size.Y - rowCount * rowHeight;
+        var listHeight = hintPanel.Parent!.Rect!.Size.Y;
+        var freeHeight = listHeight - rowCount * rowHeight;
         hintPanel.SetActive(freeHeight >= HintHeight + HeadOverlap);
         hintPanel.Rect!.AnchoredPosition = new(0, (freeHeight - HintHeight - HeadOverlap) / 2);
     }
 
+    /// <summary>Builds a page with a title and a close button.</summary>
+    /// <param name="buildContent">Adds the content to the column below the title.</param>
     public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {
         var window = parent.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, HelperCity.GoToCityPage);
         var panel = window.AddPanel("", body =>
         {
-            body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-            body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+            var layout = body.Get<ColumnLayout>()!;
+            layout.Spacing = Theme.SpacingS;
+            layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
             buildContent(body);
         }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
         panel.Find("title")!.Get<Text>()!.Localize(title);
+
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         return parent.Add<UIPage>(page => page.transitions = [transition]);
     }

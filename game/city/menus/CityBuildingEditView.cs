@@ -13,9 +13,11 @@ public class CityBuildingEditView : Component
     {
         var root = canvas.AddChild("placement").FillParent();
         var view = root.Add<CityBuildingEditView>();
+
         var bar = root.AddRow(view.BuildButtons, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
-        bar.Rect!.PlaceAtAnchor(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
+        bar.Rect!.PlaceAtAnchor(Anchor.Bottom, new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
+
         var transition = bar.AddScaleAndFadeTransition();
         return root.Add<UIPage>(page =>
         {
@@ -40,16 +42,22 @@ public class CityBuildingEditView : Component
         SetButtons();
     }
 
+    /// <summary>Shows the price on the confirm button if the player pays by confirming.</summary>
     public void SetButtons()
     {
         var preview = cityEditSystem?.previewBuilding;
-        var hasPrice = preview is not null && !preview.HasSaveData() && preview.GetBuildingType() == BuildingType.DECORATION
-            && !GameData.PlayerCity.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId())
-            && preview.GetInitialCosts().Length > 0;
+        var hasPrice = preview is not null && HasPrice(preview);
         if (hasPrice)
-            confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, null, preview!.GetInitialCosts());
+            confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, textButton: null, preview!.GetInitialCosts());
         confirmWithCostButton.Object.SetActive(hasPrice);
         confirmButton.Object.SetActive(!hasPrice);
+    }
+
+    /// <summary>Returns whether the player pays for a building when its place is confirmed. Buildings from the storage are already paid for.</summary>
+    static bool HasPrice(BuildingView preview)
+    {
+        var isFromStorage = preview.HasSaveData() || CityEditSystem.CheckArchivedBuilding(preview);
+        return preview.GetBuildingType() == BuildingType.DECORATION && !isFromStorage && preview.GetInitialCosts().Length > 0;
     }
 
     public void ConfirmBuilding() => Send(new TriggerConfirmEditBuilding());

@@ -12,11 +12,13 @@ public partial class CityBuildingInfoView
     {
         var root = canvas.AddChild("building information").FillParent();
         var view = root.Add<CityBuildingInfoView>();
+
         var window = root.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
         var panel = window.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
         view.titleText = GetPanelTitleLabel(root);
+
         var transition = root.AddWindowTransition(window, panel);
         return root.Add<UIPage>(page =>
         {
@@ -28,30 +30,37 @@ public partial class CityBuildingInfoView
 
     void BuildPanel(SceneObject column)
     {
-        column.AddRow(row =>
-        {
-            icon = row.AddEmptyPicture(PictureSize);
-            icon.Object.SetSize(PictureSize, PictureSize);
-            descriptionText = row.AddEmptyText(Theme.Body);
-            descriptionText.Object.SetSize(grow: 1);
-        }, Theme.SpacingM, name: "building").CentreChildrenVertically();
+        column.AddRow(BuildDescription, Theme.SpacingM, name: "building").CentreChildrenVertically();
         benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         buildContent = column.AddColumn(BuildNewBuildingPart, Theme.SpacingXS);
-        archivedContent = column.AddRow(archive =>
-        {
-            archive.AddIcon("inventory", 64);
-            archive.AddColumn(words =>
-            {
-                txtArchiveAmount = words.AddEmptyText(Theme.Heading with { FontSize = 20 });
-                words.AddText(GetCityText("stored_hint"), Theme.Label);
-            }, 4).SetSize(grow: 1);
-        }, Theme.SpacingM, name: "stored").CentreChildrenVertically();
+        archivedContent = column.AddRow(BuildStoredBuildingPart, Theme.SpacingM, name: "stored").CentreChildrenVertically();
+
         costButton = column.AddCostButton("", name: "build");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
         costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);
         requirement = column.AddUnmetRequirement(GoToRequirementBuilding);
     }
 
+    void BuildDescription(SceneObject row)
+    {
+        icon = row.AddEmptyPicture(PictureSize);
+        icon.Object.SetSize(PictureSize, PictureSize);
+        descriptionText = row.AddEmptyText(Theme.Body);
+        descriptionText.Object.SetSize(grow: 1);
+    }
+
+    /// <summary>Builds the part that is shown if the player has such a building in the storage.</summary>
+    void BuildStoredBuildingPart(SceneObject row)
+    {
+        row.AddIcon("inventory", 64);
+        row.AddColumn(texts =>
+        {
+            txtArchiveAmount = texts.AddEmptyText(Theme.Heading with { FontSize = 20 });
+            texts.AddText(GetCityText("stored_hint"), Theme.Label);
+        }, spacing: 4).SetSize(grow: 1);
+    }
+
+    /// <summary>Builds the part that is shown for a new building: its construction time, costs and requirements.</summary>
     void BuildNewBuildingPart(SceneObject content)
     {
         content.AddRow(row =>

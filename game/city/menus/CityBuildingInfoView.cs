@@ -23,6 +23,7 @@ public partial class CityBuildingInfoView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Opens the panel for the building whose card was tapped. Statues have no such panel.</summary>
     void FillView(TriggerInfoBuilding info)
     {
         if (info.buildingType == BuildingType.STATUE || info.buttonObj.Get<BuildingButton>() is not { } button)
@@ -30,10 +31,12 @@ public partial class CityBuildingInfoView : Component
 
         buildingButton = button;
         ResetView();
-        (titleText.Content, descriptionText.Content, icon.Picture) =
-            (button.GetBuildingLocalizedName(), button.GetBuildingLocalizedDescription(), button.GetLoadedIcon());
+        titleText.Content = button.GetBuildingLocalizedName();
+        descriptionText.Content = button.GetBuildingLocalizedDescription();
+        icon.Picture = button.GetLoadedIcon();
         ShowBenefits(button);
         Send(new TriggerChangePage(CityPages.BuildingInfo));
+
         if (button.amountArchived > 0)
             ShowStoredBuilding(button);
         else
@@ -56,23 +59,34 @@ public partial class CityBuildingInfoView : Component
         requirement.Hide();
     }
 
+    /// <summary>Shows the benefits of the new building, or of the stored one that the player would place instead.</summary>
     void ShowBenefits(BuildingButton button)
     {
-        var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept
-            ? (kept, archived.minorLevel)
-            : (button.GetSettingBuildingData(), 0);
-        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var storedLevel = button.lastLevelArchived?.GetBuildingData();
+        var level = storedLevel ?? button.GetSettingBuildingData();
+        var minorLevel = storedLevel is null ? 0 : button.lastLevelArchived!.minorLevel;
+
+        var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
-            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType),
-                names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
-        Offer(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
-        if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } cap)
         {
-            Offer(BenefitType.SC_GENERATION, income);
-            Offer(BenefitType.SC_CAP, cap);
+            var value = level.GetBenefitValue(minorLevel, benefit.benefitType);
+            var specialName = specialNames.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType);
+            ShowBenefit(benefit.benefitType, value, specialName);
         }
 
-        void Offer(BenefitType type, float value, string? name = null) => Array.ForEach(benefitBuildingViews, row => row.FillBenefitView(value, type, name));
+        ShowBenefit(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
+        if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } maxIncome)
+        {
+            ShowBenefit(BenefitType.SC_GENERATION, income);
+            ShowBenefit(BenefitType.SC_CAP, maxIncome);
+        }
+    }
+
+    /// <summary>Passes a benefit to all rows. Only the row for this type of benefit shows it.</summary>
+    void ShowBenefit(BenefitType type, float value, string? specialName = null)
+    {
+        foreach (var row in benefitBuildingViews)
+            row.FillBenefitView(value, type, specialName);
     }
 
     void ShowStoredBuilding(BuildingButton button)
@@ -81,13 +95,14 @@ public partial class CityBuildingInfoView : Component
         txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), button.amountArchived);
     }
 
+    /// <summary>Shows what a new building costs and requires, and how long its construction takes.</summary>
     void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);
         foreach (var cost in button.GetFinalCosts())
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
-        foreach (var one in button.GetRequirements())
-            Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
+        foreach (var requirement in button.GetRequirements())
+            Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(requirement, showCurrentAmount: false));
         requirementsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.IsActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
@@ -96,6 +111,7 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
+        // null if the player may not own any building of this kind yet
         var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
@@ -106,12 +122,12 @@ public partial class CityBuildingInfoView : Component
         else
         {
             costButton.SetIsFreeButton(button.IsFree);
-            costButton.FillCheckCostsButton(AddBuilding, null, button.GetInitialCosts());
+            costButton.FillCheckCostsButton(AddBuilding, textButton: null, button.GetInitialCosts());
             costButtonTransition.DoTween(true);
         }
     }
 
-    /// <summary>Closes the page if it has no building to show. That happens after a change of language, which creates the page anew.</summary>
+    /// <summary>Closes the page if it has no building to show. A change of language creates the page anew, and it has forgotten its building then.</summary>
     void OnEnterPage()
     {
         if (buildingButton is null)

@@ -27,21 +27,27 @@ public abstract class CityBuildingMenu : Component
     /// <summary>Shows the button for skins if the building's model supports skins and the player can choose at least one.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
-        var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
-            && ScenePages.HasPage(CityPages.BuildingSkins) && building.modelComponent?.customizationModelComponent is not null
-            && GameData.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, GameData.Player.playerSkins).Count > 0;
+        // the types of skins have the same names as the types of buildings
+        var isSkinnableType = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var skinType);
+        var hasSkinPage = ScenePages.HasPage(CityPages.BuildingSkins);
+        var isSkinnableModel = building.modelComponent?.customizationModelComponent is not null;
+        var canCustomize = isSkinnableType && hasSkinPage && isSkinnableModel && HasSkins(skinType);
         customizeButton.SetActive(canCustomize);
-        customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
+        customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(skinType));
     }
+
+    static bool HasSkins(SkinType type) => GameData.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, GameData.Player.playerSkins).Count > 0;
 
     /// <summary>Shows the price of the building's repair. Returns false and leaves the button as it is if no damage is recorded.</summary>
     protected bool FillRepairButton(BuildingView building)
     {
-        if (GameData.Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
+        var damage = GameData.Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "");
+        if (damage is null)
             return false;
 
-        repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
-            GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+        var label = StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY);
+        var price = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward);
+        repairButton.FillCheckCostsButton(RepairBuildingMaintenance, label, price);
         return true;
     }
 
@@ -52,8 +58,11 @@ public abstract class CityBuildingMenu : Component
     }
 
     /// <summary>Asks whether to move the building into the storage. If the building is damaged, a popup says instead that it can't be removed.</summary>
-    public virtual void ArchiveBuilding() =>
-        CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroyPopup);
+    public virtual void ArchiveBuilding()
+    {
+        var isIntact = selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL;
+        CityPages.OpenPopup(isIntact ? CityPages.ArchiveWarning : CityPages.CannotDestroyPopup);
+    }
 
     public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
@@ -68,6 +77,7 @@ public abstract class CityBuildingMenu : Component
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
         }
 
+        // without this page, the popup "coming soon" opens instead
         CityPages.OpenPopup(CityPages.UpgradePopup);
         return hasUpgrades;
     }

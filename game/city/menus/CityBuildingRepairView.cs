@@ -13,6 +13,7 @@ public partial class CityBuildingRepairView : Component
     public RewardView rewardView = null!;
     public BuildingIconView icon = null!;
 
+    /// <summary>Shows the selected ruin, with the price of its repair or the requirement that the player must meet first.</summary>
     public void FillView()
     {
         HideButtons();
@@ -23,16 +24,19 @@ public partial class CityBuildingRepairView : Component
         descriptionText.Content = building.GetBuildingLocalizedDescriptionConstruction();
         ShowReward(building);
         icon.ShowIcon(building);
+
         if (building.CheckRequirements())
         {
-            costButton.FillCheckCostsButton(DoRepairBuilding, null, building.GetInitialCosts());
+            costButton.FillCheckCostsButton(DoRepairBuilding, textButton: null, building.GetInitialCosts());
             costButtonTransition.DoTween(true);
         }
         else
             requirement.ShowRequirement(building.GetRequirements());
+
         building.FocusModelCamera(buildingCameraOffset);
     }
 
+    /// <summary>Shows by how much the repair increases the player's net worth.</summary>
     void ShowReward(BuildingView building)
     {
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
@@ -55,16 +59,17 @@ public partial class CityBuildingRepairView : Component
             Send(new TriggerRepairBuilding(building));
     }
 
+    /// <summary>Closes the page and goes to the building that is required for this repair.</summary>
     public void GoToRequirementBuilding()
     {
         Close();
-        GoLater(requirement.requirementBuildingId).Forget();
+        GoToBuildingAfterClosing(requirement.requirementBuildingId).Forget();
+    }
 
-        static async Task GoLater(string path)
-        {
-            await HelperCity.WaitForRadialMenu();
-            HelperCity.GoToBuildingByPath(path);
-        }
+    static async Task GoToBuildingAfterClosing(string buildingPath)
+    {
+        await HelperCity.WaitForRadialMenu();
+        HelperCity.GoToBuildingByPath(buildingPath);
     }
 
     public void Close()

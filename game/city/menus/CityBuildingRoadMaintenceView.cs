@@ -33,20 +33,21 @@ public class CityBuildingRoadMaintenceView : Component
         // leaves space above the title for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.AddScaleAndFadeTransition();
-        arrows = parent.AddPreviousNextArrows(OnClickArrow);
 
+        arrows = parent.AddPreviousNextArrows(OnClickArrow);
         costButton = parent.AddCostButton("", name: "clean");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("trash_clean"));
-        costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+        costButton.Rect.PlaceAtAnchor(Anchor.Bottom, new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddScaleAndFadeTransition();
 
-        var back = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
-        back.textButton!.Localize(GetCityText("trash_back"));
-        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
-        back.Object.Add<BackButtonUI>(one => one.button = back.button);
-        returnToCity = back.Object.AddScaleAndFadeTransition();
+        var returnButton = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
+        returnButton.textButton!.Localize(GetCityText("trash_back"));
+        returnButton.Rect.PlaceAtAnchor(Anchor.TopLeft, new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
+        returnButton.Object.Add<BackButtonUI>(back => back.button = returnButton.button);
+        returnToCity = returnButton.Object.AddScaleAndFadeTransition();
     }
 
+    /// <summary>Shows the selected trash one frame after the page has opened.</summary>
     public async Task Fill()
     {
         HideAll();
@@ -76,12 +77,13 @@ public class CityBuildingRoadMaintenceView : Component
         arrows.SetActive(false);
     }
 
+    /// <summary>Moves the camera to the selected trash, and then shows its price. Closes the page if no trash is selected.</summary>
     void SetMaintenanceView()
     {
         ResetView();
         returnToCity.DoTween(true);
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
-            Send(new TriggerChangeSecondaryVirtualCamera(spot.roadMaintenanceCamera, ShowView, timeCamera, cameraOffset));
+            HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else
             CloseView();
     }
@@ -91,15 +93,18 @@ public class CityBuildingRoadMaintenceView : Component
     /// </summary>
     void ShowView()
     {
-        if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
+        var trash = roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance;
+        if (!page.isPageEnabled || trash is null)
             return;
 
-        costButton.FillCheckCostsButton(DoRepair, null, GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
+        var price = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward);
+        costButton.FillCheckCostsButton(DoRepair, textButton: null, price);
         costTransition.DoTween(true);
         titleTransition.DoTween(true);
-        arrows.SetActive(roadTrashMaintenanceSystem.currentRoadMaintenances.Count > 1);
+        arrows.SetActive(roadTrashMaintenanceSystem!.currentRoadMaintenances.Count > 1);
     }
 
+    /// <param name="getBefore">True to show the previous place; false to show the next one.</param>
     public void OnClickArrow(bool getBefore) => ShowNextTrash(getBefore);
 
     void ShowNextTrash(bool getBefore)

@@ -21,15 +21,18 @@ public partial class CityRadialSubMenuView
     {
         var window = parent.AddChild("window").FillParent();
         buttonRingTransition = window.AddScaleAndFadeTransition();
+
         var closeArea = AddInvisibleCloseButton(window, HandleCityTap);
         closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
-        buttonRing = window.Add<RadialMenuLayout>(one =>
+
+        buttonRing = window.Add<RadialMenuLayout>(ring =>
         {
-            one.buttonParent = window.AddChild("ring");
-            one.buildingCard = window.AddChild("card");
+            ring.buttonParent = window.AddChild("ring");
+            ring.buildingCard = window.AddChild("card");
         });
         AddButtons(buttonRing.buttonParent);
         BuildCard(buttonRing.buildingCard);
+
         radialMenuPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildingRadialMenu]);
         radialMenuPage.onEnterPage.Add(Fill).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_OPEN));
         radialMenuPage.onExitPage.Add(HideRing).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_CLOSE));
@@ -39,20 +42,24 @@ public partial class CityRadialSubMenuView
     void AddButtons(SceneObject slots)
     {
         slots.Rect!.PlaceAtAnchor(new(0.5f), new(10));
-        buttonRing.buttonBackground = slots.AddChild("wider ground");
 
-        // the background catches taps between the buttons, so that they don't reach the city
+        // the backgrounds catch taps between the buttons, so that they don't reach the city
+        buttonRing.buttonBackground = slots.AddChild("wider ground");
         buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
+
         enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnterKey();
         enterNotifyObj = enterButton.AddExclamationBadge();
+
         upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.AddExclamationBadge();
+
         customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", GetCityText("customise"), EnterCustomize);
         customizeNotifyObj = customizeButton.AddExclamationBadge();
+
         archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", GetCityText("put_away"), ArchiveBuilding);
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
@@ -68,35 +75,42 @@ public partial class CityRadialSubMenuView
             column.Spacing = Theme.SpacingXS;
         });
         card.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
-        card.AddRow(row =>
-        {
-            row.CentreChildrenVertically();
-            buildingNameText = row.AddEmptyText(Theme.Heading with { FontSize = 20, Wraps = false });
-            buildingNameText.Object.SetSize(grow: 1);
-            row.AddIconButton(ButtonStyle.Navigation, "info", OpenSubMenu, 36, "about");
-        }, Theme.SpacingXS);
-        card.AddRow(row =>
-        {
-            row.AddIcon("tools", 26);
-            row.AddText(new LocalizedText(TextTables.Common, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
-            upgradeTimer = row.AddTimer(width: 118);
-        }, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
-        collectView = card.AddColumn(column =>
-        {
-            column.AddRow(row =>
-            {
-                collectCurrentAmount = row.AddEmptyText(Theme.Number with { FontSize = 19 });
-                collectPerMinute = row.AddEmptyText(Theme.Label with { FontSize = 14, Wraps = false });
-            }, Theme.SpacingXS).CentreChildrenVertically();
-            column.AddRow(row =>
-            {
-                row.AddText(GetCityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
-                timeToCollect = row.AddTimer(width: 118);
-            }, Theme.SpacingXS).CentreChildrenVertically();
-        }, 4);
+        card.AddRow(BuildNameRow, Theme.SpacingXS);
+        card.AddRow(BuildUpgradeRow, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
+        collectView = card.AddColumn(BuildIncomePart, spacing: 4);
         maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddEmptyText(Theme.Number with { FontSize = 19 }));
         repairButton = card.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnterKey();
+    }
+
+    void BuildNameRow(SceneObject row)
+    {
+        row.CentreChildrenVertically();
+        buildingNameText = row.AddEmptyText(Theme.Heading with { FontSize = 20, Wraps = false });
+        buildingNameText.Object.SetSize(grow: 1);
+        row.AddIconButton(ButtonStyle.Navigation, "info", OpenSubMenu, 36, "about");
+    }
+
+    void BuildUpgradeRow(SceneObject row)
+    {
+        row.AddIcon("tools", 26);
+        row.AddText(new LocalizedText(TextTables.Common, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
+        upgradeTimer = row.AddTimer(width: 118);
+    }
+
+    /// <summary>Builds the part that shows the building's income, and when it is ready.</summary>
+    void BuildIncomePart(SceneObject column)
+    {
+        column.AddRow(row =>
+        {
+            collectCurrentAmount = row.AddEmptyText(Theme.Number with { FontSize = 19 });
+            collectPerMinute = row.AddEmptyText(Theme.Label with { FontSize = 14, Wraps = false });
+        }, Theme.SpacingXS).CentreChildrenVertically();
+        column.AddRow(row =>
+        {
+            row.AddText(GetCityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
+            timeToCollect = row.AddTimer(width: 118);
+        }, Theme.SpacingXS).CentreChildrenVertically();
     }
 
     void AddSubPages(SceneObject parent) => parent.Add<UISubPagesController>(controller =>

@@ -18,15 +18,17 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>
     /// When a popup closes and the building's income or upgrade has become ready meanwhile, this menu closes, so that the next tap on the building collects it.
     /// </summary>
-    protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
-    {
-        if (selectedBuilding is { } building
-            && (building.CanCollect() || building.buildingSaveData?.IsUpgradeInProgress() == true && building.CheckEndDateTime()))
-            OnCanCollect();
-    }).Add<OnPlayerDataChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
+    protected override void OnCreated() => listeners
+        .Add<TriggerClosePopup>(_ =>
+        {
+            if (selectedBuilding?.CanCollect() == true || IsUpgradeReady(selectedBuilding))
+                OnCanCollect();
+        })
+        .Add<OnPlayerDataChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows what the player can do with the selected building. If that is only to enter it, enters it at once.</summary>
     public void Fill()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -51,54 +53,80 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             ShowRing(building);
     }
 
+    /// <summary>Shows the buttons that the building offers now. The repair button follows later, if the building is damaged.</summary>
     void SetButtons(BuildingView building)
     {
-        var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
-        upgradeButton.SetActive(isNormal && CanUpgrade(building));
+        var isIntact = building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        upgradeButton.SetActive(isIntact && CanUpgrade(building));
         upgradeNotifyObj.SetActive(HasUpgradeNotification);
         SetCustomizeButton(building);
-        archiveButton.SetActive(isNormal && CanBeStored(building) && building.GetEndDateTime() is null);
-        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
+        archiveButton.SetActive(isIntact && CanBeStored(building) && building.GetEndDateTime() is null);
+        enterButton.SetActive(isIntact && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
-        buttonLayout.SetActive(upgradeButton.IsActiveSelf && enterButton.IsActiveSelf && !customizeButton.IsActiveSelf && !archiveButton.IsActiveSelf);
-        buttonRing.buttonBackground.SetActive(!buttonLayout.IsActiveSelf && Array.Exists(buttonRing.buttonSlots, static slot => slot.IsActiveSelf));
         repairButton.Object.SetActive(false);
+        ShowButtonBackground();
+    }
+
+    /// <summary>Shows the small background if there are only buttons to enter and to upgrade, and otherwise the wide one.</summary>
+    void ShowButtonBackground()
+    {
+        var hasOtherButtons = customizeButton.IsActiveSelf || archiveButton.IsActiveSelf;
+        var hasTwoMainButtons = upgradeButton.IsActiveSelf && enterButton.IsActiveSelf && !hasOtherButtons;
+        var hasButtons = Array.Exists(buttonRing.buttonSlots, static slot => slot.IsActiveSelf);
+        buttonLayout.SetActive(hasTwoMainButtons);
+        buttonRing.buttonBackground.SetActive(hasButtons && !hasTwoMainButtons);
     }
 
     /// <summary>Shows how long the upgrade still takes.</summary>
     void ShowUpgrade(BuildingView building)
     {
-        var isUpgrading = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
+        var isUpgrading = IsUpgradeInProgress(building) && !building.CheckEndDateTime();
         upgradeTimer.Object.Parent!.SetActive(isUpgrading);
         if (isUpgrading)
             upgradeTimer.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
-    bool HasOnlyEnterButton(BuildingView building) =>
-        enterButton.IsActiveSelf && !archiveButton.IsActiveSelf && !upgradeButton.IsActiveSelf && !customizeButton.IsActiveSelf && !CanBeStored(building);
+    static bool IsUpgradeInProgress(BuildingView building) => building.buildingSaveData?.IsUpgradeInProgress() == true;
+
+    static bool IsUpgradeReady(BuildingView? building) => building is not null && IsUpgradeInProgress(building) && building.CheckEndDateTime();
+
+    bool HasOnlyEnterButton(BuildingView building)
+    {
+        var hasOtherButtons = archiveButton.IsActiveSelf || upgradeButton.IsActiveSelf || customizeButton.IsActiveSelf;
+        return enterButton.IsActiveSelf && !hasOtherButtons && !CanBeStored(building);
+    }
 
     // --- damage and income
 
+    /// <summary>Shows the building's damage or its growing income. If the income is ready, closes the menu, so that the next tap collects it.</summary>
     void SetViews(BuildingView building)
     {
         Send(new TriggerChangeSubPage(""));
         if (building.GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenance(building).Forget();
+
         if (building.CanCollect())
         {
             building.UpdateUiBuildingView();
             Close();
         }
-        else if (building.GetBuildingStatus() == BuildingStatus.NORMAL && building.HasCollect()
-            && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime())
-            OpenCollectView(building);
+        else if (IsIncomeGrowing(building))
+            ShowGrowingIncome(building);
         else
             timeToCollect.StopTimer();
     }
 
-    void OpenCollectView(BuildingView building)
+    static bool IsIncomeGrowing(BuildingView building)
     {
-        if (building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true) is not { } income)
+        var isIntact = building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        return isIntact && building.HasCollect() && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime();
+    }
+
+    /// <summary>Shows how much income the building has produced, and when it can be collected.</summary>
+    void ShowGrowingIncome(BuildingView building)
+    {
+        var income = building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true);
+        if (income is null)
         {
             timeToCollect.StopTimer();
             return;
@@ -110,20 +138,28 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         Send(new TriggerChangeSubPage(IncomeSubPage));
     }
 
+    /// <summary>Shows the price of the repair, and the income that the damaged building has produced so far.</summary>
     async Task SetMaintenance(BuildingView building)
     {
         repairButton.Object.SetActive(true);
         if (!FillRepairButton(building))
             return;
 
-        if (building.buildingSaveData is not { } record || record.GetBuildingData()?.CollectType is not { } currency
-            || record.GetCapCollectValue() is not { } cap || record.GetCurrentCollectValue() is not { } current)
+        var record = building.buildingSaveData;
+        var currency = record?.GetBuildingData()?.CollectType;
+        var maxAmount = record?.GetCapCollectValue();
+        var currentAmount = record?.GetCurrentCollectValue();
+        if (currency is null || maxAmount is null || currentAmount is null)
         {
+            // the building has no income
             timeToCollect.StopTimer();
             return;
         }
 
-        repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, HelperConvertAndFormat.GetTextIcon(currency), current, cap);
+        var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
+        repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
+
+        // opens the part about the damage one frame later, unless the player has closed the menu by then
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
@@ -155,10 +191,12 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     void HandleCityTap()
     {
         // the back key also closes the menu; there is no touch then, so no other building was tapped
-        var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
-        var previous = selectedBuilding;
+        var isTap = World.Input.Touches.Count > 0;
+        var tappedBuilding = isTap ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
+        var previousBuilding = selectedBuilding;
         Close();
-        if (next?.GetPlayerBuildingId() is { } id && next != previous)
-            Send(new TriggerOpenBuilding(id));
+
+        if (tappedBuilding != previousBuilding && tappedBuilding?.GetPlayerBuildingId() is { } tappedBuildingId)
+            Send(new TriggerOpenBuilding(tappedBuildingId));
     }
 }

@@ -13,12 +13,14 @@ public partial class CitySubMenuView
         var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BuildingPositionBesidePanel);
         var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
         view.buildingNameText = GetPanelTitleLabel(root);
+
         view.subMenuPage = root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingSubMenu];
             page.transitions = [transition];
         });
         view.subMenuPage.onEnterPage.Add(view.Fill);
+
         root.Add<UISubPagesController>(controller =>
         {
             controller.ownerPage = view.subMenuPage;
@@ -32,24 +34,31 @@ public partial class CitySubMenuView
     {
         levelText = body.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         buildingDescriptionText = body.AddEmptyText(Theme.Message);
-        collectPerTimeContent = body.AddRow(row =>
-        {
-            row.AlignChildren(Anchor.Centre);
-            row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
-            collectText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-            timeText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-        });
-        normalObj = [body.AddColumn(worth =>
-        {
-            worth.AddText(GetCityText("worth"), Theme.Label);
-            networthBar = worth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
-        }, Theme.SpacingXS)];
-        maintenanceObj =
-            [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(GetCityText("maintenance_text"), Theme.Message)))];
+        collectPerTimeContent = body.AddRow(BuildIncomeRow);
+        normalObj = [body.AddColumn(BuildNetworthPart, Theme.SpacingXS)];
+        maintenanceObj = [body.AddColumn(BuildDamagePart)];
+
         repairButton = body.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnterKey();
         buttons = body.AddRow(AddButtons);
     }
+
+    void BuildIncomeRow(SceneObject row)
+    {
+        row.AlignChildren(Anchor.Centre);
+        row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
+        collectText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
+        timeText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
+    }
+
+    void BuildNetworthPart(SceneObject column)
+    {
+        column.AddText(GetCityText("worth"), Theme.Label);
+        networthBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+    }
+
+    void BuildDamagePart(SceneObject column) =>
+        maintenanceView = column.AddColumn(static notice => notice.AddText(GetCityText("maintenance_text"), Theme.Message));
 
     void AddButtons(SceneObject row)
     {

@@ -19,15 +19,18 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     readonly Listeners listeners = new();
 
-    /// <summary>When a popup closes and this page is still open, the camera returns to the building.</summary>
-    protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
-    {
-        if (subMenuPage.isPageEnabled)
-            selectedBuilding?.FocusModelCamera(buildingCameraOffset);
-    }).Add<OnPlayerDataChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
+    protected override void OnCreated() => listeners
+        .Add<TriggerClosePopup>(_ =>
+        {
+            // a popup may have moved the camera away from the building
+            if (subMenuPage.isPageEnabled)
+                selectedBuilding?.FocusModelCamera(buildingCameraOffset);
+        })
+        .Add<OnPlayerDataChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the selected building. Closes the page if no building is selected.</summary>
     public void Fill()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -37,11 +40,12 @@ public partial class CitySubMenuView : CityBuildingMenu
         }
 
         selectedBuilding = building;
-        (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
+        buildingNameText.Content = building.GetBuildingLocalizedName();
+        buildingDescriptionText.Content = building.GetBuildingLocalizedDescription();
         SetButtons(building);
         SetUpgradeContent(building);
-        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton],
-            static one => one is { IsActiveSelf: true, Parent.IsActiveSelf: true }));
+        HideEmptyButtonRow();
+
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();
@@ -50,58 +54,96 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     void SetButtons(BuildingView building)
     {
-        var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
-        archiveButton.SetActive(isNormal && CanBeStored(building));
-        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
+        var isIntact = building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        archiveButton.SetActive(isIntact && CanBeStored(building));
+        enterButton.SetActive(isIntact && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
         SetCustomizeButton(building);
     }
 
+    void HideEmptyButtonRow()
+    {
+        SceneObject[] allButtons = [archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton];
+        // the upgrade button is also hidden if the object around it is
+        buttons.SetActive(Array.Exists(allButtons, static button => button.IsActiveSelf && button.Parent!.IsActiveSelf));
+    }
+
+    /// <summary>Shows the building's level, and the button for upgrades. Without further upgrades, offers to show the benefits instead.</summary>
     void SetUpgradeContent(BuildingView building)
     {
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
+
         var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
         upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
-        benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel())
-            && building.settingsBuilding?.Data.benefitsData.Length > 0);
+
+        var hasBenefits = building.settingsBuilding?.Data.benefitsData.Length > 0;
+        var showsBenefits = HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());
+        benefitsButton.SetActive(!canUpgrade && hasBenefits && showsBenefits);
     }
 
     /// <summary>Shows how much income the building produces, and in how many minutes.</summary>
     void SetCollectInfo(BuildingView building)
     {
-        var income = building.HasCollect() && building.buildingSaveData is { } record
-            ? building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true) : null;
+        var income = GetIncome(building);
         collectPerTimeContent.SetActive(income is not null);
         if (income is null)
             return;
 
-        collectText.Content = HelperCore.GetRewardText(
-            new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
-        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
+        var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) };
+        collectText.Content = HelperCore.GetRewardText(reward) ?? "";
+        var minutes = income.timeMin.ToString(CultureInfo.InvariantCulture);
+        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{minutes}m";
+    }
+
+    /// <summary>Returns the income of a building at its current level; null if it has none.</summary>
+    static CollectData? GetIncome(BuildingView building)
+    {
+        if (!building.HasCollect() || building.buildingSaveData is not { } record)
+            return null;
+
+        return building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true);
     }
 
     /// <summary>Shows the building's net worth and the highest one that it can reach.</summary>
     void SetNetworth(BuildingView building)
     {
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
-        var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null
-            : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
-        var maxNetworth = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
-        var networth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;
-        networthBar.SetValues(networth, maxNetworth == 0 ? networth : maxNetworth, showMax: maxNetworth != 0);
+        var networth = building.buildingSaveData is null ? 0 : settings.GetBuildingNetworth(building.buildingSaveData);
+        var maxNetworth = GetMaxNetworth(building, settings);
+        if (maxNetworth is null)
+            networthBar.SetValues(networth, networth, showMax: false);
+        else
+            networthBar.SetValues(networth, maxNetworth.Value, showMax: true);
     }
 
+    /// <summary>Returns the net worth of a building at its highest level; null if upgrades give it no net worth.</summary>
+    static int? GetMaxNetworth(BuildingView building, NetworthConfigData settings)
+    {
+        if (building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE)
+            return null;
+
+        var lastLevel = building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
+        if (lastLevel is null || lastLevel.level <= 1)
+            return null;
+
+        var networthOfMinorLevels = lastLevel.GetNwFromMinorLevels(lastLevel.GetLastMinorLevel());
+        var maxNetworth = settings.GetBuildingsNetworth(lastLevel.networth + networthOfMinorLevels);
+        return maxNetworth == 0 ? null : maxNetworth;
+    }
+
+    /// <summary>Shows the damage and the price of the repair, if the building is damaged.</summary>
     async Task SetMaintenance(BuildingView building)
     {
         var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         repairButton.Object.SetActive(isDamaged);
-        normalObj.ForEach(one => one.SetActive(!isDamaged));
-        maintenanceObj.ForEach(one => one.SetActive(isDamaged));
+        normalObj.ForEach(part => part.SetActive(!isDamaged));
+        maintenanceObj.ForEach(part => part.SetActive(isDamaged));
         if (!isDamaged || !FillRepairButton(building))
             return;
 
+        // opens the part about the damage one frame later, unless the player has left this page by then
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
@@ -109,6 +151,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     // --- buttons
 
+    /// <summary>Closes this page, and opens the page inside the building.</summary>
     public void EnterBuilding()
     {
         if (selectedBuilding is not { } building || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
@@ -133,7 +176,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     public void EnterUpgrade()
     {
-        if (OpenUpgrades(Close, CityPages.BuildingSubMenu))
+        if (OpenUpgrades(callbackClose: Close, previousPage: CityPages.BuildingSubMenu))
             selectedBuilding?.FocusModelCamera();
     }
 

@@ -26,10 +26,11 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
             var window = root.AddChild("window").FillParent();
             // an invisible background blocks taps on the city
             window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            var panel = window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
+            window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
             menu.nameText = CityPanelFactory.GetPanelTitleLabel(window);
-            var shown = window.AddScaleAndFadeTransition();
-            menu.page = root.Add<UIPage>(page => page.transitions = [shown]);
+
+            var transition = window.AddScaleAndFadeTransition();
+            menu.page = root.Add<UIPage>(page => page.transitions = [transition]);
             menu.page.onEnterPage.Add(menu.FillMenu);
             menu.page.onExitPage.Add(menu.Exit);
         }).page;
@@ -43,16 +44,23 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
         benefits = body.AddBenefitRows(PanelFactory.GetContentWidth(PanelWidth), height: BenefitHeight);
     }
 
+    /// <summary>Shows this page inside all buildings that can be entered but have no page of their own.</summary>
     protected override void OnStarted()
     {
         foreach (var path in BuildingDatabase.RecordContainers)
-            if (path.Data.GetFirstLevel() is { } building && HelperCity.IsBuildingEnterable(path.Data.buildingType)
-                && HelperCity.GetPageBuilding(building, BuildingDatabase) is var inside && !ScenePages.HasPage(inside))
-                page.showOn.Add(inside);
+        {
+            if (path.Data.GetFirstLevel() is not { } building || !HelperCity.IsBuildingEnterable(path.Data.buildingType))
+                continue;
+
+            var pageName = HelperCity.GetPageBuilding(building, BuildingDatabase);
+            if (!ScenePages.HasPage(pageName))
+                page.showOn.Add(pageName);
+        }
     }
 
     public override Task Load() => Task.CompletedTask;
 
+    /// <summary>Shows the building that the player has entered.</summary>
     public override void FillMenu()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -60,15 +68,16 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
         building.FocusModelCamera(BuildingPosition);
         FloatingSignCanvas.SetSignsHidden(World, true);
+
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
-
         // the statue square has no further functions that this text could announce
         comingSoonText.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
+
         Array.ForEach(benefits, static row => row.ResetBenefitView());
-        if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)
-            benefits.ShowBenefits(record, level);
+        if (building.buildingSaveData?.GetBuildingData() is { } level)
+            benefits.ShowBenefits(building.buildingSaveData, level);
     }
 
     public override void Exit()

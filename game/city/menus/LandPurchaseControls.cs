@@ -19,27 +19,34 @@ public sealed class LandPurchaseControls : Component
         return row.Add<LandPurchaseControls>(controls =>
         {
             controls.onBuy = onBuy;
+
             controls.requirementStatusIcon = row.AddIcon("check_circle", 28);
             controls.requirementText = row.AddEmptyText(Theme.CardName with { FontSize = 17, Wraps = false });
-            parent.AddRow(buttons =>
-            {
-                controls.buyButton = buttons.AddCostButton("");
-                controls.buyButton.Object.SetSize(grow: 1);
-                controls.buyButton.buttonUI.PressOnEnterKey();
-                controls.takeForFreeButton = buttons.AddActionButton(ButtonStyle.Primary, GetCityText("lot_take"), onBuy).PressOnEnterKey();
-            });
+            parent.AddRow(controls.BuildButtons);
         });
+    }
+
+    void BuildButtons(SceneObject row)
+    {
+        buyButton = row.AddCostButton("");
+        buyButton.Object.SetSize(grow: 1);
+        buyButton.buttonUI.PressOnEnterKey();
+        takeForFreeButton = row.AddActionButton(ButtonStyle.Primary, GetCityText("lot_take"), onBuy).PressOnEnterKey();
     }
 
     /// <summary>Shows the price. Land without a price has a button to take it, once the player meets the requirements.</summary>
     public void ShowPriceAndRequirement(CostData[] costs, RequirementData[] requirements, bool isMet)
     {
-        buyButton.Object.SetActive(costs.Length > 0);
-        takeForFreeButton.Object.SetActive(costs.Length == 0 && isMet);
-        if (costs.Length > 0)
+        var isFree = costs.Length == 0;
+        buyButton.Object.SetActive(!isFree);
+        takeForFreeButton.Object.SetActive(isFree && isMet);
+        if (!isFree)
             buyButton.FillCheckCostsAndRequirementsButton(onBuy, GetCityText("lot_buy").GetText(), costs, requirements);
+
         requirementStatusIcon.Picture = Icons.Get(isMet ? "check_circle" : "lock");
-        ShowRequiredLevel(requirements is [var first, ..] ? first.value : "1");
+        // the first requirement is always the player's level
+        var requiredLevel = requirements.Length == 0 ? "1" : requirements[0].value;
+        ShowRequiredLevel(requiredLevel);
     }
 
     public void ShowRequiredLevel(string value) => requirementText.Content = GetCityText("lot_level").GetText(value);

@@ -22,13 +22,16 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     protected override void OnStarted() => UpdateState();
 
+    /// <summary>Shows the bus if visits are unlocked, and a sign above it if the player can start a visit.</summary>
     void UpdateState()
     {
         var isUnlocked = GameData.Player.cityVisit.IsFeatureUnlocked();
         busModel.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
-        notification.SetActive(isUnlocked && !GameData.Player.isVisitingCity
-            && (CityVisitExtensions.HasFailedVisitRequest || GameData.Wallet.busTicket >= Settings.GetVisitCost().price));
+
+        // a visit that failed can be repeated without a ticket
+        var canPay = CityVisitExtensions.HasFailedVisitRequest || GameData.Wallet.busTicket >= Settings.GetVisitCost().price;
+        notification.SetActive(isUnlocked && canPay && !GameData.Player.isVisitingCity);
         FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 
@@ -39,11 +42,12 @@ public class BusCityObjectView : BaseCityObjectComponent
     /// <summary>Asks the player whether to visit another city.</summary>
     public static async Task OfferVisit()
     {
-        var isVisiting = GameData.Player.isVisitingCity;
-        if (await GameData.Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
+        var origin = GameData.Player.isVisitingCity ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS;
+        var playerId = await GameData.Player.cityVisit.ChooseRandomPlayerId();
+        if (playerId is null)
             return;
 
-        Send(new TriggerSetupVisit(playerId, isVisiting ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
+        Send(new TriggerSetupVisit(playerId, origin));
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

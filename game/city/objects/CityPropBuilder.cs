@@ -12,23 +12,32 @@ public static class CityPropBuilder
     {
         HaulCarModels.RegisterModels(assets);
         RoadTrashBuilder.RegisterTrashModels(assets);
-        assets.RegisterTemplate(GiftId, static parent =>
-        {
-            var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
-            gift.Add<ModelView>(static view => view.ModelName = GiftId);
-            var box = gift.Add<BoxCollider>();
-            box.FitToModels();
-            gift.Add<BaseCityObjectComponent>(one => one.objCollider = box);
-            return gift;
-        });
-        assets.RegisterTemplate(MailVanObjectId, static parent => new SceneObject(MailVanObjectId, parent).Add<ModelView>(static view =>
+        assets.RegisterTemplate(GiftId, CreateGift);
+        assets.RegisterTemplate(MailVanObjectId, CreateMailVan);
+        assets.RegisterTemplate("interactable_rewarded_video_city_obj",
+            static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
+    }
+
+    static SceneObject CreateGift(SceneObject? parent)
+    {
+        var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
+        gift.Add<ModelView>(static view => view.ModelName = GiftId);
+        var tapArea = gift.Add<BoxCollider>();
+        tapArea.FitToModels();
+        gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
+        return gift;
+    }
+
+    static SceneObject CreateMailVan(SceneObject? parent)
+    {
+        var van = new SceneObject(MailVanObjectId, parent);
+        van.Add<ModelView>(static view =>
         {
             view.ModelName = "van";
             view.SkinName = "mail";
             view.MovesConstantly = true;
-        }).Object);
-        assets.RegisterTemplate("interactable_rewarded_video_city_obj",
-            static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
+        });
+        return van;
     }
 
     /// <summary>Builds the moving and temporary objects, such as the bus and the gift, at their places in the city.</summary>
@@ -36,27 +45,27 @@ public static class CityPropBuilder
     public static void BuildProps(SceneObject parent, Vector3 plazaPosition)
     {
         RoadTrashBuilder.BuildTrashSpots(parent);
-        BuildBus(new SceneObject("bus to the neighbours", parent)
-        {
-            LocalPosition = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f),
-            LocalEulerAngles = new(0, 90, 0),
-        });
+
+        var busStop = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f);
+        BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = busStop, LocalEulerAngles = new(0, 90, 0) });
         BuildGift(new SceneObject("gift", parent) { LocalPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7) });
+
         BuildHaulCar(parent);
         BuildMailVan(new SceneObject("visitor", parent));
     }
 
     static void BuildBus(SceneObject parent)
     {
-        var view = parent.Add<ModelView>(static one => one.ModelName = "bus_city");
-        var box = parent.Add<BoxCollider>();
-        box.FitToModels();
+        var model = parent.Add<ModelView>(static view => view.ModelName = "bus_city");
+        var tapArea = parent.Add<BoxCollider>();
+        tapArea.FitToModels();
         parent.Layer = (int)LayerType.INTERACTABLE_OBJ;
         parent.Add<BusCityObjectView>(bus =>
         {
-            bus.objCollider = box;
-            bus.busModel = view;
-            bus.busColors = ["", .. view.Model.SkinNames];
+            bus.objCollider = tapArea;
+            bus.busModel = model;
+            // the empty name stands for the model's own colours
+            bus.busColors = ["", .. model.Model.SkinNames];
             bus.notification = FloatingSignCanvas.AddSign(parent, 4.6f);
             CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, 46);
         });
@@ -64,23 +73,28 @@ public static class CityPropBuilder
 
     static void BuildGift(SceneObject parent)
     {
-        var controller = parent.Add<BaseCityObjController>(one =>
+        var gift = parent.Add<BaseCityObjController>(gift =>
         {
-            one.useTriggerLoadObj = false;
-            one.cityObjectAdressableId = GiftId;
-            one.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
-            one.endFeedback = parent.AddFeedbackEffects(new ParticlesFeedback(parent, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            gift.useTriggerLoadObj = false;
+            gift.cityObjectAdressableId = GiftId;
+            gift.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
+            gift.endFeedback = parent.AddFeedbackEffects(
+                new ParticlesFeedback(parent, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
         });
-        parent.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
+        parent.Add<RewardedVideoCityObjController>(controller => controller.cityObjController = gift);
     }
 
     /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
     static void BuildHaulCar(SceneObject parent)
     {
+        // the car waits below the ground until it is needed
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
+
+        // the camera follows behind the car and looks down on it
         var cameraObject = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.DirectionToRotation(new(0, -11, 17)) };
         cameraObject.SetActive(false);
+
         parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
@@ -97,14 +111,14 @@ public static class CityPropBuilder
     /// <summary>Builds the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
     static void BuildMailVan(SceneObject parent)
     {
-        parent.Add<EnterExitAnimatedCityObjController>(static one =>
+        parent.Add<EnterExitAnimatedCityObjController>(static van =>
         {
-            one.cityObjectAdressableId = MailVanObjectId;
-            one.cityObjectUniqueId = MailVanObjectId;
-            one.enterPath = MailVanPath;
-            one.returnEnterPath = true;
-            one.autoExit = true;
-            one.destroyOnExit = true;
+            van.cityObjectAdressableId = MailVanObjectId;
+            van.cityObjectUniqueId = MailVanObjectId;
+            van.enterPath = MailVanPath;
+            van.returnEnterPath = true;
+            van.autoExit = true;
+            van.destroyOnExit = true;
         });
         parent.Add<MailVanTimer>();
     }
@@ -114,12 +128,15 @@ public static class CityPropBuilder
     {
         const float SecondsBetweenVisits = 200;
 
+        // the first visit comes earlier than the others
         float secondsLeft = SecondsBetweenVisits / 4;
 
         protected override void OnStep()
         {
-            if ((secondsLeft -= World.Time.DeltaSeconds) > 0 || !CityPages.IsCityInView)
+            secondsLeft -= World.Time.DeltaSeconds;
+            if (secondsLeft > 0 || !CityPages.IsCityInView)
                 return;
+
             secondsLeft = SecondsBetweenVisits;
             Send(new TriggerLoadObjCity(MailVanObjectId));
         }

@@ -42,33 +42,44 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         action();
     }
 
+    /// <summary>Creates the vehicle and lets it drive into the city.</summary>
     protected virtual async Task DoEnterObj()
     {
         await LoadObject();
         if (obj is null)
             return;
 
-        if (enterSound is { } enter)
-            Send(new TriggerAudio(enter));
-        DriveAlong(enterPath, () =>
+        PlaySound(enterSound);
+        DriveAlong(enterPath, onArrival: () =>
         {
-            if (stopSound is { } stop)
-                Send(new TriggerAudio(stop));
+            PlaySound(stopSound);
             if (autoExit)
                 TriggerExitObj();
         });
     }
 
+    static void PlaySound(PlayAudioData? sound)
+    {
+        if (sound is not null)
+            Send(new TriggerAudio(sound));
+    }
+
     public void TriggerExitObj() => StartRoutine(RunAfterDelay(delayToExit, DoEndObj));
 
-    public override void DoEndObj() => DriveAlong(returnEnterPath ? [.. enterPath.Reverse()] : exitPath, () =>
+    /// <summary>Lets the vehicle drive out of the city.</summary>
+    public override void DoEndObj()
     {
-        if (destroyOnExit)
-            base.DoEndObj();
-        else
-            OnDoExitObjCompleteEvent?.Invoke();
-    });
+        Vector3[] path = returnEnterPath ? [.. enterPath.Reverse()] : exitPath;
+        DriveAlong(path, onArrival: () =>
+        {
+            if (destroyOnExit)
+                base.DoEndObj();
+            else
+                OnDoExitObjCompleteEvent?.Invoke();
+        });
+    }
 
+    /// <summary>Moves the vehicle along a path. Other cars let it pass. If there is no vehicle or path, it counts as arrived at once.</summary>
     void DriveAlong(Vector3[] path, Action onArrival)
     {
         if (obj is not { } vehicle || path.Length < 2)
@@ -79,8 +90,8 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
         movingObj = true;
         TrafficController.SetRightOfWay(vehicle, true);
-        if (loopSound is { } loop)
-            Send(new TriggerAudio(loop));
+        PlaySound(loopSound);
+
         World.Tweens.Kill(vehicle);
         _ = new PathTween(vehicle, new Path3D(path))
         {
@@ -99,8 +110,8 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
     void StopLoop()
     {
-        if (loopSound is { } loop)
-            Send(new TriggerAudio(loop, mustStop: true));
+        if (loopSound is not null)
+            Send(new TriggerAudio(loopSound, mustStop: true));
     }
 
     /// <summary>Removes the vehicle when the city is hidden. The next vehicle starts at the beginning of the path.</summary>
@@ -110,6 +121,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         if (movingObj)
             StopLoop();
         movingObj = false;
+
         if (obj is not { } vehicle)
             return;
 

@@ -8,27 +8,36 @@ public class RewardedVideoCityObjController : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>True if the player can watch the ad for the gift now.</summary>
     bool IsAvailable =>
-        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
+        GameData.AdsState.IsRewardedAdActive(rewardedVideoAdLocation) && GameData.AdsState.CanWatchAd(rewardedVideoAdLocation);
 
     protected override void OnCreated()
     {
-        cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)
-            ?.SetRewardView(rewardedVideoAdLocation);
+        cityObjController.OnLoadedObjEvent += () =>
+        {
+            var gift = cityObjController.interactableCityObjView as RewardedVideoCityObjView;
+            gift?.SetRewardView(rewardedVideoAdLocation);
+        };
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == CityPages.Main && IsAvailable
-                && !GameData.CityAnimation.IsRunning && !HelperCore.HasTutorial())
+            var isCityUndisturbed = !GameData.CityAnimation.IsRunning && !HelperCore.HasTutorial();
+            if (change.pageState == CityPages.Main && isCityUndisturbed && IsAvailable)
                 ShowGift().Forget();
         });
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the gift one frame later, unless it is already shown or a tutorial has started.</summary>
     async Task ShowGift()
     {
         await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed && !HelperCore.HasTutorial() && cityObjController is { IsLoadingObj: false, HasInteractableView: false } && IsAvailable)
+        if (IsDestroyed || HelperCore.HasTutorial() || !IsAvailable)
+            return;
+
+        var isAlreadyShown = cityObjController.IsLoadingObj || cityObjController.HasInteractableView;
+        if (!isAlreadyShown)
             cityObjController.StartLoadObj();
     }
 }

@@ -12,7 +12,10 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     public float delayToOpenAgain = 3;
 
     readonly Listeners listeners = new();
+    /// <summary>Object above the gift that holds its sign. It is created when the gift is shown for the first time.</summary>
     SceneObject? sign;
+
+    /// <summary>Text on the sign: an icon for the ad, and the rewards.</summary>
     Text? iconText;
     List<RewardValueData> rewards = [];
     bool canWatch = true;
@@ -22,6 +25,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Sign that shows the gift's content. While it is off the screen, an arrow points to it.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
+    /// <summary>Shows the rewards that the player gets for the ad at the given location. Shows nothing if there are none.</summary>
     public void SetRewardView(string location)
     {
         rewardedVideoAdLocation = location;
@@ -30,36 +34,49 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Show(true);
     }
 
+    /// <summary>Shows or hides the sign above the gift. While the sign is off the screen, an arrow points to it.</summary>
     void Show(bool isShown)
     {
         if (isShown && sign is null)
-        {
-            sign = FloatingSignCanvas.AddSign(Object, SignHeight);
-            iconText = sign.AddRow(row => iconText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
-                .PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
-            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
-            iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
-            iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
-        }
+            BuildSign();
 
         sign?.SetActive(isShown);
-        iconText?.Content = string.Join(" ", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}")
-            .Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
+        iconText?.Content = GetSignText();
         if (isShown)
         {
             FloatingSignCanvas.RequestPositionUpdate(sign!);
-            Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
-            {
-                iconText = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
-                sign = RewardSign,
-                signPosition = new(-SignOffset, 0),
-                signHeight = SignHeight,
-            });
+            Send(CreateArrowRequest());
         }
         else
             Send(new TriggerRemoveNotificationIndicator(Object));
     }
 
+    void BuildSign()
+    {
+        sign = FloatingSignCanvas.AddSign(Object, SignHeight);
+        var button = sign.AddRow(padding: new(14, 8), name: "reward").PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0));
+        iconText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        button.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
+        button.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
+        button.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
+    }
+
+    string GetSignText()
+    {
+        var adIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+        var rewardTexts = rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}");
+        return string.Join(" ", rewardTexts.Prepend(adIcon));
+    }
+
+    TriggerNotificationIndicator CreateArrowRequest() => new(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
+    {
+        iconText = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
+        sign = RewardSign,
+        signPosition = new(-SignOffset, 0),
+        signHeight = SignHeight,
+    };
+
+    /// <summary>Starts the ad for the gift. Does nothing while the gift's sign is hidden after an ad that wasn't watched to the end.</summary>
     public override void OnInteractableObj()
     {
         if (!canWatch || HelperCore.HasTutorial())
@@ -70,9 +87,10 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         WatchAd();
     }
 
+    /// <summary>Shows the ad for the gift. If no ad is available, hides the sign above the gift for a while.</summary>
     public void WatchAd()
     {
-        if (!GameData.AdsState.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
+        if (!GameData.AdsState.CanWatchAd(rewardedVideoAdLocation))
         {
             HideForAWhile();
             return;
@@ -80,19 +98,28 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
         listeners.Add<OnShowAdEnd>(end =>
         {
-            if (end.adType != AdType.VIDEO || end.adLocation != rewardedVideoAdLocation)
-                return;
-
-            listeners.RemoveAll();
-            if (end is { isWatchedUntilEnd: true, rewardsResponse: not null })
-                CollectRewards();
-            else
-                HideForAWhile();
-            if (end is { isWatchedUntilEnd: true, rewardsResponse: null })
-                Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
+            if (end.adType == AdType.VIDEO && end.adLocation == rewardedVideoAdLocation)
+                HandleAdEnd(end);
         });
-        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation,
-            useBackendAdControl: GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
+        var usesLegacyControl = GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: usesLegacyControl));
+    }
+
+    /// <summary>Removes the gift if the player has received the rewards. Otherwise the gift can be opened again later.</summary>
+    void HandleAdEnd(OnShowAdEnd end)
+    {
+        listeners.RemoveAll();
+        var hasReceivedRewards = end is { isWatchedUntilEnd: true, rewardsResponse: not null };
+        if (hasReceivedRewards)
+        {
+            CollectRewards();
+            return;
+        }
+
+        HideForAWhile();
+        // the request for the rewards has failed
+        if (end.isWatchedUntilEnd)
+            Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 
     /// <summary>Removes the gift. The player has already received its content after watching the ad.</summary>
@@ -114,8 +141,11 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     IEnumerator ShowAgainAfterDelay()
     {
         yield return new WaitSeconds(delayToOpenAgain);
-        // removes the gift if its ad is already counted, because the response with the reward was lost or the player has opened the gift on another device
-        if (GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation)?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false)
+
+        // the ad may already count as watched, if only the server's response was lost or if the player has opened the gift on another device
+        var adState = GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation);
+        var isAdUsedUp = adState?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false;
+        if (isAdUsedUp)
         {
             cityObjController.DoEndObj();
             yield break;
@@ -128,7 +158,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // canWatch is false while the gift's sign is hidden for a few seconds. This wait stops when the city is hidden, so it must be started again
+        // the wait for the sign's return has stopped when the city was hidden, so it starts again
         if (!canWatch)
             StartRoutine(ShowAgainAfterDelay());
     }

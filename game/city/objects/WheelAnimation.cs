@@ -26,6 +26,7 @@ public sealed class WheelAnimation : Component
         if (distance <= 0)
             return;
 
+        // the distance divided by the radius is the angle in radians
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, distance / WheelRadius);
         foreach (var wheel in wheels)
             wheel.LocalRotation *= rotation;

@@ -42,8 +42,15 @@ sealed class AutoOpenedPagePolicy
     int pagesLeftAtStart = MaxPagesAtStart, openedPageCount;
     double lastOpeningTime, arrivalTime;
 
-    public void OnGameStarted() =>
-        (isFirstCityStay, openedPageCount, hasShownResult, isResultOpen, hasCelebratedLevel, hasShownRewardDuringStay) = (true, 0, false, false, false, false);
+    public void OnGameStarted()
+    {
+        isFirstCityStay = true;
+        openedPageCount = 0;
+        hasShownResult = false;
+        isResultOpen = false;
+        hasCelebratedLevel = false;
+        hasShownRewardDuringStay = false;
+    }
 
     public void OnCityLeft() => hasLeftCity = true;
 
@@ -56,16 +63,30 @@ sealed class AutoOpenedPagePolicy
         isPlayerBusy = false;
         hasShownRewardDuringStay = false;
         arrivalTime = now;
-        hasShownResult = isResultOpen || hasShownResult && !hasLeftCity;
+
+        // after the player was in another place, a new stay in the city begins
+        if (hasLeftCity)
+        {
+            hasShownResult = false;
+            hasCelebratedLevel = false;
+        }
+
+        // the result that has just been closed counts for this stay
+        hasShownResult |= isResultOpen;
         isResultOpen = false;
-        hasCelebratedLevel &= !hasLeftCity;
         hasLeftCity = false;
     }
 
-    public void SetPlayerBusy() => (isPlayerBusy, pagesLeftAtStart) = (true, 0);
+    /// <summary>Keeps pages from opening by themselves after the player has tapped something in the city.</summary>
+    public void SetPlayerBusy()
+    {
+        isPlayerBusy = true;
+        pagesLeftAtStart = 0;
+    }
 
     public void OnLevelCelebrated() => hasCelebratedLevel = true;
 
+    /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
     {
         if (page.IsMissedResult)
@@ -74,28 +95,51 @@ sealed class AutoOpenedPagePolicy
             isResultOpen = !page.isPopup;
         }
 
+        // pages that can't wait show something that the player has earned
         hasShownRewardDuringStay |= !page.CanWait;
-        pagesLeftAtStart = pagesLeftAtStart - 1;
         lastOpeningTime = now;
-        openedPageCount = openedPageCount + 1;
+        pagesLeftAtStart--;
+        openedPageCount++;
     }
 
     public bool HasJustArrived(double now) => now - arrivalTime < ArrivalSeconds;
 
+    /// <summary>Returns whether a page may open by itself now.</summary>
     public bool CanOpenPage(QueuedPageData page, double now)
     {
         var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;
-        // news and offers don't open after the player has tapped something in the city, or too soon after the previous page
-        if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
+        if (page.IsUnsolicited && MustNewsWait(hasPauseEnded))
+            return false;
+        if (page.CanWait && MustLessImportantPagesWait(hasPauseEnded))
+            return false;
+        return !page.IsMissedResult || CanOpenMissedResult(page);
+    }
+
+    /// <summary>Returns whether news and offers must wait, because the player is busy or the previous page has opened too short a time ago.</summary>
+    bool MustNewsWait(bool hasPauseEnded)
+    {
+        var isTooSoon = pagesLeftAtStart <= 0 && !hasPauseEnded;
+        return isPlayerBusy || isTooSoon;
+    }
+
+    /// <summary>Returns whether less important pages must wait, so that not too many pages open after a level-up or at the start of the game.</summary>
+    bool MustLessImportantPagesWait(bool hasPauseEnded)
+    {
+        var hasEnoughPagesAtStart = isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded;
+        return hasCelebratedLevel || hasEnoughPagesAtStart;
+    }
+
+    /// <summary>Returns whether the result of a past season or league may open. Only one of them opens per stay in the city.</summary>
+    bool CanOpenMissedResult(QueuedPageData page)
+    {
+        if (hasShownResult)
             return false;
 
-        // less important pages wait, so that not too many pages open after a level-up or at the start of the game
-        if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
-            return false;
+        // missed rewards don't have to wait any longer
+        if (page.kind != QueuedPageKind.MissedResults)
+            return true;
 
-        // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy and,
-        // if it is a popup, after a reward was shown
-        return !page.IsMissedResult || !hasShownResult
-            && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
+        var isPopupAfterReward = page.isPopup && hasShownRewardDuringStay;
+        return !isPlayerBusy && !isPopupAfterReward;
     }
 }

@@ -12,9 +12,13 @@ public static class AutoOpenedPopupTapBlocker
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTapsBrieflyAndGetLastTapPosition(Func<bool>? isPopupStillOpen = null)
     {
-        Vector2? tapPosition = null;
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
-        for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels), BlockSeconds); !shield.IsDestroyed;)
+        var screen = new Box2(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels);
+        // the shield destroys itself after this time
+        var shield = TapShield.CoverArea(screen, BlockSeconds);
+
+        Vector2? tapPosition = null;
+        while (!shield.IsDestroyed)
         {
             // called in every frame, because some popups show their buy buttons only a moment after they have opened
             PopupMover.MoveBuyButtonsAwayFromPointer(World.Current.Input.PointerPosition);
@@ -55,35 +59,71 @@ sealed class PopupMover : Component
         var scale = panel.LocalScale;
         panel.LocalScale = Vector3.One;
         var pixelsPerUnit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
-        var panelBounds = panel.Rect.WorldBounds;
-        var pointerArea = new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit);
-        var prices = panel.GetAllInBranch<Component>().FindAll(static one => one is CostButtonUI or IAPButton or BuyButtonStore)
-            .ConvertAll(static price => price.Rect.WorldBounds);
+        var panelArea = panel.Rect.WorldBounds;
+        var priceAreas = FindPriceAreas(panel);
         panel.LocalScale = scale;
-        if (!prices.Exists(price => price.Overlaps(pointerArea)))
+
+        var pointerArea = new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit);
+        if (!priceAreas.Exists(price => price.Overlaps(pointerArea)))
             return;
 
-        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSizeInPixels).Grow(-ScreenMargin * pixelsPerUnit);
-        for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
-            foreach (var one in directions)
-                if (one * distance * pixelsPerUnit is var move && screenArea.Contains(panelBounds.Min + move) && screenArea.Contains(panelBounds.Max + move)
-                    && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(pointerArea)))
-                {
-                    (panel.Get<PopupMover>() ?? panel.Add<PopupMover>()).MoveBy(one * distance);
-                    return;
-                }
+        var movement = FindMovement(panelArea, priceAreas, pointerArea, pixelsPerUnit);
+        if (movement is null)
+            return;
+
+        var mover = panel.Get<PopupMover>() ?? panel.Add<PopupMover>();
+        mover.MoveBy(movement.Value);
     }
 
+    /// <summary>Returns the areas of all buttons that show a price, in pixels.</summary>
+    static List<Box2> FindPriceAreas(SceneObject panel)
+    {
+        var priceButtons = panel.GetAllInBranch<Component>().FindAll(static part => part is CostButtonUI or IAPButton or BuyButtonStore);
+        return priceButtons.ConvertAll(static button => button.Rect.WorldBounds);
+    }
+
+    /// <summary>
+    /// Returns the shortest movement after which no price lies under the pointer and the panel is still on the screen, in UI units; null if there is none.
+    /// </summary>
+    static Vector2? FindMovement(Box2 panelArea, List<Box2> priceAreas, Box2 pointerArea, float pixelsPerUnit)
+    {
+        var screenArea = new Box2(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels).Grow(-ScreenMargin * pixelsPerUnit);
+        for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
+            foreach (var direction in directions)
+            {
+                var pixels = direction * distance * pixelsPerUnit;
+                var staysOnScreen = screenArea.Contains(panelArea.Min + pixels) && screenArea.Contains(panelArea.Max + pixels);
+                var isPriceUnderPointer = priceAreas.Exists(price => new Box2(price.Min + pixels, price.Max + pixels).Overlaps(pointerArea));
+                if (staysOnScreen && !isPriceUnderPointer)
+                    return direction * distance;
+            }
+
+        return null;
+    }
+
+    /// <summary>Returns the panel of the open window at a point on the screen; null if there is none.</summary>
     static SceneObject? FindPanel(Vector2 point)
     {
-        var objects = new List<SceneObject>();
-        World.Current.Ui.Input.FindElementsAt(point, objects);
+        // the elements at this point, the frontmost first
+        var elements = new List<SceneObject>();
+        World.Current.Ui.Input.FindElementsAt(point, elements);
+        foreach (var element in elements)
+        {
+            // elements behind the window's dark background belong to other pages
+            if (element.Name == "veil")
+                return null;
+            if (FindPanelAround(element) is { } panel)
+                return panel;
+        }
 
-        // objects behind the window's dark background, which is called "veil", belong to other pages
-        foreach (var one in objects.TakeWhile(static one => one.Name != "veil"))
-            for (var current = one; current is not null; current = current.Parent)
-                if (current.Name == "panel")
-                    return current;
+        return null;
+    }
+
+    static SceneObject? FindPanelAround(SceneObject element)
+    {
+        for (var current = element; current is not null; current = current.Parent)
+            if (current.Name == "panel")
+                return current;
         return null;
     }
 
@@ -93,6 +133,7 @@ sealed class PopupMover : Component
         Rect.AnchoredPosition += movement;
     }
 
+    /// <summary>Returns the window to its normal position when it closes.</summary>
     protected override void OnDisabled()
     {
         Rect.AnchoredPosition -= offset;

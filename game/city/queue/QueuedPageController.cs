@@ -17,8 +17,8 @@ public class QueuedPageController : PageQueue
     {
         base.OnCreated();
         foreach (var definition in ScenePages.GetDefinitions(World))
-            if (definition.QueueSettings is (var kind, var priority))
-                controlledPagesProperties.Add(new(definition.Name, definition.IsPopup, priority, [], kind: kind));
+            if (definition.QueueSettings is { } settings)
+                controlledPagesProperties.Add(new(definition.Name, definition.IsPopup, settings.Priority, [], kind: settings.Kind));
     }
 
     protected override void AddEventListeners()
@@ -27,30 +27,39 @@ public class QueuedPageController : PageQueue
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
             .Add<OnLevelUp>(_ => policy.OnLevelCelebrated())
-            .Add<OnLoadingUI>(e =>
-            {
-                var wasLoadingScreenShown = isLoadingScreenShown;
-                isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
-                    or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
-                if (isLoadingScreenShown)
-                    policy.OnCityLeft();
-                else if (wasLoadingScreenShown)
-                    policy.OnCityEntered(World.Time.UnscaledSeconds);
-                CheckQueue();
-            })
+            .Add<OnLoadingUI>(loading => HandleLoadingScreens(loading.showingLoadingScreens))
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
+    }
+
+    /// <summary>Notices when the player leaves the city or arrives there.</summary>
+    void HandleLoadingScreens(List<LoadingScreenType> shownScreens)
+    {
+        var wasLoadingScreenShown = isLoadingScreenShown;
+        // the other loading screens don't lead to another place
+        isLoadingScreenShown = shownScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
+            or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+        if (isLoadingScreenShown)
+            policy.OnCityLeft();
+        else if (wasLoadingScreenShown)
+            policy.OnCityEntered(World.Time.UnscaledSeconds);
+        CheckQueue();
     }
 
     protected override void OnStep()
     {
+        var isTapStarting = World.Input.Touches is [{ State: TouchState.Began }, ..];
+        if (!isTapStarting)
+            return;
+
         // the player counts as busy after a tap on the city, but not after a tap that closes a popup
-        if (World.Input.Touches is [{ State: TouchState.Began }, ..]
-            && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }))
+        var isTapOnCity = CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
+        if (isTapOnCity)
             policy.SetPlayerBusy();
     }
 
     protected override void OnPageChanged(string from, string to)
     {
+        // the game's first page has no previous one
         if (from.Length == 0)
             policy.OnGameStarted();
         policy.isFirstCityStay &= IsInTown(to);
@@ -72,38 +81,51 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
-                static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main) is not { } tapPosition
-            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || !GameData.Pages.IsTopPopup(page.page))
+        var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
+            isPopupStillOpen: static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main);
+        var isImportant = page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards;
+        if (tapPosition is null || isImportant || !GameData.Pages.IsTopPopup(page.page))
             return;
 
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
+
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
 
-        World.Input.AddEvent(new(InputKind.PointerDown, tapPosition));
-        World.Input.AddEvent(new(InputKind.PointerUp, tapPosition));
+        World.Input.AddEvent(new(InputKind.PointerDown, tapPosition.Value));
+        World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
     }
 
+    /// <summary>Returns whether a waiting page may open now.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
+        // after a reward, some pages wait until the player returns to the city again
         policy.hasShownRewardDuringStay |= Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward);
-        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
-            || next.IsMissedResult && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
+        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds))
+            return false;
+        if (next.IsMissedResult && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
             return false;
 
-        if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
-            || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive)
+        if (MustWaitForPlayer(next))
         {
             // tries again a moment later, because no event reports when the page may open
             CheckQueue();
             return false;
         }
 
-        return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-            && !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
+        var isTutorialRunning = tutorialScriptable.Data.currentTutorial != TutorialStageType.None;
+        if (isTutorialRunning && !next.ignoreTutorial)
+            return false;
+        return !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
+    }
+
+    /// <summary>Returns whether a page must wait, because the player has just arrived in the city, touches the screen or is busy.</summary>
+    bool MustWaitForPlayer(QueuedPageData page)
+    {
+        var mustLetPlayerLookAround = page.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds);
+        return mustLetPlayerLookAround || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive;
     }
 }

@@ -5,29 +5,33 @@ sealed class BirdsongPlayer : Component
 {
     const float MinPauseSeconds = 2.5f, MaxPauseSeconds = 13;
 
-    static readonly PlayAudioData[] songs = [.. ((AudioList[])[AudioList.CITY_BIRD_1, AudioList.CITY_BIRD_2, AudioList.CITY_BIRD_3])
-        .Select(static song => new PlayAudioData
-        {
-            audioClip = song,
-            useCustomVolume = true,
-            useRandomVolume = true,
-            randomVolume = new(0.15f, 0.6f),
-            useCustomPitch = true,
-            useRandomPitch = true,
-            randomPitch = new(0.9f, 1.15f),
-            useCustomPriority = true,
-            priority = AudioSource.NormalStopPriority + 60,
-        })];
+    static readonly PlayAudioData[] songs =
+        [CreateSong(AudioList.CITY_BIRD_1), CreateSong(AudioList.CITY_BIRD_2), CreateSong(AudioList.CITY_BIRD_3)];
 
     float pauseSecondsLeft = MinPauseSeconds;
 
     protected override void OnStep()
     {
-        if ((pauseSecondsLeft -= World.Time.DeltaSeconds) > 0)
+        pauseSecondsLeft -= World.Time.DeltaSeconds;
+        if (pauseSecondsLeft > 0)
             return;
 
         pauseSecondsLeft = Maths.Lerp(MinPauseSeconds, MaxPauseSeconds, World.Random.NextSingle());
         if (GameData.PlayerConfigs.enabledAmbience)
             Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));
     }
+
+    /// <summary>Creates a song that sounds a little different each time.</summary>
+    static PlayAudioData CreateSong(AudioList clip) => new()
+    {
+        audioClip = clip,
+        useCustomVolume = true,
+        useRandomVolume = true,
+        randomVolume = new(0.15f, 0.6f),
+        useCustomPitch = true,
+        useRandomPitch = true,
+        randomPitch = new(0.9f, 1.15f),
+        useCustomPriority = true,
+        priority = AudioSource.NormalStopPriority + 60,
+    };
 }

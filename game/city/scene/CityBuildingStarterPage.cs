@@ -34,6 +34,7 @@ public class CityBuildingStarterPage : Component
             CheckPage();
     }
 
+    /// <summary>Opens the city's main page, unless a building first shows its new level.</summary>
     static void CheckPage()
     {
         if (HasPendingUpgrade)
@@ -42,10 +43,12 @@ public class CityBuildingStarterPage : Component
             HelperCity.GoToCityPage();
     }
 
+    /// <summary>Carries out what the player chose before the city was shown, such as going to another building.</summary>
     public static void DoActionBeforeCloseBuildingMenu()
     {
         if (GameData.City.currentActionBeforeClose is not { } action)
             return;
+
         GameData.City.ResetActionBeforeCloseBuildingMenu();
         HelperCity.DoActionBeforeCloseBuildingMenu(action);
     }

@@ -16,17 +16,32 @@ public class CityLoadSystem : Component
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner comparisonRunner = new();
-    (string Action, int Times) lastRefusal;
 
-    protected override void OnCreated() => listeners.Add<OnRequestRefused>(refusal =>
+    /// <summary>Name of the operation that the server refused last.</summary>
+    string? refusedOperation;
+
+    /// <summary>Number of times in a row that the server has refused this operation.</summary>
+    int refusalCount;
+
+    protected override void OnCreated() => listeners
+        .Add<OnRequestRefused>(refusal =>
+        {
+            CountRefusal(refusal.operation);
+            comparisonRunner.RunUnlessBusy(RestartIfOutdated).Forget();
+        })
+        .Add<OnWebRequestCompleted>(completed =>
+        {
+            if (completed.action == refusedOperation)
+                refusalCount = 0;
+        });
+
+    void CountRefusal(string operation)
     {
-        lastRefusal = (refusal.operation, refusal.operation == lastRefusal.Action ? lastRefusal.Times + 1 : 1);
-        comparisonRunner.RunUnlessBusy(RestartIfOutdated).Forget();
-    }).Add<OnWebRequestCompleted>(answer =>
-    {
-        if (answer.action == lastRefusal.Action)
-            lastRefusal.Times = 0;
-    });
+        if (operation != refusedOperation)
+            refusalCount = 0;
+        refusedOperation = operation;
+        refusalCount++;
+    }
 
     protected override void OnStarted() => CreateCityNextFrame().Forget();
 
@@ -51,13 +66,23 @@ public class CityLoadSystem : Component
     {
         while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
-        if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
+
+        var mustRestart = refusalCount >= MaxRefusals || await DiffersFromServer();
+        if (mustRestart && !IsDestroyed)
             HelperCore.ResetGame();
     }
 
-    static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } serverCity }
-        && GameJson.Serialize(serverCity) != GameJson.Serialize(GameData.Player.playerCity);
+    /// <summary>Returns whether the server has other data of the player's city than the client. Returns false if the server doesn't respond.</summary>
+    static async Task<bool> DiffersFromServer()
+    {
+        var result = await CityBuildingRequests.GetCity();
+        if (!result.TryGetResponse(out var response) || response.playerCity is null)
+            return false;
 
+        return GameJson.Serialize(response.playerCity) != GameJson.Serialize(GameData.Player.playerCity);
+    }
+
+    /// <summary>Creates all lots, buildings and statues. Their models are loaded during the following frames.</summary>
     public void CreateCity()
     {
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
@@ -72,32 +97,38 @@ public class CityLoadSystem : Component
         StartRoutine(WaitEndLoadCity());
     }
 
+    /// <summary>Locks all lots, and then unlocks those that the player owns.</summary>
     public void SetLots()
     {
         CityReferences.Data.AddLotsView(lotsView);
         foreach (var lot in lotsView)
             lot.UnlockLot(unlock: false, doFeedback: false);
-        foreach (var record in GameData.PlayerCity.lotsData)
-            HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
+        foreach (var ownedLot in GameData.PlayerCity.lotsData)
+            HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(ownedLot.lotConfigId), unlock: true, doFeedback: false);
     }
 
+    /// <summary>Creates a view for each of the player's buildings.</summary>
     public void LoadBuildings()
     {
         CityReferences.Data.ResetBuildingViews();
-        foreach (var record in GameData.PlayerCity.buildingsData)
-            LoadBuildingView(record.playerBuildingId, record.GetBuildingData()?.buildingType ?? record.buildingType);
+        foreach (var building in GameData.PlayerCity.buildingsData)
+        {
+            var type = building.GetBuildingData()?.buildingType ?? building.buildingType;
+            LoadBuildingView(building.playerBuildingId, type);
+        }
     }
 
     public void LoadStatueBuildings()
     {
         CityReferences.Data.ResetStatueBuildingViews();
-        foreach (var record in GameData.PlayerCity.statuesData)
-            LoadBuildingView(record.playerBuildingId, BuildingType.STATUE);
+        foreach (var statue in GameData.PlayerCity.statuesData)
+            LoadBuildingView(statue.playerBuildingId, BuildingType.STATUE);
     }
 
-    void LoadBuildingView(string playerBuildingId, BuildingType kind) =>
-        CityReferences.CreateBuildingView(kind, contentBuildings).InitializeBuilding(null, playerBuildingId);
+    void LoadBuildingView(string playerBuildingId, BuildingType type) =>
+        CityReferences.CreateBuildingView(type, contentBuildings).InitializeBuilding(null, playerBuildingId);
 
+    /// <summary>Reports the progress until the models of all buildings are loaded, and then unlocks the city.</summary>
     IEnumerator WaitEndLoadCity()
     {
         CityReferences.Data.SetCityIsLoaded(false);
@@ -118,14 +149,15 @@ public class CityLoadSystem : Component
     {
         var buildingCount = 0;
         var loadedCount = 0;
-        foreach (var view in CityReferences.Data.BuildingsView)
-            Count(view);
-        foreach (var view in CityReferences.Data.StatueBuildingsView)
-            Count(view);
+        foreach (var building in CityReferences.Data.BuildingsView)
+            CountBuilding(building);
+        foreach (var statue in CityReferences.Data.StatueBuildingsView)
+            CountBuilding(statue);
+
         progress = buildingCount == 0 ? 1 : (float)loadedCount / buildingCount;
         return loadedCount < buildingCount;
 
-        void Count(BuildingView view)
+        void CountBuilding(BuildingView view)
         {
             buildingCount++;
             if (view.modelComponent is not null || view.IsBuildingLoaded())

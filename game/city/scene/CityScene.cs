@@ -9,25 +9,22 @@ public static class CityScene
     /// <summary>Width of a lot in grid cells.</summary>
     const int LotWidth = 4;
 
+    /// <summary>Height of a lot's surface above the streets, in metres.</summary>
+    const float LotHeight = 0.26f;
+
     public static void BuildScene()
     {
-        // resets these containers first, because the objects that are created below register themselves in them
-        GameData.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
-        GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
-        GameData.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
+        ResetSceneData();
         BuildingModelFactory.RegisterModels(World.Current.Assets);
         CityPropBuilder.RegisterPropModels(World.Current.Assets);
+
         var signs = FloatingSignCanvas.CreateCanvas();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
-        CityModelBuilder.BuildPlayerCity(land);
-        var lotParent = new SceneObject("lots", land);
-        var lots = GameData.Get<DatabaseLotsScriptable>().RecordContainers
-            .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
-        BuildParking(new SceneObject("parking", land));
-        CityPropBuilder.BuildProps(land, CityModelBuilder.GetBlockCentre(2, 2));
+        var lots = BuildLand(land);
         var buildings = new SceneObject("buildings", city);
+
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
         {
@@ -43,18 +40,46 @@ public static class CityScene
         World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
+        AddCamera(systems, visibleObjects: [land, buildings, signs.Object]);
+    }
 
+    /// <summary>Resets the data about the scene. Runs before the scene is built, because its objects register themselves in this data.</summary>
+    static void ResetSceneData()
+    {
+        GameData.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
+        GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
+        GameData.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
+    }
+
+    /// <summary>Builds everything except the player's buildings, and returns the lots on which they stand.</summary>
+    static LotView[] BuildLand(SceneObject land)
+    {
+        CityModelBuilder.BuildPlayerCity(land);
+        var lotParent = new SceneObject("lots", land);
+        LotView[] lots = [.. GameData.Get<DatabaseLotsScriptable>().RecordContainers
+            .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell)))];
+
+        BuildParking(new SceneObject("parking", land));
+        CityPropBuilder.BuildProps(land, plazaPosition: CityModelBuilder.GetBlockCentre(2, 2));
+        return lots;
+    }
+
+    /// <summary>Adds the camera of the city.</summary>
+    /// <param name="visibleObjects">Objects that are switched off while the camera shows another place.</param>
+    static void AddCamera(SceneObject systems, SceneObject[] visibleObjects)
+    {
         // at its start position, the camera shows the city's most important buildings, where no buttons cover them
         var camera = CityModelBuilder.CreateCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
+
+        var cityView = new CameraEvent { offsetExtension = camera.cameraZoomControl };
+        foreach (var visibleObject in visibleObjects)
+            cityView.OnActiveCameraEvent.Add(visibleObject.SetActive);
+        cityView.OnActiveCameraEvent.Add(camera.Object.SetActive);
+        cityView.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
         systems.Add<CameraManager>(manager =>
         {
-            var view = new CameraEvent { offsetExtension = camera.cameraZoomControl };
-            // switches off the city's objects while the camera shows another place
-            foreach (var part in (ReadOnlySpan<SceneObject>)[land, buildings, signs.Object, camera.Object])
-                view.OnActiveCameraEvent.Add(part.SetActive);
-            view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
-            manager.cameraDictionary[MyCameraType.CITY] = view;
+            manager.cameraDictionary[MyCameraType.CITY] = cityView;
             manager.defaultCamera = MyCameraType.CITY;
         });
     }
@@ -72,53 +97,66 @@ public static class CityScene
     /// <summary>Adds the city's music and ambient sound. The ambient sound stops when the scene is unloaded.</summary>
     static void BuildSounds(SceneObject systems)
     {
-        var music = Sound(AudioList.MAIN_BGM, AudioType.BGM);
-        var ambience = Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
+        var music = CreateCitySound(AudioList.MAIN_BGM, AudioType.BGM);
+        var ambience = CreateCitySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
-            // starts the sounds immediately: if the player returns from a building, the city's page may already be open, and no event would start them
+            // when the player returns from a building, the city's page may already be open, and no event would start the sounds
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
         systems.Destroyed += () => sounds.StopAudioEvent(ambience);
         systems.Add<BirdsongPlayer>();
 
-        static PageAudioData Sound(AudioList clip, AudioType type) =>
-            new() { pages = [CityPages.Main, CityPages.VisitedCity], audioData = new() { audioClip = clip, audioType = type } };
+        static PageAudioData CreateCitySound(AudioList clip, AudioType type) => new()
+        {
+            pages = [CityPages.Main, CityPages.VisitedCity],
+            audioData = new() { audioClip = clip, audioType = type },
+        };
     }
 
     /// <summary>Builds the parking spots: cars at the southern edge of the city, boats at the pier and aircraft on the meadow in the north.</summary>
     static void BuildParking(SceneObject parent)
     {
-        new SceneObject("car park", parent) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
+        var carPark = new SceneObject("car park", parent) { LocalPosition = new(-23, 0, 86) };
+        carPark.Add<ModelView>(static view => view.ModelName = "car_park");
+
+        var spotCounts = new int[(int)FrameType.LENGTH];
+        foreach (var spot in GameData.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
         {
-            view.ModelName = "car_park";
-        });
-        var count = new int[(int)FrameType.LENGTH];
-        foreach (var spot in GameData.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData
-            .Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
-        {
-            var index = count[(int)spot.type]++;
-            var (position, angle) = spot.type switch
-            {
-                FrameType.WATERCRAFT => (new Vector3(121, 0, 43 + index * 7), 90f),
-                FrameType.AIRCRAFT => (new Vector3(24 + index * 11, 0, -91), 0f),
-                _ => (new Vector3(-34 + index * 4.4f, 0, 91.2f), 180f),
-            };
+            if (spot.type is < 0 or >= FrameType.LENGTH)
+                continue;
+
+            var previousSpots = spotCounts[(int)spot.type]++;
+            var (position, angle) = GetParkingPlace(spot.type, previousSpots);
             ParkingSpotView.Build(parent, spot.id, spot.type, position, angle);
         }
     }
+
+    /// <summary>Returns where the next parking spot for a type of vehicle lies, and the angle of a vehicle on it in degrees.</summary>
+    /// <param name="previousSpots">Number of spots for the same type of vehicle that are already built.</param>
+    static (Vector3 Position, float Angle) GetParkingPlace(FrameType type, int previousSpots) => type switch
+    {
+        FrameType.WATERCRAFT => (new(121, 0, 43 + previousSpots * 7), 90),
+        FrameType.AIRCRAFT => (new(24 + previousSpots * 11, 0, -91), 0),
+        _ => (new(-34 + previousSpots * 4.4f, 0, 91.2f), 180),
+    };
 
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 GetLotPosition(GridCell cell)
     {
         var block = CityModelBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance);
         var offset = GetLotOffsetInBlock(cell) * LotView.LotSpacing;
-        return block + new Vector3(offset.X, 0.26f, offset.Y);
+        return block + new Vector3(offset.X, LotHeight, offset.Y);
     }
 
     /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>
-    public static Vector2 GetLotOffsetInBlock(GridCell cell) =>
-        new Vector2(cell.x % BlockDistance / LotWidth, cell.y % BlockDistance / LotWidth) - new Vector2(0.5f);
+    public static Vector2 GetLotOffsetInBlock(GridCell cell)
+    {
+        // 0 or 1, because a block has two lots in each direction
+        var column = cell.x % BlockDistance / LotWidth;
+        var row = cell.y % BlockDistance / LotWidth;
+        return new Vector2(column, row) - new Vector2(0.5f);
+    }
 }

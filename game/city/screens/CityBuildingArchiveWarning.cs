@@ -9,16 +9,18 @@ public class CityBuildingArchiveWarning : Component
     {
         var root = canvas.AddChild("archive warning").FillParent();
         var warning = root.Add<CityBuildingArchiveWarning>();
-        return root.AddDialog(GetCityText("archive_title"), panel =>
+        return root.AddDialog(GetCityText("archive_title"), warning.BuildContent, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddEmblem(Icons.GetPortrait("cardboard_box"), size: 130);
+        panel.AddPopupMessage(GetCityText("archive_text"));
+        panel.AddRow(row =>
         {
-            panel.AddEmblem(Icons.GetPortrait("cardboard_box"), size: 130);
-            panel.AddPopupMessage(GetCityText("archive_text"));
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), warning.Close);
-                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isIgnoredByTutorialTips: true);
-            });
-        }, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
+            row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), Close);
+            row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), DoArchiveBuilding).PressOnEnterKey(isIgnoredByTutorialTips: true);
+        });
     }
 
     public void DoArchiveBuilding()

@@ -15,30 +15,34 @@ public class CityBuildingBenefitsView : Component
     {
         var root = canvas.AddChild("benefits").FillParent();
         var view = root.Add<CityBuildingBenefitsView>();
-        var page = root.AddDialog(GetCityText("benefits_title"), panel =>
-        {
-            panel.AddRow(row =>
-            {
-                row.AddFlexibleSpace();
-                view.levelView = row.AddLevelPicture(150);
-                row.AddFlexibleSpace();
-            });
-            view.buildingDescription = panel.AddEmptyText(Theme.Message);
-            view.benefitBuildingViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth));
-        }, PopupWidth, view.Close).ConvertToPage(CityPages.BuildingBenefits);
+        var page = root.AddDialog(GetCityText("benefits_title"), view.BuildContent, PopupWidth, view.Close).ConvertToPage(CityPages.BuildingBenefits);
         page.onEnterPage.Add(view.FillMenu);
         return page;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            row.AddFlexibleSpace();
+            levelView = row.AddLevelPicture(150);
+            row.AddFlexibleSpace();
+        });
+        buildingDescription = panel.AddEmptyText(Theme.Message);
+        benefitBuildingViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth));
     }
 
     public void FillMenu()
     {
         ResetMenu();
-        if (GameData.SelectedBuilding.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
+        var building = GameData.SelectedBuilding.buildingSaveData;
+        var level = building?.GetBuildingData();
+        if (level is null)
             return;
 
-        levelView.Show(building);
-        buildingDescription.Content = building.GetBuildingLocalizedDescription();
-        benefitBuildingViews.ShowBenefits(record, building);
+        levelView.Show(level);
+        buildingDescription.Content = level.GetBuildingLocalizedDescription();
+        benefitBuildingViews.ShowBenefits(building!, level);
     }
 
     void ResetMenu()

@@ -17,8 +17,8 @@ public partial class CityBuildingBuildView
 
     void BuildPage(SceneObject parent)
     {
+        // this transition isn't added to the page, because the panel stays hidden if the construction can be completed immediately
         allContentTransition = parent.AddSidePanelWithTransition(BuildPanel, Close);
-        // the side panel's transition isn't added to the page, because it would then also play if the construction can be completed immediately
         buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.ConstructionTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);
@@ -33,6 +33,7 @@ public partial class CityBuildingBuildView
             column.AddText(GetCityText("site_costs"), Theme.Label);
             costBuildingViews = column.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);
         }, Theme.SpacingXS);
+
         timerToEndBuild = body.AddTimer();
         body.AddRow(row =>
         {

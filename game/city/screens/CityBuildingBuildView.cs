@@ -16,16 +16,23 @@ public partial class CityBuildingBuildView : Component
 
     /// <summary>True if the next ad will end the construction.</summary>
     bool completeHurry;
+
+    /// <summary>Minutes that an ad saves, as they are shown now; NaN if none are shown.</summary>
     double shownAdMinutes = double.NaN;
 
     /// <summary>Price in gems for all materials that the player still lacks.</summary>
     int missingPrice;
 
-    protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
-    {
-        if (buildPage.isPageEnabled)
-            ReloadView();
-    }).Add<OnPlayerDataChanged>(_ => UpdateIfChanged()).Add<TriggerClosePopup>(_ => UpdateIfChanged());
+    protected override void OnEnabled() => listeners
+        .Add<OnHurryUpBuilding>(_ =>
+        {
+            if (buildPage.isPageEnabled)
+                ReloadView();
+        })
+        .Add<OnPlayerDataChanged>(_ => UpdateIfChanged())
+        .Add<TriggerClosePopup>(_ => UpdateIfChanged());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <summary>
     /// Updates the page when the construction time is over or when missing materials have arrived. Does nothing while a popup covers the page, so that the
@@ -42,14 +49,14 @@ public partial class CityBuildingBuildView : Component
             ShowFinalCosts(building.GetFinalCosts());
     }
 
+    /// <summary>True if the page still shows the remaining time, although the time is over.</summary>
     bool IsTimeOver => timerToEndBuild.Object.IsActiveSelf && timerToEndBuild.IsStopped();
-
-    protected override void OnDisabled() => listeners.RemoveAll();
 
     public void OnEnterPage() => FillView();
 
     public void ReloadView() => FillView();
 
+    /// <summary>Shows the remaining time or the missing materials. If nothing is missing, completes the construction.</summary>
     public void FillView()
     {
         if (GameData.City.SelectedBuilding is not { } building)
@@ -60,17 +67,17 @@ public partial class CityBuildingBuildView : Component
         ShowBuilding(building);
         ShowFinalCosts(building.GetFinalCosts());
         missingPrice = GetMissingPrice(building);
+
+        var hasAllMaterials = GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0;
         if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
             ShowRemainingTime(building, end);
-        else if (GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
-        {
-            if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
-                DoCompleteBuilding();
-        }
-        else
+        else if (!hasAllMaterials)
             OfferMissingCosts();
+        else if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
+            DoCompleteBuilding();
     }
 
+    /// <summary>Shows the remaining time, and the buttons that shorten it for gems or for an ad.</summary>
     void ShowRemainingTime(BuildingView building, DateTime end)
     {
         timerToEndBuild.Object.SetActive(true);
@@ -88,21 +95,22 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Offers to buy the missing materials with gems.</summary>
     void OfferMissingCosts()
     {
+        var label = StringTables.Get(TextTables.Common, COMPLETE_NOW_KEY_LOCATION);
         costButton.Object.SetActive(true);
-        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(TextTables.Common, COMPLETE_NOW_KEY_LOCATION),
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = missingPrice });
+        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, label, Currencies.CreateCost(CurrencyType.HC, missingPrice));
         allContentTransition.DoTween(true);
     }
 
+    /// <summary>Returns the price in gems for all materials that the player still lacks.</summary>
     static int GetMissingPrice(BuildingView building) =>
-        GameData.Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, building.GetFinalCosts(),
-            GameData.PlayerStatus.level);
+        GameData.Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, building.GetFinalCosts(), GameData.PlayerStatus.level);
 
     void ResetPage()
     {
         buildBuildingView = null;
         completeHurry = false;
         shownAdMinutes = double.NaN;
+
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);
@@ -125,6 +133,8 @@ public partial class CityBuildingBuildView : Component
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
         completeHurry = savedTime == remainingTime;
+
+        // called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;

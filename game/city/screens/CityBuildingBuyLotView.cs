@@ -18,6 +18,7 @@ public class CityBuildingBuyLotView : Component
         var view = root.Add<CityBuildingBuyLotView>();
         var transition = root.AddSidePanelWithTransition(view.BuildPanel, Close);
         GetPanelTitleLabel(root).Localize(GetCityText("lot_title"));
+
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
@@ -31,15 +32,18 @@ public class CityBuildingBuyLotView : Component
     {
         body.AddBuildingPicture(Icons.GetPortrait("lot_for_sale"));
         body.AddText(GetCityText("lot_text"), Theme.Message);
-        rewards = body.AddRow(row =>
-        {
-            row.AlignChildren(Anchor.Centre);
-            row.AddText(GetCityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
-            rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
-        });
+        rewards = body.AddRow(BuildRewards);
         purchaseControls = LandPurchaseControls.Build(body, ConfirmBuyLot);
     }
 
+    void BuildRewards(SceneObject row)
+    {
+        row.AlignChildren(Anchor.Centre);
+        row.AddText(GetCityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
+        rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
+    }
+
+    /// <summary>Shows the price, the requirement and the rewards of the selected lot.</summary>
     public void FillView()
     {
         if (GameData.City.SelectedLot is not { } lot)
@@ -49,6 +53,7 @@ public class CityBuildingBuyLotView : Component
         foreach (var row in rewardsBuildingView)
         {
             row.ShowRewardView(false);
+            // each row shows only the reward in its own currency
             foreach (var reward in lot.GetRewards())
                 row.FillRewardView(reward.rewardSubType, (int)reward.value);
         }

@@ -11,52 +11,72 @@ public sealed class CityCollectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the collected income immediately, and then asks the server to pay it.</summary>
     static async Task CollectBuilding(TriggerCollectBuilding collect)
     {
         var view = collect.selectedBuildingView;
+        var buildingId = collect.selectedBuildingId;
         view.DoPreCollectBuilding();
         GameData.City.DeselectBuilding();
+
         var isCollected = false;
         try
         {
-            isCollected = await (view is IStatueSquare square
-                ? CollectSquareIncome(square, collect.selectedBuildingId)
-                : CollectIncome(view, collect.selectedBuildingId));
+            if (view is IStatueSquare square)
+                isCollected = await CollectSquareIncome(square, buildingId);
+            else
+                isCollected = await CollectIncome(view, buildingId);
         }
         finally
         {
+            // also runs if the request was cancelled
             if (World.IsRunning)
-            {
-                if (!isCollected)
-                {
-                    view.SetResponseFailCollectBuilding();
-                    ReloadAfterFailure(view, collect.selectedBuildingId).Forget();
-                }
-
-                Send(new OnPostCollectBuilding());
-            }
+                EndCollecting(view, buildingId, isCollected);
         }
     }
 
+    /// <summary>Reports that the server has answered. After a failure, takes back the shown income and loads the correct data.</summary>
+    static void EndCollecting(BuildingView view, string playerBuildingId, bool isCollected)
+    {
+        if (!isCollected)
+        {
+            view.SetResponseFailCollectBuilding();
+            ReloadAfterFailure(view, playerBuildingId).Forget();
+        }
+
+        Send(new OnPostCollectBuilding());
+    }
+
+    /// <summary>Collects the income of a building. Returns false if the request failed.</summary>
     static async Task<bool> CollectIncome(BuildingView view, string playerBuildingId)
     {
-        var answer = await GameData.PlayerCity.RequestPostCollectBuilding(playerBuildingId);
-        if (answer is not { isSuccess: true, Result.buildingData: { } record })
-            return LogFailure(answer.response);
+        var result = await GameData.PlayerCity.RequestPostCollectBuilding(playerBuildingId);
+        if (!result.TryGetBuilding(out var building))
+        {
+            LogFailure(result.response);
+            return false;
+        }
 
-        view.SetResponseCollectBuilding(record, applyTemporary: true);
+        view.SetResponseCollectBuilding(building, applyTemporary: true);
         return true;
     }
 
+    /// <summary>Collects the income of the statue square. Returns false if the request failed.</summary>
     static async Task<bool> CollectSquareIncome(IStatueSquare view, string playerBuildingId)
     {
-        var answer = await GameData.PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
-        if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
-            return LogFailure(answer.response);
+        var result = await GameData.PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
+        if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null)
+        {
+            LogFailure(result.response);
+            return false;
+        }
 
-        view.SetResponseCollectBuilding(square, result.statueSquareData);
+        view.SetResponseCollectBuilding(response.statueSquareBuilding, response.statueSquareData);
         return true;
     }
+
+    static void LogFailure(WebRequestController.WebRequestResponse response) =>
+        Log.Warning($"Collect failed. Error:{response.responseCode} - {response.responseInfoMessage}");
 
     /// <summary>
     /// Loads the city's data after a failed request to collect income, because the player may have received the income although the server's response was lost.
@@ -64,24 +84,22 @@ public sealed class CityCollectSystem : Component
     /// </summary>
     static async Task ReloadAfterFailure(BuildingView view, string playerBuildingId)
     {
-        var answer = await CityBuildingRequests.GetCity();
-        while (!answer.isSuccess && !view.IsDestroyed)
+        var result = await CityBuildingRequests.GetCity();
+        while (!result.isSuccess && !view.IsDestroyed)
         {
             await Wait.Seconds(RetrySeconds);
-            answer = await CityBuildingRequests.GetCity();
+            result = await CityBuildingRequests.GetCity();
         }
 
-        if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed
-            || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
+        var serverCity = result.TryGetResponse(out var response) ? response.playerCity : null;
+        var serverBuilding = serverCity?.buildingsData.Find(building => building.playerBuildingId == playerBuildingId);
+        if (serverBuilding is null || view.IsDestroyed)
             return;
 
-        if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
-            view.ApplyCityIncome(record, city);
-    }
-
-    static bool LogFailure(WebRequestController.WebRequestResponse response)
-    {
-        Log.Warning($"Collect failed. Error:{response.responseCode} - {response.responseInfoMessage}");
-        return false;
+        var shownBuilding = view.buildingSaveData;
+        var isUpToDate = serverBuilding.collectDataStartTime == shownBuilding?.collectDataStartTime
+            && serverBuilding.endDateTime == shownBuilding?.endDateTime;
+        if (!isUpToDate)
+            view.ApplyCityIncome(serverBuilding, serverCity!);
     }
 }

@@ -28,14 +28,15 @@ public sealed class CityEditSystem : Component
         .Add<TriggerConfirmEditBuilding>(_ => OnTriggerConfirmBuilding())
         .Add<TriggerCancelBuilding>(_ => CancelBuilding())
         .Add<TriggerCompleteBuilding>(complete => CompleteBuilding(complete.buildingView, complete.boughtHc).Forget())
-        .Add<TriggerHurryUpBuildBuilding>(hurry => HurryUp(City.SelectedBuilding?.GetPlayerBuildingId(), hurry.watchedAd).Forget())
-        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(GameData.UpgradingBuilding.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
+        .Add<TriggerHurryUpBuildBuilding>(hurry => HurryUp(City.SelectedBuilding?.GetPlayerBuildingId(), hurry.watchedAd))
+        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(GameData.UpgradingBuilding.buildingSaveData?.playerBuildingId, hurry.watchedAd))
         .Add<TriggerRepairBuilding>(repair => RepairBuilding(repair.repairBuilding).Forget())
         .Add<TriggerArchiveDecorationBuilding>(_ => ArchiveDecorationBuilding().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
+    /// <param name="applyChange">Returns whether the change was successful.</param>
     async Task RunChange(BuildingView view, Func<Task<bool>> applyChange)
     {
         var hasSucceeded = false;
@@ -83,6 +84,7 @@ public sealed class CityEditSystem : Component
         Send(new TriggerConfirmEditBuilding());
     }
 
+    /// <summary>Places the previewed building on the selected lot. If the player can't buy it, returns to the build menu.</summary>
     void OnTriggerConfirmBuilding()
     {
         if (previewBuilding is not { } preview)
@@ -98,18 +100,19 @@ public sealed class CityEditSystem : Component
         if (GameData.CityAnimation.IsRunning)
             return;
 
-        if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
-        {
+        var isFromStorage = preview.HasSaveData() || CheckArchivedBuilding(preview);
+        if (isFromStorage || CanBuy(preview))
             PlaceBuilding(preview, lot).Forget();
-            return;
-        }
-
-        CancelBuilding();
+        else
+            CancelBuilding();
     }
 
-    static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || GameData.Wallet.CheckCosts(preview.GetInitialCosts()))
-        && preview.CheckRequirements();
+    static bool CanBuy(BuildingView preview)
+    {
+        var isFree = FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType());
+        var canPay = isFree || GameData.Wallet.CheckCosts(preview.GetInitialCosts());
+        return canPay && preview.CheckRequirements();
+    }
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
@@ -118,50 +121,69 @@ public sealed class CityEditSystem : Component
 
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
-        GameData.CityAnimation.BlockTaps();
-        preview.StartEditModelFeedback();
-        preview.FocusCityCamera();
-        HideAllPages();
+        StartPlacementAnimation(preview);
         lot.HideAllNotifications();
-        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId
-            ? await UnarchiveBuilding(storedBuildingId, lot)
-            : await PurchaseBuilding(preview, lot);
-        if (placed is null)
+
+        // only a building from the storage has an id already
+        var storedBuildingId = preview.GetPlayerBuildingId();
+        var placedBuilding = string.IsNullOrEmpty(storedBuildingId)
+            ? await PurchaseBuilding(preview, lot)
+            : await UnarchiveBuilding(storedBuildingId, lot);
+        if (placedBuilding is null)
             return false;
 
-        previewBuilding = null;
-        preview.Object.SetParent(City.BuildingsView.FirstOrDefault()?.Object.Parent ?? Object);
-        preview.SetResponseCreateBuilding(placed);
+        TurnPreviewIntoBuilding(preview, placedBuilding);
         City.ResetSelectedLot();
         return true;
     });
 
+    /// <summary>Starts the animation of a building that is placed or put into the storage.</summary>
+    static void StartPlacementAnimation(BuildingView view)
+    {
+        GameData.CityAnimation.BlockTaps();
+        view.StartEditModelFeedback();
+        view.FocusCityCamera();
+        HideAllPages();
+    }
+
+    void TurnPreviewIntoBuilding(BuildingView preview, BuildingSaveData placedBuilding)
+    {
+        previewBuilding = null;
+        var buildingParent = City.BuildingsView.FirstOrDefault()?.Object.Parent;
+        preview.Object.SetParent(buildingParent ?? Object);
+        preview.SetResponseCreateBuilding(placedBuilding);
+    }
+
+    /// <summary>Buys a new building. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
-        if (await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId())
-            is not { isSuccess: true, Result.buildingData: { } record })
+
+        var result = await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId());
+        if (!result.TryGetBuilding(out var building))
             return null;
 
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
-        return record;
+        return building;
     }
 
+    /// <summary>Takes a building out of the storage. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> UnarchiveBuilding(string playerBuildingId, LotView lot)
     {
-        if (await GameData.PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId())
-            is not { isSuccess: true, Result: { buildingData: { } record } answer })
+        var result = await GameData.PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId());
+        if (!result.TryGetBuilding(out var building))
             return null;
 
-        UpdateArchive(answer.archivedBuildingsData);
+        UpdateArchive(result.Result!.archivedBuildingsData);
         Send(new OnArchivedBuildingsUpdated());
-        return record;
+        return building;
     }
 
     static void UpdateArchive(List<BuildingSaveData> archive) =>
         GameData.PlayerCity.UpdateArchivedDecorationData(GameData.Get<DatabaseBuildingsScriptable>(), archive);
 
+    /// <summary>Removes the preview and returns to the build menu. The lot stays selected.</summary>
     void CancelBuilding()
     {
         CancelPreviewBuild();
@@ -171,6 +193,7 @@ public sealed class CityEditSystem : Component
 
     // --- construction and repair
 
+    /// <summary>Starts the animation of a construction or repair. The city ignores taps until it ends.</summary>
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
@@ -181,46 +204,61 @@ public sealed class CityEditSystem : Component
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
     }
 
+    /// <summary>Completes a construction whose time is over.</summary>
+    /// <param name="boughtHc">True if the player pays gems for the materials that are missing.</param>
     Task CompleteBuilding(BuildingView view, bool boughtHc) => RunChange(view, async () =>
     {
         StartAnimation(view, completeBuildingSound);
-        if (await GameData.PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc)
-            is not { isSuccess: true, Result: { buildingData: not null } answer })
+        var result = await GameData.PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc);
+        if (!result.TryGetBuilding(out _))
             return false;
 
-        view.SetResponseCompleteBuilding(answer);
+        view.SetResponseCompleteBuilding(result.Result!);
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
         return true;
     });
 
     /// <summary>Repairs a ruin. Does nothing for a statue, because the player builds it up by placing items in its collection.</summary>
-    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : RunChange(view, async () =>
+    async Task RepairBuilding(BuildingView view)
+    {
+        if (view.GetBuildingType() != BuildingType.STATUE)
+            await RunChange(view, () => RepairRuin(view));
+    }
+
+    /// <summary>Repairs a ruin. Returns false if the request failed.</summary>
+    async Task<bool> RepairRuin(BuildingView view)
     {
         StartAnimation(view, repairBuildingSound);
-        if (await GameData.PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
+        var result = await GameData.PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!);
+        if (!result.TryGetBuilding(out var building))
             return false;
 
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
-        view.SetResponseRepairBuilding(record);
-        if (record.buildingConfigId == GALLERY)
+        view.SetResponseRepairBuilding(building);
+        if (building.buildingConfigId == GALLERY)
             PlayerPrefs.SetInt(GALLERY_REPAIRED, 1);
         return true;
-    });
+    }
 
     // --- speeding up
 
-    /// <summary>Shortens the construction. Further taps are ignored until the server has answered.</summary>
-    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurryUpRunner.RunUnlessBusy(async () =>
+    /// <summary>Shortens a construction or an upgrade. Further taps are ignored until the server has answered.</summary>
+    /// <param name="watchedAd">True if the player has watched an ad for it; false to pay with gems.</param>
+    void HurryUp(string? playerBuildingId, bool watchedAd)
     {
-        if (string.IsNullOrEmpty(playerBuildingId))
-            return;
+        if (!string.IsNullOrEmpty(playerBuildingId))
+            hurryUpRunner.RunUnlessBusy(() => SendHurryUp(playerBuildingId, watchedAd)).Forget();
+    }
 
+    /// <summary>Asks the server to shorten the construction. The city's status shows meanwhile that a request is running.</summary>
+    static async Task SendHurryUp(string playerBuildingId, bool watchedAd)
+    {
         var previousStatus = City.CityBuildingStatus;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
-        ResponsePostHurryUpBuilding? response;
+        WebResult<ResponsePostHurryUpBuilding> result;
         try
         {
-            response = await GameData.PlayerCity.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
+            result = await GameData.PlayerCity.PostHurryUpBuilding(playerBuildingId, watchedAd);
         }
         finally
         {
@@ -229,56 +267,71 @@ public sealed class CityEditSystem : Component
                 City.SetCityBuildingStatus(previousStatus);
         }
 
-        if (response is not null)
+        if (result.TryGetResponse(out var response))
             SuccessHurryUpBuilding(response);
-    });
+    }
 
+    /// <summary>Shows the new remaining time at the building and on the open pages.</summary>
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
+        // this event names only the currency, not the amount
         if (!response.watchedAd)
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
+
         // finds the building by its id, because the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
-        if (GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
-            upgraded.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
+        var upgradingBuilding = GameData.UpgradingBuilding.buildingSaveData;
+        if (upgradingBuilding?.playerBuildingId == response.playerBuildingId)
+            upgradingBuilding.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         Send(new OnHurryUpBuilding());
     }
 
     // --- storage
 
-    Task ArchiveDecorationBuilding()
+    /// <summary>Moves the selected building into the storage.</summary>
+    async Task ArchiveDecorationBuilding()
     {
-        if (City.SelectedBuilding is not { } building || !CanArchive(building))
-            return Task.CompletedTask;
-
-        return RunChange(building, async () =>
-        {
-            GameData.CityAnimation.BlockTaps();
-            building.StartEditModelFeedback();
-            building.FocusCityCamera();
-            HideAllPages();
-            var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
-            if (!result.TryGetResponse(out var answer))
-                return false;
-
-            // removes the building from the city's data before the event below reports the change
-            GameData.PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
-            UpdateArchive(answer.archivedBuildingsData);
-            await HelperCore.WaitAtLeastOneFrame();
-            World.Routines.Start(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));
-            Send(new OnArchivedBuildingsUpdated());
-            return true;
-        });
+        if (City.SelectedBuilding is { } building && CanArchive(building))
+            await RunChange(building, () => ArchiveBuilding(building));
     }
 
+    /// <summary>Moves a building into the storage. Returns false if the request failed.</summary>
+    async Task<bool> ArchiveBuilding(BuildingView building)
+    {
+        StartPlacementAnimation(building);
+        var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
+        if (!result.TryGetResponse(out var response))
+            return false;
+
+        // removes the building from the city's data before the event below reports the change
+        GameData.PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
+        UpdateArchive(response.archivedBuildingsData);
+        await HelperCore.WaitAtLeastOneFrame();
+
+        var removal = building.EndDestroyBuildingFeedback(endFeedback: BuildingView.ReturnCameraToCity, afterFeedback: BuildingView.ReturnToCity);
+        World.Routines.Start(removal);
+        Send(new OnArchivedBuildingsUpdated());
+        return true;
+    }
+
+    /// <summary>Returns whether a building can be moved into the storage. If not, logs the reason.</summary>
     static bool CanArchive(BuildingView building)
     {
-        var reason = building.GetBuildingStatus() != BuildingStatus.NORMAL ? "Cannot archive an immovable building"
-            : building.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE) ? "Cannot archive a feature building"
-            : !building.HasSaveData() ? "Cannot archive a building not yet positioned"
-            : null;
-        if (reason is not null)
-            Log.Warning(reason);
-        return reason is null;
+        var obstacle = FindArchiveObstacle(building);
+        if (obstacle is not null)
+            Log.Warning(obstacle);
+        return obstacle is null;
+    }
+
+    /// <summary>Returns the reason why a building can't be moved into the storage; null if it can.</summary>
+    static string? FindArchiveObstacle(BuildingView building)
+    {
+        if (building.GetBuildingStatus() != BuildingStatus.NORMAL)
+            return "Cannot archive an immovable building";
+        if (building.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE))
+            return "Cannot archive a feature building";
+        if (!building.HasSaveData())
+            return "Cannot archive a building not yet positioned";
+        return null;
     }
 }

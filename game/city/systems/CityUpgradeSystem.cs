@@ -18,16 +18,18 @@ public sealed class CityUpgradeSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Starts the upgrade to the building's next major level.</summary>
     static async Task SendUpgradeBuilding(TriggerUpgradeBuilding upgrade)
     {
         if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
-        var answer = await GameData.PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
-        if (ApplyResponse(answer) is not { } upgradedBuilding)
+        var result = await GameData.PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
+        if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
+        ApplyUpgradedBuilding(upgradedBuilding);
         Send(new TriggerDebitEvent(price));
 
         // an upgrade that takes no time is completed when the building's page closes
@@ -37,41 +39,45 @@ public sealed class CityUpgradeSystem : Component
         Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
+    /// <summary>Buys one or more minor levels of the building.</summary>
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
     {
         if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
         var previousMinorLevel = building.minorLevel;
+        var newMinorLevel = previousMinorLevel + upgrade.minorIncreased;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
-        var answer = await GameData.PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
-        if (ApplyResponse(answer) is not { } upgradedBuilding)
+        var result = await GameData.PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, newMinorLevel);
+        if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
-        Send(new TriggerDebitEvent(upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(upgradedBuilding.minorLevel - previousMinorLevel) ?? []));
+        ApplyUpgradedBuilding(upgradedBuilding);
+        var boughtLevelCount = upgradedBuilding.minorLevel - previousMinorLevel;
+        var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount);
+        Send(new TriggerDebitEvent(price ?? []));
         Send(new TriggerCheckAndUpdate());
         Send(new OnUpgradeMinorBuilding(upgradedBuilding));
     }
 
-    /// <summary>Applies the building from a response to the saved data, the open menus and the building's view. Returns null if the request failed.</summary>
-    static BuildingSaveData? ApplyResponse<T>(WebResult<T> answer) where T : BuildingResponseBase
+    /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
+    static void ApplyUpgradedBuilding(BuildingSaveData building)
     {
-        if (answer is not { isSuccess: true, Result.buildingData: { } record })
-            return null;
-
-        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
-        GameData.PlayerCity.UpdateBuilding(record);
-        GameData.SelectedBuilding.UpdateSelectedSaveBuilding(record);
-        GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(record);
-        GameData.City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
-        return record;
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
+        GameData.PlayerCity.UpdateBuilding(building);
+        GameData.SelectedBuilding.UpdateSelectedSaveBuilding(building);
+        GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(building);
+        GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.SetResponseUpgradeBuilding(building);
     }
 
+    // --- completing an upgrade
+
+    /// <summary>Completes the upgrade of a building. Shows its new level in the city, unless the player is inside a building.</summary>
     async Task SendCompleteUpgradeBuilding()
     {
         if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // there is no upgrade to complete; opens the city's page again if no page is open
+            // the upgrade is already being completed, or there is none. Opens the city's page again if no page is open
             if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
@@ -79,18 +85,19 @@ public sealed class CityUpgradeSystem : Component
 
         doingCompleteUpgrade = true;
         var isShown = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
-        var hasEnded = false;
+        var isAnimationRunning = false;
         try
         {
             if (isShown)
                 await BeginFeedback(building);
-            hasEnded = await DoCompleteUpgrade(building, isShown);
+            isAnimationRunning = await DoCompleteUpgrade(building, isShown);
             await Wait.Seconds(1);
         }
         finally
         {
             doingCompleteUpgrade = false;
-            if (isShown && !hasEnded && World.IsRunning)
+            // the animation unlocks the city when it ends; without it, nothing else would
+            if (isShown && !isAnimationRunning && World.IsRunning)
             {
                 GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
                 UnlockCity();
@@ -98,16 +105,18 @@ public sealed class CityUpgradeSystem : Component
         }
     }
 
+    /// <summary>Hides all pages, moves the camera to the building and starts its animation.</summary>
     async Task BeginFeedback(BuildingSaveData building)
     {
         GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.Transition));
-
         // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
+
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-        Send(new TriggerAudio(building.buildingType == BuildingType.PLAYER_HOUSE ? upgradePlayerHouseSound : upgradeSound));
+        var isPlayerHouse = building.buildingType == BuildingType.PLAYER_HOUSE;
+        Send(new TriggerAudio(isPlayerHouse ? upgradePlayerHouseSound : upgradeSound));
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         view?.StartEditModelFeedback();
         view?.FocusModelCamera();
@@ -117,16 +126,17 @@ public sealed class CityUpgradeSystem : Component
     /// <returns>True if the building's final animation is running. The player can use the city again when it ends.</returns>
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {
+        // an upgrade that took no time is already complete on the server
         if (building.endDateTime is not null)
         {
-            var answer = await GameData.PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
-            if (answer is not { isSuccess: true, Result.buildingData: { } record })
+            var result = await GameData.PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
+            if (!result.TryGetBuilding(out var upgradedBuilding))
                 return false;
 
-            GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
-            GameData.PlayerCity.UpdateBuilding(record);
-            GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(record);
-            building = record;
+            GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(upgradedBuilding);
+            GameData.PlayerCity.UpdateBuilding(upgradedBuilding);
+            GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(upgradedBuilding);
+            building = upgradedBuilding;
         }
 
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
@@ -134,7 +144,7 @@ public sealed class CityUpgradeSystem : Component
             view?.SetResponseCompleteUpgradeBuilding(building);
         else
         {
-            // updates the building, so that the upgrade can't be completed a second time. There is no animation, because the player isn't looking at the city
+            // updates the building without an animation, because the player isn't looking at the city
             view?.SetResponseUpgradeBuilding(building);
             view?.CheckSpecificChanges(force: true);
         }

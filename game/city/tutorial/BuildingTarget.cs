@@ -14,31 +14,49 @@ public class BuildingTarget : TargetObject
     public TargetType targetType;
 
     UICityCameraLock? cityCameraLock;
-    bool hasClosedOthers;
+
+    /// <summary>True while the player can open only the building at which the tutorial points.</summary>
+    bool hasBlockedOthers;
 
     BuildingView? GetBuildingView() => targetBuildingType switch
     {
-        TargetBuildingType.BuidingType => GameData.City.BuildingsView.Find(view => view.GetBuildingType() == buildingType
-            && (buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == buildingStatus)),
+        TargetBuildingType.BuidingType => FindBuildingByType(),
         TargetBuildingType.ConfigId => GameData.City.GetBaseBuildingViewByConfigId(buildingTargetId.GetBuildingTargetId(), buildingStatus),
-        TargetBuildingType.EmptySquareStatue =>
-            HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? GameData.City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
+        TargetBuildingType.EmptySquareStatue => FindEmptySquare(),
         _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
     };
 
-    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.NullIfDestroyed() is not { } model ? null
-        : targetType == TargetType.MODEL ? model.buildingModel : model.mainCollider?.Object;
+    BuildingView? FindBuildingByType()
+    {
+        var isAnyStatusAllowed = buildingStatus == BuildingStatus.NONE;
+        return GameData.City.BuildingsView.Find(view =>
+            view.GetBuildingType() == buildingType && (isAnyStatusAllowed || view.GetBuildingStatus() == buildingStatus));
+    }
 
+    static BuildingView? FindEmptySquare()
+    {
+        var squareId = HelperCity.GetEmptySquareStatue();
+        return string.IsNullOrEmpty(squareId) ? null : GameData.City.GetBaseBuildingViewByPlayerBuildingId(squareId);
+    }
+
+    public override SceneObject? GetTarget()
+    {
+        var model = GetBuildingView()?.modelComponent.NullIfDestroyed();
+        return targetType == TargetType.MODEL ? model?.buildingModel : model?.mainCollider?.Object;
+    }
+
+    /// <summary>Returns whether the building exists. If so, moves the camera to it and prevents the player from moving the camera away.</summary>
     public override bool CanGetTarget()
     {
         if (!GameData.City.isCityLoaded || GetTarget() is not { } target)
             return false;
 
         var view = GetBuildingView()!;
-        hasClosedOthers = onlyClickOnThisBuilding;
-        if (hasClosedOthers)
+        hasBlockedOthers = onlyClickOnThisBuilding;
+        if (hasBlockedOthers)
             Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
         FocusCamera(target, imediate);
+
         cityCameraLock = World.Current.Scenes.Find<UICityCameraLock>();
         cityCameraLock?.SetManualLock(true);
         cityCameraLock?.SetBlocksRaycasts(false);
@@ -60,11 +78,13 @@ public class BuildingTarget : TargetObject
             FocusCamera(target, immediately: false);
     }
 
+    /// <summary>Allows the player to open all buildings and to move the camera again.</summary>
     public override void Release()
     {
-        if (hasClosedOthers)
+        if (hasBlockedOthers)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
-        hasClosedOthers = false;
+        hasBlockedOthers = false;
+
         cityCameraLock.NullIfDestroyed()?.SetManualLock(false);
         cityCameraLock.NullIfDestroyed()?.SetBlocksRaycasts(true);
         cityCameraLock = null;

@@ -8,59 +8,82 @@ public sealed class CityTutorialScripts : TutorialScript
 {
     const float TabHeight = 70;
 
+    /// <summary>Player level at which buildings get minor levels.</summary>
+    const string MinorLevelsUnlockLevel = "3";
 
     public override IEnumerable<TutorialStage> TutorialStages =>
-    [
-        new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
+        [CreateBuildingTutorial().CreateStage(), CreateMinorUpgradeTutorial().CreateStage(), CreateVisitTutorial().CreateStage()];
+
+    // --- building a house
+
+    static OptionalTutorial CreateBuildingTutorial() => new(TutorialStageType.Building, CharacterType.SARAH, "building")
+    {
+        OpenPage = static () => PageRoute.OpenPageWithAction(static () => GameData.City.GetLotView(GameData.PlayerCity.GetFreeLotView())!.OnTapLot()),
+        PrepareTestPlayer = static player =>
         {
-            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
-                GameData.City.GetLotView(GameData.PlayerCity.GetFreeLotView())!.OnTapLot()),
-            PrepareTestPlayer = static player =>
-            {
-                player.playerCity.archivedBuildingsData.Clear();
-                player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
-            },
-            // false again when the house has been built, because the lot is then deselected
-            IsPlayerOnTutorialPage = static () => GameData.City.SelectedLot is not null,
-            StartRequirements = [new WaitRequirementNoLoadingScreen(),
-                new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
-            PointingTarget = new SelectMenuTarget
-            {
-                typeTarget = SelectMenuTarget.TypeTarget.Cell,
-                buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
-            },
-            DragDestination = new LocalTarget { findTarget = static () => GameData.City.SelectedLot?.Object },
-            // places the speech balloon above the build menu's tabs, which lie right above the cards
-            BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
-            FreeOperation = FreeFirstHouseRules.FirstHousePurchase,
-        }.CreateStage(),
-        new OptionalTutorial(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
+            player.playerCity.archivedBuildingsData.Clear();
+            player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
+        },
+        // false again when the house has been built, because the lot is then deselected
+        IsPlayerOnTutorialPage = static () => GameData.City.SelectedLot is not null,
+        StartRequirements =
+        [
+            new WaitRequirementNoLoadingScreen(),
+            new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true },
+        ],
+        PointingTarget = new SelectMenuTarget
         {
-            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
-            {
-                var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-                GameData.City.SelectBuilding(storage);
-                GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
-                CityPages.OpenPage(CityPages.UpgradeBackground);
-                CityPages.OpenPopup(CityPages.UpgradePopup);
-            }),
-            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.UpgradePopup),
-            StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
-            {
-                requirementType = EnumType.STATUS,
-                requirementSubType = RequirementsType.LEVEL,
-                value = "3",
-            }] }, new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS }],
-            PointingTarget = PointingTutorialState.CreatePartTarget<MinorUpgradeBuildingView>(static page => page.upgradeBt),
-            BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
-        }.CreateStage(),
-        new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
-        {
-            OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
-            IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
-            PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
-                : popup.freeVisitButton),
-            BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
-        }.CreateStage(),
-    ];
+            typeTarget = SelectMenuTarget.TypeTarget.Cell,
+            buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
+        },
+        DragDestination = new LocalTarget { findTarget = static () => GameData.City.SelectedLot?.Object },
+        // places the speech balloon above the build menu's tabs, which lie right above the cards
+        BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
+        FreeOperation = FreeFirstHouseRules.FirstHousePurchase,
+    };
+
+    // --- buying a minor level
+
+    static OptionalTutorial CreateMinorUpgradeTutorial() => new(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
+    {
+        OpenPage = static () => PageRoute.OpenPageWithAction(OpenStorageUpgrade),
+        IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.UpgradePopup),
+        StartRequirements =
+        [
+            new WaitRequirementNoLoadingScreen(),
+            new WaitRequirementsSimple { requerements = [CreateLevelRequirement(MinorLevelsUnlockLevel)] },
+            new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS },
+        ],
+        PointingTarget = LocalTarget.ForPartOf<MinorUpgradeBuildingView>(static page => page.upgradeBt),
+        BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
+    };
+
+    static void OpenStorageUpgrade()
+    {
+        var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        GameData.City.SelectBuilding(storage);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData);
+        CityPages.OpenPage(CityPages.UpgradeBackground);
+        CityPages.OpenPopup(CityPages.UpgradePopup);
+    }
+
+    static RequirementData CreateLevelRequirement(string level) =>
+        new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = level };
+
+    // --- visiting another city
+
+    static OptionalTutorial CreateVisitTutorial() => new(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
+    {
+        OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+        IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
+        PointingTarget = LocalTarget.ForPartOf<PopupVisitCity>(GetVisitButton),
+        BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
+    };
+
+    /// <summary>Returns the button that the popup shows: one of them costs a ticket, the other one is free.</summary>
+    static Component GetVisitButton(PopupVisitCity popup)
+    {
+        var costsTicket = popup.costButton.Object.IsActiveSelf;
+        return costsTicket ? popup.costButton : popup.freeVisitButton;
+    }
 }

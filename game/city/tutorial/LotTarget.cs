@@ -5,9 +5,11 @@ public class LotTarget : TargetObject
 {
     public override bool CanGetTarget() => GetTarget() is not null;
 
-    public override SceneObject? GetTarget() =>
-        GameData.City
-            .GetLotView(GameData.Player.playerCity.GetFreeLotView())?.Object;
+    public override SceneObject? GetTarget()
+    {
+        var freeLotId = GameData.Player.playerCity.GetFreeLotView();
+        return GameData.City.GetLotView(freeLotId)?.Object;
+    }
 
     public override void Release() { }
 }

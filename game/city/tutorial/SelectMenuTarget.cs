@@ -7,13 +7,16 @@ public class SelectMenuTarget : TargetObject
     public string tabId = "";
     public BuildingTargetId buildingTarget = new();
 
-    static CityBuildingSelectionView? BuildMenu =>
-        GameData.City.cityBuildingSelectionView as CityBuildingSelectionView;
+    static CityBuildingSelectionView? BuildMenu => GameData.City.cityBuildingSelectionView as CityBuildingSelectionView;
 
     public override bool CanGetTarget() => GetTarget() is { IsActiveInHierarchy: true };
 
-    public override SceneObject? GetTarget() =>
-        typeTarget == TypeTarget.Tab ? BuildMenu?.GetTabButton(tabId)?.Object : BuildMenu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
+    public override SceneObject? GetTarget()
+    {
+        if (typeTarget == TypeTarget.Tab)
+            return BuildMenu?.GetTabButton(tabId)?.Object;
+        return BuildMenu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
+    }
 
     public override void Release() { }
 

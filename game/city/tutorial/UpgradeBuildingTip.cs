@@ -8,11 +8,19 @@ public class UpgradeBuildingTip : PointingTip
     static bool HasCompleted(TutorialStageType stage) =>
         GameData.Player.playerTutorials.CheckTutorialHasCompleted(stage);
 
-    public override bool CheckActiveTip() =>
-        Object.IsActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
-        && upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true }
-        && GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel is { } minorLevel
-        && GameData.Wallet.CheckCosts(minorLevel.costData);
+    public override bool CheckActiveTip()
+    {
+        var canPressButton = Object.IsActiveInHierarchy && upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true };
+        if (!canPressButton)
+            return false;
+
+        // the tip is for players who know minor levels from a tutorial, but not major ones yet
+        if (!HasCompleted(TutorialStageType.UpgradeBuildingMinor) || HasCompleted(TutorialStageType.UpgradeBuildingMajor))
+            return false;
+
+        var minorLevels = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel;
+        return minorLevels is not null && GameData.Wallet.CheckCosts(minorLevels.costData);
+    }
 
     public override void SetActiveTip(bool enable)
     {
@@ -22,9 +30,15 @@ public class UpgradeBuildingTip : PointingTip
             ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(upgradeButton.Object));
     }
 
+    /// <summary>Adds the tip to the page for minor levels.</summary>
     public static void AddToPage(MinorUpgradeBuildingView page)
     {
-        var tip = page.Object.Add<UpgradeBuildingTip>(one => one.upgradeButton = page.upgradeBt);
-        page.Object.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
+        var tip = page.Object.Add<UpgradeBuildingTip>(tip => tip.upgradeButton = page.upgradeBt);
+        page.Object.Add<TipsNotificationTriggerComponent>(trigger =>
+        {
+            // the tip can become active at any time, for example when the player gets coins
+            trigger.checkOnUpdate = true;
+            trigger.tipComponents = [tip];
+        });
     }
 }

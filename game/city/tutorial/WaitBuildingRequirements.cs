@@ -28,21 +28,27 @@ public abstract class BuildingCheckRequirementsBase
     public abstract bool CheckRequirementsIsComplete();
 }
 
+/// <summary>Tutorial condition: the player can pay for the building.</summary>
 public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
 {
     public override bool CheckRequirementsIsComplete() => GameData.Wallet.CheckCosts(BuildingLevel.initialCost);
 }
 
+/// <summary>Tutorial condition: the player meets the building's requirements.</summary>
 public class BuildingCheckRequirements : BuildingCheckRequirementsBase
 {
     public override bool CheckRequirementsIsComplete() =>
         GameData.PlayerStatus.CheckRequirements(BuildingLevel.requirementsData, GameData.PlayerCity);
 }
 
+/// <summary>Tutorial condition: the player's building is in a certain state, for example a ruin.</summary>
 public class BuildingCheckState : BuildingCheckRequirementsBase
 {
     public BuildingStatus buildingStatusCheck;
 
-    public override bool CheckRequirementsIsComplete() =>
-        GameData.PlayerCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+    public override bool CheckRequirementsIsComplete()
+    {
+        var building = GameData.PlayerCity.buildingsData.Find(building => building.buildingType == BuildingLevel.buildingType);
+        return building?.cityBuildingStatus == buildingStatusCheck;
+    }
 }

@@ -14,16 +14,26 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
             ? GameData.SelectedBuilding.buildingSaveData
             : GameData.UpgradingBuilding.buildingSaveData;
-        if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
+        var level = building?.GetBuildingData();
+        if (level is null)
             return false;
 
-        var hasMinorLevels = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
-        if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return hasMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
+        var isTypeAllowed = buildingTypeList.Count == 0 || buildingTypeList.Contains(building!.buildingType);
+        if (!isTypeAllowed)
+            return false;
 
-        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && GameData.Wallet.CheckCosts(next.finalCost)
-            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, City);
+        // IsLastLevel is true for every building whose settings have levels
+        var isAtMinorLevels = building!.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(minorIncreased: 0));
+        if (type == Type.CAN_BUY_MINORS_LEVELS)
+            return isAtMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
+        return !isAtMinorLevels && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);
     }
+
+    /// <summary>Returns whether the player can pay for a major level and meets its requirements. Returns false if there is no next level.</summary>
+    bool CanStartUpgradeTo(BuildingData? nextLevel) =>
+        nextLevel is not null
+        && GameData.Wallet.CheckCosts(nextLevel.finalCost)
+        && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, City);
 
     public enum SelectedBuildingType
     {

@@ -5,5 +5,9 @@ public class WaitRequirementEmptySquareStatue : WaitRequirementsBase
 {
     public BuildingSaveData? EmptySquare { get; private set; }
 
-    protected override bool CheckRequirementIsComplete() => (EmptySquare = City.GetEmptySquareStatue()) is not null;
+    protected override bool CheckRequirementIsComplete()
+    {
+        EmptySquare = City.GetEmptySquareStatue();
+        return EmptySquare is not null;
+    }
 }

@@ -5,5 +5,9 @@ public class WaitRequirementFreeLot : WaitRequirementsBase
 {
     public string? FreeLotId { get; private set; }
 
-    protected override bool CheckRequirementIsComplete() => !string.IsNullOrEmpty(FreeLotId = City.GetFreeLotView());
+    protected override bool CheckRequirementIsComplete()
+    {
+        FreeLotId = City.GetFreeLotView();
+        return !string.IsNullOrEmpty(FreeLotId);
+    }
 }

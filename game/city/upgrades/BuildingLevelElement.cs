@@ -12,7 +12,9 @@ public class BuildingLevelElement : Component
     public SceneObject? arrow;
 
     AddressableAsset<Picture>? loadedIcon;
-    string shown = "";
+
+    /// <summary>Address of the picture that is shown or being loaded; empty for none.</summary>
+    string shownIcon = "";
 
     /// <summary>Shows a level; null hides the element.</summary>
     public void Show(BuildingData? levelData)
@@ -23,13 +25,14 @@ public class BuildingLevelElement : Component
             FillLevel(levelData).Forget();
     }
 
+    /// <summary>Shows the number of a level and loads its picture. Levels with the same model also share their picture.</summary>
     public async Task FillLevel(BuildingData levelData)
     {
         text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
-        if (shown == levelData.addressableId)
+        if (shownIcon == levelData.addressableId)
             return;
 
-        shown = levelData.addressableId;
+        shownIcon = levelData.addressableId;
         var loaded = await HelperCity.LoadIcon(levelData.addressableId, icon, loadedIcon);
         if (IsActiveAndEnabled)
             loadedIcon = loaded;
@@ -40,6 +43,6 @@ public class BuildingLevelElement : Component
     protected override void OnDisabled()
     {
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-        shown = "";
+        shownIcon = "";
     }
 }

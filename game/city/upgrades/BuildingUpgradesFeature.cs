@@ -11,10 +11,13 @@ public sealed class BuildingUpgradesFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.UpgradePopup, UpgradeBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.CityUpgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 110, static column =>
-            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddScreenEdgeButton("tools",
-                CityPanelFactory.GetCityText("upgrades"),
-                static () => CityPages.OpenPage(CityPages.CityUpgrades))),
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 110, AddUpgradesButton,
             static _ => GameData.PlayerStatus.level >= MinorLevelsUnlockLevel);
+    }
+
+    static void AddUpgradesButton(SceneObject column)
+    {
+        var button = column.AddScreenEdgeButton("tools", CityPanelFactory.GetCityText("upgrades"), static () => CityPages.OpenPage(CityPages.CityUpgrades));
+        NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(button);
     }
 }

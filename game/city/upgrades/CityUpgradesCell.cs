@@ -33,57 +33,85 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     {
         currentLevelElement = card.LevelView;
         buildingName = card.NameText;
-        majorUpgradeGroup = card.ContentArea.AddChild("next level").FillParent();
-        var rows = majorUpgradeGroup.AddColumn(spacing: 4).FillParent();
-        costBuildingViews = rows.AddCostRows(BuildingListCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
-        requirementBuildingViews = rows.AddRequirementRows(BuildingListCard.ContentWidth, columns: 4, height: RowHeight);
-        minorLevelGroup = card.ContentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
-        var minorLevelRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
-        minorBar = minorLevelRow.AddUpgradeProgressBar();
-        minorBar.Object.SetSize(grow: 1);
-        priceText = minorLevelRow.AddEmptyText(affordablePriceStyle);
-        priceText.Object.SetSize(PriceWidth, RowHeight);
-        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
-        improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
-        improvementText.Object.SetSize(height: 24);
-        upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
-        upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
-        upgradingText.FillParent();
-        var highest = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
-        highest.FillParent();
-        maxLevelObjects = [highest.Object];
+        BuildNextLevelPart(card.ContentArea);
+        BuildMinorLevelPart(card.ContentArea);
+
+        var highestLevelText = card.ContentArea.AddText(CityPanelFactory.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
+        highestLevelText.FillParent();
+        maxLevelObjects = [highestLevelText.Object];
+
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Common, READY_KEY)).Object;
     }
 
+    /// <summary>Builds the part with the costs and requirements of the next major level.</summary>
+    void BuildNextLevelPart(SceneObject contentArea)
+    {
+        majorUpgradeGroup = contentArea.AddChild("next level").FillParent();
+        var rows = majorUpgradeGroup.AddColumn(spacing: 4).FillParent();
+        costBuildingViews = rows.AddCostRows(BuildingListCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
+        requirementBuildingViews = rows.AddRequirementRows(BuildingListCard.ContentWidth, columns: 4, height: RowHeight);
+    }
+
+    /// <summary>Builds the part with the progress of the minor levels, and the price and the improvements of the next one.</summary>
+    void BuildMinorLevelPart(SceneObject contentArea)
+    {
+        minorLevelGroup = contentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
+        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
+        minorBar = progressRow.AddUpgradeProgressBar();
+        minorBar.Object.SetSize(grow: 1);
+        priceText = progressRow.AddEmptyText(affordablePriceStyle);
+        priceText.Object.SetSize(PriceWidth, RowHeight);
+        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
+
+        improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
+        improvementText.Object.SetSize(height: 24);
+        upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
+        upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
+        upgradingText.FillParent();
+    }
+
+    /// <summary>Shows a building with its minor levels, its next major level, or the remark that it has the highest level.</summary>
     public override void UpdateContent(BuildingSaveData building)
     {
         this.building = building;
         var level = building.GetBuildingData();
         currentLevelElement.Show(level);
         buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
-        var next = level?.GetNextLevelBuilding()?.Data;
-        var hasMinorLevelsLeft = building.IsDoingMinorLevels();
+
+        var nextLevel = level?.GetNextLevelBuilding()?.Data;
         var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
-        var showsNextLevel = !hasMinorLevelsLeft && !isUpgrading && next is not null;
-        minorLevelGroup.SetActive(hasMinorLevelsLeft || isUpgrading);
+        var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
+        var showsNextLevel = !showsMinorLevels && nextLevel is not null;
+        var isHighestLevel = !showsMinorLevels && nextLevel is null;
+        minorLevelGroup.SetActive(showsMinorLevels);
         upgradingGroup.SetActive(isUpgrading);
         majorUpgradeGroup.SetActive(showsNextLevel);
-        foreach (var one in maxLevelObjects)
-            one.SetActive(!hasMinorLevelsLeft && !isUpgrading && next is null);
-        if (hasMinorLevelsLeft || isUpgrading)
+        foreach (var part in maxLevelObjects)
+            part.SetActive(isHighestLevel);
+
+        if (showsMinorLevels)
             ShowMinorLevels(level!, isUpgrading, isReady);
         if (showsNextLevel)
-            ShowNextLevel(next!);
-        var isAffordable = showsNextLevel && GameData.Wallet.CheckCosts(next!.finalCost)
-            && GameData.PlayerStatus.CheckRequirements(next.requirementsData, GameData.Player.playerCity);
-        completeButton.SetActive(isReady);
-        upgradeButton.SetActive(isAffordable);
-        goButton.SetActive(!isReady && !isAffordable);
+            ShowNextLevel(nextLevel!);
+        ShowButton(isReady, canStartUpgrade: showsNextLevel && CanStartUpgradeTo(nextLevel!));
     }
 
+    /// <summary>Shows one of the three buttons. All of them lead to the building, but the colour and the text tell what the player can do there.</summary>
+    void ShowButton(bool isReady, bool canStartUpgrade)
+    {
+        completeButton.SetActive(isReady);
+        upgradeButton.SetActive(canStartUpgrade);
+        goButton.SetActive(!isReady && !canStartUpgrade);
+    }
+
+    static bool CanStartUpgradeTo(BuildingData nextLevel) =>
+        GameData.Wallet.CheckCosts(nextLevel.finalCost)
+        && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, GameData.Player.playerCity);
+
+    /// <summary>Shows the progress of the minor levels. While the building is being upgraded to a major level, they are all complete.</summary>
     void ShowMinorLevels(BuildingData level, bool isUpgrading, bool isReady)
     {
         var minorLevelCount = level.GetLastMinorLevel();
@@ -91,14 +119,19 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         upgradingText.Content = StringTables.Get(TextTables.Common, isReady ? READY_KEY : UPGRADING_KEY);
         priceText.Object.SetActive(!isUpgrading);
         improvementText.Object.SetActive(!isUpgrading);
-        if (isUpgrading || level.minorLevel?.costData is not { } costs)
-            return;
+        if (!isUpgrading && level.minorLevel?.costData is { } costs)
+            ShowNextMinorLevel(level, costs);
+    }
 
+    /// <summary>Shows the price of the next minor level, and what it improves.</summary>
+    void ShowNextMinorLevel(BuildingData level, CostData[] costs)
+    {
         var isAffordable = GameData.Wallet.CheckCosts(costs);
         priceText.Style = isAffordable ? affordablePriceStyle : unaffordablePriceStyle;
         tooExpensiveIcon.SetActive(!isAffordable);
-        priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
-            PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
+        var coins = PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price;
+        priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(coins, EnumIcons.SC);
+
         var improvements = UpgradePageElementFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
         improvementText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }

@@ -22,16 +22,20 @@ public sealed class CityUpgradesMenu : Component
         var root = canvas.AddChild("upgrades").FillParent();
         return root.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = root.AddListPage(CityPanelFactory.GetCityText("upgrades"),
-                body => menu.scrollView = body.AddCellList<CityUpgradesScrollView>(ListHeight, static list =>
-                {
-                    list.cellSize = CityUpgradesCell.CellHeight;
-                    list.spacing = Theme.SpacingS;
-                }));
-            menu.hint = menu.scrollView.Object.AddCharacterHint(CharacterType.BOB);
-            menu.hint.Localize(CityPanelFactory.GetCityText("upgrades_hint"));
+            menu.page = root.AddListPage(CityPanelFactory.GetCityText("upgrades"), menu.BuildContent);
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
+    }
+
+    void BuildContent(SceneObject body)
+    {
+        scrollView = body.AddCellList<CityUpgradesScrollView>(ListHeight, static list =>
+        {
+            list.cellSize = CityUpgradesCell.CellHeight;
+            list.spacing = Theme.SpacingS;
+        });
+        hint = scrollView.Object.AddCharacterHint(CharacterType.BOB);
+        hint.Localize(CityPanelFactory.GetCityText("upgrades_hint"));
     }
 
     // keeps the list up to date, because the player can earn money while it is open
@@ -52,6 +56,7 @@ public sealed class CityUpgradesMenu : Component
         scrollView.ResetScroll();
     }
 
+    /// <summary>Updates the list, if the page is open. It is updated again when the next upgrade ends.</summary>
     public void Fill()
     {
         nextUpgradeEnd.Clear();
@@ -75,7 +80,11 @@ public sealed class CityUpgradesMenu : Component
         if (building.GetBuildingData()?.GetNextLevelBuilding() is null)
             return int.MaxValue;
 
-        var missing = building.GetAmountUnfulfilledRequirementsAndCosts();
-        return building.IsDoingMinorLevels() ? missing + building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel + MinorLevelSortOffset : missing;
+        var missingParts = building.GetAmountUnfulfilledRequirementsAndCosts();
+        if (!building.IsDoingMinorLevels())
+            return missingParts;
+
+        var missingMinorLevels = building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel;
+        return missingParts + missingMinorLevels + MinorLevelSortOffset;
     }
 }

@@ -33,17 +33,20 @@ public partial class MajorUpgradeBuildingView
     {
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+
         progressContent = Object.AddColumn(levels => (currentLevelElement, nextLevelElement) = levels.AddLevelComparison());
         contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
         readyToUpgradeBar = AddStatusBar("ready_to_rise", Theme.PassedStop);
         upgradingBar = AddStatusBar("builders_at_work", Theme.ReachedStop);
         upgradingText = upgradingBar.GetInBranch<Text>()!;
+
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         requestsContent = Object.AddColumn(requests =>
         {
             costBuildingViews = requests.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
             requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
         }, Theme.SpacingXS);
+
         Object.AddColumn(AddButtons);
         upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
     }
@@ -71,24 +74,29 @@ public partial class MajorUpgradeBuildingView
     void AddButtons(SceneObject column)
     {
         contentUpgradingButtons = column.AddColumn(AddHurryUpControls);
-        contentUpgradeButtons = column.AddRow(row =>
-        {
-            upgradeTime = row.AddTimer(width: 118);
-            upgradeTimeObj = upgradeTime.Object;
-            upgradeCostBt = row.AddCostButton("", name: "buy the rest");
-            upgradeCostBt.Object.SetSize(grow: 1);
-            upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
-            costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
-
-            // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
-            completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
-            completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-            requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddRequirement(row));
-        }).CentreChildrenVertically();
+        contentUpgradeButtons = column.AddRow(AddUpgradeControls).CentreChildrenVertically();
         readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, GetCityText("show_new_level"), DoCompleteUpgradeBuilding);
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
 
+    /// <summary>Adds the duration of the upgrade, and three parts of which only one is shown: two buttons to start it, or why it can't start.</summary>
+    void AddUpgradeControls(SceneObject row)
+    {
+        upgradeTime = row.AddTimer(width: 118);
+        upgradeTimeObj = upgradeTime.Object;
+
+        upgradeCostBt = row.AddCostButton("", name: "buy the rest");
+        upgradeCostBt.Object.SetSize(grow: 1);
+        upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
+        costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
+
+        // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
+        completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+        completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
+        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddRequirement(row));
+    }
+
+    /// <summary>Adds the remaining time of a running upgrade, and the buttons that shorten it.</summary>
     void AddHurryUpControls(SceneObject column)
     {
         column.AddRow(row =>
@@ -102,13 +110,14 @@ public partial class MajorUpgradeBuildingView
             hurryUpBt = row.AddCostButton("", name: "hurry up");
             hurryUpBt.Object.SetSize(grow: 1);
             hurryUpBtTransition = BuildingMenuPartFactory.AddCollapsingFade(hurryUpBt.Object);
-            var ad = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
-            ad.Object.SetSize(grow: 1);
-            adWatchButton = ad;
-            adButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(ad.Object);
+
+            adWatchButton = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
+            adWatchButton.Object.SetSize(grow: 1);
+            adButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(adWatchButton.Object);
         });
     }
 
+    /// <summary>Adds the text that says why the upgrade can't start.</summary>
     SceneObject AddRequirement(SceneObject parent)
     {
         var requirement = parent.AddRow(row =>

@@ -10,12 +10,24 @@ public partial class MajorUpgradeBuildingView : Component
     readonly Listeners listeners = new();
     BuildingSaveData? buildingSaveData;
     BuildingData? nextBuildingData;
-    bool upgradeComplete, completeHurry, isRequestRunning;
+
+    /// <summary>True if the time of the running upgrade is over.</summary>
+    bool upgradeComplete;
+
+    /// <summary>True if the next ad will end the upgrade.</summary>
+    bool completeHurry;
+
+    /// <summary>True after the player has started the upgrade, until the server answers.</summary>
+    bool isRequestRunning;
+
+    /// <summary>Gems that the player pays for the missing coins and materials.</summary>
     int boughtHcValue;
+
+    /// <summary>Minutes that an ad saves, as they are shown now; NaN if none are shown.</summary>
     double shownAdMinutes = double.NaN;
 
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
-    (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) missingForUpgrade;
+    MissingParts missingForUpgrade;
 
     static PlayerWalletData Wallet => GameData.Wallet;
 
@@ -27,22 +39,26 @@ public partial class MajorUpgradeBuildingView : Component
             if (buildPage.isPageEnabled && nextBuildingData?.IsFirstLevel() == false)
                 FillMajorView();
         })
-        .Add<OnPlayerDataChanged>(_ =>
-        {
-            // updates the page if money or materials have arrived that the player lacked
-            if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.IsActiveSelf && missingForUpgrade != GetMissing(nextBuildingData!))
-                FillMajorView();
-        });
+        .Add<OnPlayerDataChanged>(_ => UpdateIfPartsArrived());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
-        (GameData.PlayerStatus.GetUnmetUpgradeRequirement(next.requirementsData, GameData.PlayerCity),
-            Wallet.GetAmountMissingHc(next.finalCost),
-            Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, next.finalCost, GameData.PlayerStatus.level));
+    /// <summary>Updates the page if money or materials have arrived that the player lacked.</summary>
+    void UpdateIfPartsArrived()
+    {
+        var canStartUpgrade = contentUpgradeButtons.IsActiveSelf && !isRequestRunning;
+        if (buildPage.isPageEnabled && canStartUpgrade && missingForUpgrade != GetMissing(nextBuildingData!))
+            FillMajorView();
+    }
+
+    static MissingParts GetMissing(BuildingData nextLevel) => new(
+        GameData.PlayerStatus.GetUnmetUpgradeRequirement(nextLevel.requirementsData, GameData.PlayerCity),
+        Wallet.GetAmountMissingHc(nextLevel.finalCost),
+        Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, nextLevel.finalCost, GameData.PlayerStatus.level));
 
     // --- display
 
+    /// <summary>Shows the next major level of the building, or its benefits if it has the highest level.</summary>
     public void FillMajorView()
     {
         ResetView();
@@ -52,39 +68,48 @@ public partial class MajorUpgradeBuildingView : Component
 
         upgradeTransition.DoTween(true);
         nextBuildingData = level.GetNextLevelBuilding()?.Data;
-        progressContent.SetActive(nextBuildingData is not null);
-        maxLevelElement.Show(nextBuildingData is null ? level : null);
-        if (nextBuildingData is { } next)
-            ShowNextLevel(buildingSaveData, level, next);
+        if (nextBuildingData is not null)
+            ShowNextLevel(buildingSaveData, level, nextBuildingData);
         else
             ShowMaximumLevel(buildingSaveData, level);
     }
 
+    /// <summary>Compares the current level with the next one, and shows the buttons for starting or finishing the upgrade.</summary>
     void ShowNextLevel(BuildingSaveData building, BuildingData level, BuildingData next)
     {
+        progressContent.SetActive(true);
+        maxLevelElement.Show(null);
         currentLevelElement.Show(level);
         nextLevelElement.Show(next);
+
         var isInProgress = building.IsUpgradeInProgress();
         upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
         readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(isInProgress);
         upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
+
         requestsContent.SetActive(!isInProgress);
         HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
         benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, 0));
+
         if (building.endDateTime is null)
             SetMajorUpgradeButtons(next);
         else
             SetMajorUpgradingButtons(building, next);
     }
 
+    /// <summary>Shows the benefits of a building that can't be upgraded any more.</summary>
     void ShowMaximumLevel(BuildingSaveData building, BuildingData level)
     {
+        progressContent.SetActive(false);
+        maxLevelElement.Show(level);
         readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(false);
         requestsContent.SetActive(false);
         contentMaximumUpgrade.SetActive(true);
+
+        // compares the level with itself, so that its benefits are shown without an increase
         benefitBuildingViews.ShowImprovements((level, building.minorLevel), (level, building.minorLevel));
         continueBtTransition.DoTween(true);
     }
@@ -96,6 +121,7 @@ public partial class MajorUpgradeBuildingView : Component
         boughtHcValue = 0;
         nextBuildingData = null;
         shownAdMinutes = double.NaN;
+
         upgradeTransition.DoTween(false);
         contentMaximumUpgrade.SetActive(false);
         ResetUpgradeButtons();
@@ -129,15 +155,17 @@ public partial class MajorUpgradeBuildingView : Component
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
+
         missingForUpgrade = GetMissing(next);
-        if (missingForUpgrade.Requirement is { } unmet)
-            Refuse(PlayerStatusData.GetRequirementText(unmet));
-        else if (missingForUpgrade.Gems >= 1)
-            Refuse(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
+        if (missingForUpgrade.Requirement is not null)
+            ShowObstacle(PlayerStatusData.GetRequirementText(missingForUpgrade.Requirement));
+        else if (missingForUpgrade.Gems > 0)
+            ShowObstacle(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
-            boughtHcValue = missingForUpgrade.PriceOfTheRest;
-            upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
+            // the player can pay gems for the missing coins and materials
+            boughtHcValue = missingForUpgrade.PriceOfCoinsAndMaterials;
+            upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, textButton: null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
             costBtTransition.DoTween(true);
         }
         else
@@ -145,14 +173,16 @@ public partial class MajorUpgradeBuildingView : Component
             readyToUpgradeBar.SetActive(true);
             completeBtTransition.DoTween(true);
         }
-
-        void Refuse(string reason)
-        {
-            requirementBtText.Content = reason;
-            requirementBtTransition.DoTween(true);
-        }
     }
 
+    /// <summary>Shows why the upgrade can't start, in place of its button.</summary>
+    void ShowObstacle(string reason)
+    {
+        requirementBtText.Content = reason;
+        requirementBtTransition.DoTween(true);
+    }
+
+    /// <summary>Shows the remaining time of the upgrade and the buttons that shorten it, or the button that completes the upgrade.</summary>
     void SetMajorUpgradingButtons(BuildingSaveData building, BuildingData next)
     {
         if (upgradeComplete)
@@ -186,12 +216,14 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
-        if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
+        if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is null)
             return;
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
+        var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, nextBuildingData.secondsToBuild);
         completeHurry = savedTime == remainingTime;
+
+        // called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
@@ -209,6 +241,7 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (isRequestRunning)
             return;
+
         isRequestRunning = true;
         Send(new TriggerUpgradeBuilding(boughtHc, boughtHcValue));
     }
@@ -228,6 +261,7 @@ public partial class MajorUpgradeBuildingView : Component
             return;
         }
 
+        // the page was opened beside the building in the city
         if (GameData.City.SelectedBuilding is not null)
         {
             GameData.CityAnimation.BlockTaps();
@@ -241,6 +275,7 @@ public partial class MajorUpgradeBuildingView : Component
         GameData.UpgradingBuilding.CloseFeature();
     }
 
+    /// <summary>Closes this page and the one that opened it, because the player goes to another building.</summary>
     void OnGoToRequirementBuilding()
     {
         GameData.UpgradingBuilding.CloseFeature();
@@ -249,12 +284,14 @@ public partial class MajorUpgradeBuildingView : Component
 
     // --- server responses
 
+    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the new level instead.</summary>
     void OnUpgradeStarted(OnUpgradeBuilding upgrade)
     {
         if (!buildPage.isPageEnabled)
             return;
 
-        if (upgrade.buildingSaveData.endDateTime is not null)
+        var takesTime = upgrade.buildingSaveData.endDateTime is not null;
+        if (takesTime)
             FillMajorView();
         else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
             upgradeBuildingView.FillMenu();
@@ -277,4 +314,10 @@ public partial class MajorUpgradeBuildingView : Component
         GameData.UpgradingBuilding.CloseFeature();
         Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
     }
+
+    /// <summary>What the player lacks for the next level.</summary>
+    /// <param name="Requirement">Requirement that isn't met; null if all are met.</param>
+    /// <param name="Gems">Gems that are missing. They can't be replaced by anything else.</param>
+    /// <param name="PriceOfCoinsAndMaterials">Price in gems of all coins and materials that are missing.</param>
+    readonly record struct MissingParts(RequirementDataWithString? Requirement, int Gems, int PriceOfCoinsAndMaterials);
 }

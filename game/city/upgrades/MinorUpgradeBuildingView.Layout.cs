@@ -27,24 +27,28 @@ public partial class MinorUpgradeBuildingView
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
+
         Object.AddRow(row =>
         {
             row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
             totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
         }, Theme.SpacingXS, name: "whole price").CentreChildrenVertically();
-        Object.AddColumn(buttons =>
-        {
-            upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");
-            upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
-            upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
+        Object.AddColumn(BuildButtons);
 
-            // after the player has bought levels by holding the button, releasing it must not open the store, even if no coins are left
-            upgradeBt.CanBuy = () => !hasBought;
-            upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
-            upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));
-            costUntilSlotBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeUntilSlotBt.Object);
-        });
         UpgradeBuildingTip.AddToPage(this);
         upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
+    }
+
+    void BuildButtons(SceneObject column)
+    {
+        upgradeBt = column.AddCostButton("", name: "hold to upgrade");
+        upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
+        upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
+        // after the player has bought levels by holding the button, releasing it must not open the store, even if no coins are left
+        upgradeBt.CanBuy = () => !hasBought;
+
+        upgradeUntilSlotBt = column.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
+        upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));
+        costUntilSlotBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeUntilSlotBt.Object);
     }
 }

@@ -27,17 +27,32 @@ public partial class MinorUpgradeBuildingView : Component
     readonly Listeners listeners = new();
     BuildingSaveData? buildingSaveData;
     BuildingView? selectedBuilding;
-    bool doingMinorUpgrades, sendingMinors, doingUpgradeSounds, holdCostMinorButton;
+
+    /// <summary>True for a moment after each level that was bought. No further level is bought then.</summary>
+    bool doingMinorUpgrades;
+
+    /// <summary>True while the server processes the bought levels.</summary>
+    bool sendingMinors;
+
+    /// <summary>True for a moment after each upgrade sound. No further sound is played then.</summary>
+    bool doingUpgradeSounds;
+
+    /// <summary>True while the player holds the upgrade button.</summary>
+    bool holdCostMinorButton;
 
     /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
     int minorIncreased;
 
     /// <summary>Coins that were taken from the wallet for levels that the server hasn't confirmed yet.</summary>
     int tempCosts;
+
+    /// <summary>Number of levels that are missing until the next storage slot.</summary>
     int levelDiffToSlot;
 
     /// <summary>True if a level was bought since the player last started to hold the button.</summary>
     bool hasBought;
+
+    /// <summary>Wait after which the next level can be bought.</summary>
     Routine? waitMinorUpgrade;
 
     /// <summary>True while the server hasn't confirmed all levels that were bought.</summary>
@@ -51,9 +66,11 @@ public partial class MinorUpgradeBuildingView : Component
         .Add<OnUpgradeMinorBuilding>(upgraded => OnUpgradeAnswered(upgraded.buildingSaveData))
         .Add<OnRequestRefused>(_ =>
         {
-            if (sendingMinors && buildingSaveData is { } unchanged)
-                OnUpgradeAnswered(unchanged);
-        }).Add<OnHoldClick>(_ =>
+            // the building hasn't changed
+            if (sendingMinors && buildingSaveData is not null)
+                OnUpgradeAnswered(buildingSaveData);
+        })
+        .Add<OnHoldClick>(_ =>
         {
             if (holdCostMinorButton)
                 DoMinorUpgrade();
@@ -65,18 +82,22 @@ public partial class MinorUpgradeBuildingView : Component
         ReturnTemporaryCosts();
     }
 
+    /// <summary>Shows the building's minor levels, and the price and benefits of the next one.</summary>
     public void FillMinorView()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
-        if (CurrentLevel is not { minorLevel: { } minorLevels } level)
+        var level = CurrentLevel;
+        var minorLevels = level?.minorLevel;
+        if (minorLevels is null)
             return;
 
         upgradeTransition.DoTween(true);
-        upgradeBt.FillCheckCostsButton(null, null, minorLevels.costData);
+        // the button has no action, because OnButtonHeld already buys levels while the player holds it
+        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, minorLevels.costData);
         ShowBenefits(doFeedback: false);
         currentLevelElement.Show(level);
-        nextLevelElement.Show(level.GetNextLevelBuilding()?.Data);
+        nextLevelElement.Show(level!.GetNextLevelBuilding()?.Data);
         bar.StartMinorBar(minorLevels.amount, buildingSaveData!.minorLevel);
         FillUpgradeUntilSlot();
     }
@@ -94,13 +115,22 @@ public partial class MinorUpgradeBuildingView : Component
         if (CurrentLevel is not { } level)
             return;
 
-        benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel())), doFeedback);
-        var next = level.GetNextLevelBuilding()?.Data;
-        totalPrice.Object.Parent!.SetActive(next is not null);
-        if (next is not null && level.minorLevel is { } minorLevels)
-            totalPrice.Fill(minorLevels.GetCumulativeCost(level.GetLastMinorLevel() - CurrentMinorLevel).Concat(next.finalCost)
-                .GroupBy(static cost => cost.currencySubType,
-                    static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
+        var nextMinorLevel = Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel());
+        benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, nextMinorLevel), doFeedback);
+
+        var nextLevel = level.GetNextLevelBuilding()?.Data;
+        totalPrice.Object.Parent!.SetActive(nextLevel is not null);
+        if (nextLevel is not null && level.minorLevel is not null)
+            totalPrice.Fill(GetTotalPrice(level, level.minorLevel, nextLevel));
+    }
+
+    /// <summary>Returns the price of all missing minor levels and of the next major level, with one entry for each currency.</summary>
+    IEnumerable<CostData> GetTotalPrice(BuildingData level, MinorLevelsData minorLevels, BuildingData nextLevel)
+    {
+        var missingMinorLevels = level.GetLastMinorLevel() - CurrentMinorLevel;
+        var allCosts = minorLevels.GetCumulativeCost(missingMinorLevels).Concat(nextLevel.finalCost);
+        return allCosts.GroupBy(static cost => cost.currencySubType,
+            static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price)));
     }
 
     // --- holding the button
@@ -121,31 +151,38 @@ public partial class MinorUpgradeBuildingView : Component
         DoMinorUpgrade();
     }
 
+    /// <summary>Buys one minor level. The server is informed when the player releases the button, or can't buy any more levels.</summary>
     void DoMinorUpgrade()
     {
-        if (doingMinorUpgrades || sendingMinors || CurrentLevel is not { minorLevel: { } minorLevels } level)
+        var level = CurrentLevel;
+        var minorLevels = level?.minorLevel;
+        if (doingMinorUpgrades || sendingMinors || minorLevels is null)
             return;
 
-        if (level.FullMinorLevels(CurrentMinorLevel) || !GameData.Wallet.CheckCosts(minorLevels.costData))
+        var canBuyLevel = !level!.FullMinorLevels(CurrentMinorLevel) && GameData.Wallet.CheckCosts(minorLevels.costData);
+        if (!canBuyLevel)
         {
             SendDoMinorUpgrade();
             return;
         }
 
-        var delay = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
-        minorUpgradesPending = doingMinorUpgrades = hasBought = true;
+        var pauseSeconds = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
+        hasBought = true;
+        doingMinorUpgrades = true;
+        minorUpgradesPending = true;
         minorIncreased++;
+
         PlaySounds();
         selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(true);
-        var price = PlayerWalletData.GetSpecificCost(minorLevels.costData, CurrencyType.SC, defaultAsZero: true)!.price;
-        GameData.Wallet.AddTemporarySC(-price, doFeedback: false);
-        tempCosts += price;
+        SubtractTemporaryCosts(minorLevels.costData);
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(minorLevels.amount, CurrentMinorLevel);
+
         waitMinorUpgrade?.Stop();
-        waitMinorUpgrade = StartRoutine(RunAfterDelay(delay, () => doingMinorUpgrades = false));
+        waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
     }
 
+    /// <summary>Plays the upgrade sound. It gets higher with each level that is bought.</summary>
     void PlaySounds()
     {
         if (doingUpgradeSounds)
@@ -178,26 +215,38 @@ public partial class MinorUpgradeBuildingView : Component
         Send(new TriggerUpgradeMinorBuilding(minorIncreased));
     }
 
+    /// <summary>Shows a building after the server has confirmed or refused its new levels.</summary>
     void OnUpgradeAnswered(BuildingSaveData building)
     {
         ReturnTemporaryCosts();
         sendingMinors = false;
         minorUpgradesPending = false;
         minorIncreased = 0;
-        if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != building.playerBuildingId)
+
+        var isStillShown = upgradeBuildingView.page.isPageEnabled && buildingSaveData?.playerBuildingId == building.playerBuildingId;
+        if (!isStillShown)
             return;
 
         buildingSaveData = building;
-        if (building.FullMinorLevels(0))
+        if (building.FullMinorLevels(minorIncreased: 0))
         {
+            // the page now offers the next major level
             upgradeBuildingView.FillMenu();
             return;
         }
 
-        upgradeBt.FillCheckCostsButton(null, null, CurrentLevel?.minorLevel?.costData);
+        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, CurrentLevel?.minorLevel?.costData);
         ShowBenefits(doFeedback: false);
         bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
         FillUpgradeUntilSlot();
+    }
+
+    /// <summary>Takes the price of a level from the wallet before the server confirms it, so that the player sees the new balance immediately.</summary>
+    void SubtractTemporaryCosts(CostData[] costs)
+    {
+        var price = PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price;
+        GameData.Wallet.AddTemporarySC(-price, doFeedback: false);
+        tempCosts += price;
     }
 
     /// <summary>Cancels the temporary deduction of coins from the wallet, because the server's response includes the real payment.</summary>
@@ -210,21 +259,27 @@ public partial class MinorUpgradeBuildingView : Component
 
     // --- buying up to the next slot
 
+    /// <summary>Offers to buy all levels up to the one that unlocks another storage slot. Only the storage building has such levels.</summary>
     void FillUpgradeUntilSlot()
     {
-        var next = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? -1;
-        var isOffered = next != -1 && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
+        const int NoSlot = -1;
+        var slotLevel = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? NoSlot;
+        var isOffered = slotLevel != NoSlot && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
         costUntilSlotBtTransition.DoTween(isOffered);
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
 
-        levelDiffToSlot = next - CurrentMinorLevel;
-        var fraction = Math.Clamp((float)next / CurrentLevel!.GetLastMinorLevel(), 0, 1);
-        markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(fraction, 1);
-        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot));
+        var fraction = Math.Clamp((float)slotLevel / CurrentLevel!.GetLastMinorLevel(), 0, 1);
+        markerTransform.Rect!.AnchorMin = new(fraction, 1);
+        markerTransform.Rect.AnchorMax = new(fraction, 1);
+
+        levelDiffToSlot = slotLevel - CurrentMinorLevel;
+        var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
+        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);
     }
 
+    /// <summary>Buys all levels up to the next storage slot with one tap.</summary>
     public void DoMinorUpgradeUntilSlot()
     {
         if (minorUpgradesPending)
@@ -236,6 +291,7 @@ public partial class MinorUpgradeBuildingView : Component
         sendingMinors = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
+
         if (selectedBuilding.NullIfDestroyed() is not { } building)
             return;
 

@@ -14,6 +14,7 @@ public class UpgradeBarController : Component
     /// </summary>
     static float GetFillFraction(int totalMinor, int currentMinor) => totalMinor == 0 ? 1 : (float)currentMinor / totalMinor;
 
+    /// <summary>Shows how many minor levels the player has bought, without an animation.</summary>
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
     {
         ResetMinorBar();
@@ -23,7 +24,7 @@ public class UpgradeBarController : Component
         UpdateText(fill);
     }
 
-    /// <summary>Shows how many minor levels, the small upgrades within a building level, the player has bought.</summary>
+    /// <summary>Shows that the player has bought another minor level. One of the two bars follows slowly.</summary>
     /// <param name="underOnly">True to update only the bar that changes immediately, not the one that follows slowly.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {

@@ -3,10 +3,17 @@ namespace Vantor;
 /// <summary>Badge of a building that can be upgraded. It is shown only if the building has no other badge.</summary>
 public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotificationComponent
 {
-    public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, smallBadgeIcon) = (CityNotificationType.UPGRADE, "up");
+    public UpgradeBuildingNotificationsTriggerComponent()
+    {
+        notificationType = CityNotificationType.UPGRADE;
+        smallBadgeIcon = "up";
+    }
 
-    public override bool CheckActiveNotification() =>
-        GameData.PlayerCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
+    public override bool CheckActiveNotification()
+    {
+        var building = GameData.PlayerCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId);
+        return building is not null && CanStartMajorUpgrade(building);
+    }
 
     /// <summary>
     /// Returns whether a building can start the upgrade to its next major level: all small upgrades before it (minor levels) are bought, no upgrade is running,
@@ -23,9 +30,13 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
     {
         var buildings = GameData.PlayerCity.GetUpgradeMenuBuildings();
         buildings.ForEach(building => nextUpdateTime.AddCandidateTime(building.endDateTime));
-        return buildings.Count(static building =>
-            building.IsUpgradeInProgress()
-                ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime())
-                : UpgradeBuildingNotificationsTriggerComponent.CanStartMajorUpgrade(building));
+        return buildings.Count(NeedsAttention);
+    }
+
+    static bool NeedsAttention(BuildingSaveData building)
+    {
+        if (building.IsUpgradeInProgress())
+            return building.CheckEndDateTime(GameTimeController.GetServerCurrentTime());
+        return UpgradeBuildingNotificationsTriggerComponent.CanStartMajorUpgrade(building);
     }
 }

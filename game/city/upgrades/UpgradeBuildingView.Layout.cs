@@ -24,34 +24,43 @@ public partial class UpgradeBuildingView
 
     void BuildPage(SceneObject parent)
     {
+        BuildBackgrounds(parent);
+        var window = parent.AddChild("window").FillParent();
+        panel = window.AddPanel("", BuildContent, PanelWidth, close: Close);
+        titleText = GetPanelTitleLabel(window);
+        // the player may close the page even while a tutorial points at the next step
+        var closeButton = window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!;
+        closeButton.Object.Add<TagIgnoreDisableComponent>();
+        balances = AddBalances(window);
+
+        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        page = parent.Add<UIPage>(page =>
+        {
+            page.showOn = [POPUP_UPGRADE_PAGE_KEYs];
+            page.transitions = [transition];
+            page.onEnterPage.Add(FillMenu);
+            page.onExitPage.Add(OnExitPage);
+        });
+        majorUpgradeView.buildPage = page;
+    }
+
+    /// <summary>Builds two backgrounds: an invisible one if the building is visible beside the panel, and a dark one for all other cases.</summary>
+    void BuildBackgrounds(SceneObject parent)
+    {
         var sideView = parent.AddChild("beside").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(sideView, Close);
         sideViewTransition = sideView.AddFadeTransition();
-        var background = parent.AddChild("veil").FillParent();
-        background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        OutsideTapCloser.AddTo(background, Close);
-        lightBoxTransition = background.AddFadeTransition();
 
-        var window = parent.AddChild("window").FillParent();
-        panel = window.AddPanel("", body =>
-        {
-            minorUpgradeView = body.AddColumn().Add<MinorUpgradeBuildingView>(minor => minor.BuildContent(this));
-            majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(major => major.BuildContent(this));
-        }, PanelWidth, close: Close);
+        var darkBackground = parent.AddChild("veil").FillParent();
+        darkBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        OutsideTapCloser.AddTo(darkBackground, Close);
+        lightBoxTransition = darkBackground.AddFadeTransition();
+    }
 
-        // the player may close the page even while a tutorial points at the next step
-        window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
-        titleText = GetPanelTitleLabel(window);
-        balances = AddBalances(window);
-        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
-        page = parent.Add<UIPage>(one =>
-        {
-            one.showOn = [POPUP_UPGRADE_PAGE_KEYs];
-            one.transitions = [transition];
-            one.onEnterPage.Add(FillMenu);
-            one.onExitPage.Add(OnExitPage);
-        });
-        majorUpgradeView.buildPage = page;
+    void BuildContent(SceneObject body)
+    {
+        minorUpgradeView = body.AddColumn().Add<MinorUpgradeBuildingView>(view => view.BuildContent(this));
+        majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(view => view.BuildContent(this));
     }
 
     /// <summary>
@@ -59,18 +68,23 @@ public partial class UpgradeBuildingView
     /// </summary>
     static SceneObject AddBalances(SceneObject window)
     {
+        const float CoinsWidth = 184, GemsWidth = 148;
         var row = window.AddRow(static row =>
         {
-            row.AddBalance(CurrencyType.SC, "sc", 184);
-            row.AddBalance(CurrencyType.HC, "hc", 148);
+            row.AddBalance(CurrencyType.SC, "sc", CoinsWidth);
+            row.AddBalance(CurrencyType.HC, "hc", GemsWidth);
         }, Theme.SpacingL, name: "balances").CentreChildrenVertically();
-        row.Rect!.PlaceAtAnchor(Vector2.One, new(184 + 148 + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
+        row.Rect!.PlaceAtAnchor(Vector2.One, new(CoinsWidth + GemsWidth + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
         return row;
     }
 
     /// <summary>
     /// Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen, where it doesn't cover the balances.
     /// </summary>
-    void PlacePanel() =>
-        panel.Rect!.PlaceAtAnchor(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -PanelShift, 0));
+    void PlacePanel()
+    {
+        var anchor = useSideView ? Anchor.Left : Anchor.Centre;
+        var offset = useSideView ? Theme.SpacingXL : -PanelShift;
+        panel.Rect!.PlaceAtAnchor(anchor, panel.Rect.SizeDelta, new(offset, 0));
+    }
 }

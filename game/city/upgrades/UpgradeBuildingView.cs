@@ -17,13 +17,19 @@ public partial class UpgradeBuildingView : Component
     public BaseTransition sideViewTransition = null!, lightBoxTransition = null!;
 
     BuildingView? buildingView;
-    bool useSideView, skipResetCamera;
+
+    /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
+    bool useSideView;
+
+    /// <summary>True to leave the camera at the building when the page closes.</summary>
+    bool skipResetCamera;
 
     public BuildingSaveData? buildingSaveData { get; private set; }
 
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => GameData.Pages.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
+    /// <summary>Shows the next minor or major level of the building, depending on which one comes next.</summary>
     public void FillMenu()
     {
         ResetViews();
@@ -41,6 +47,7 @@ public partial class UpgradeBuildingView : Component
             minorUpgradeView.FillMinorView();
         else
             majorUpgradeView.FillMajorView();
+
         PlacePanel();
         sideViewTransition.DoTween(useSideView);
         lightBoxTransition.DoTween(!useSideView);
@@ -74,7 +81,7 @@ public partial class UpgradeBuildingView : Component
 
         var previous = GameData.UpgradingBuilding.previousPageUpgrade;
         var building = useSideView ? GameData.City.SelectedBuilding : null;
-        Exit(false);
+        Exit(skipResetCamera: false);
         if (previous.Length > 0)
         {
             // selects the building again, because closing this page has deselected it and the previous page needs a selected building
@@ -107,12 +114,14 @@ public partial class UpgradeBuildingView : Component
     /// <summary>Deselects the building and returns to the city. If the building's upgrade is still waiting to be completed, completes it.</summary>
     void LeaveBuilding()
     {
-        var isForced = GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
-        if (!skipResetCamera && !isForced)
+        var mustCompleteUpgrade = GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
+        // the camera stays at the building if its upgrade is shown next
+        if (!skipResetCamera && !mustCompleteUpgrade)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
         GameData.City.DeselectBuilding();
-        if (isForced)
+
+        if (mustCompleteUpgrade)
             Send(new TriggerUpgradeCompleteBuilding());
         else if (!GameData.CityAnimation.IsRunning)
             Send(new TriggerChangePage(CityPages.Main));

@@ -23,23 +23,30 @@ public partial class UpgradeCompletedBuildingView
 
     void BuildContent(SceneObject panel)
     {
-        var pictureArea = panel.AddChild("stage").SetSize(height: PictureHeight);
-        var sky = pictureArea.AddChild("sky").FillParent();
-        sky.AddBackground(Theme.SkyBackground);
-        sky.Add<ClipMask>();
-        sky.AddLightRays(Colour.White.WithAlpha(0.55f), diameter: PopupWidth * 1.5f);
-        var picture = pictureArea.AddEmptyPicture(PictureHeight);
-        picture.PinAt(Anchor.Centre, size: new(PictureHeight), offset: new(0, Theme.SpacingS));
-        currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
-        var ribbon = pictureArea.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));
-        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
-        currentLevel = ribbon.AddEmptyText(Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
-        currentLevel.FillParent(4);
+        BuildPicture(panel.AddChild("stage").SetSize(height: PictureHeight));
         benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePageElementFactory.BenefitRowHeight);
         panel.AddRow(row =>
         {
             returnButtonText = row.AddActionButton(ButtonStyle.Secondary, GetCityText("trash_back"), CloseAndReturnCity).textButton!;
             enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnterKey().Object;
         });
+    }
+
+    /// <summary>Builds the picture of the building in front of light rays, with a ribbon that shows the new level.</summary>
+    void BuildPicture(SceneObject area)
+    {
+        var sky = area.AddChild("sky").FillParent();
+        sky.AddBackground(Theme.SkyBackground);
+        sky.Add<ClipMask>();
+        sky.AddLightRays(Colour.White.WithAlpha(0.55f), diameter: PopupWidth * 1.5f);
+
+        var picture = area.AddEmptyPicture(PictureHeight);
+        picture.PinAt(Anchor.Centre, size: new(PictureHeight), offset: new(0, Theme.SpacingS));
+        currentLevelIcon = picture.Object.Add<BuildingIconView>(view => view.iconImage = picture);
+
+        var ribbon = area.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));
+        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
+        currentLevel = ribbon.AddEmptyText(Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
+        currentLevel.FillParent(4);
     }
 }

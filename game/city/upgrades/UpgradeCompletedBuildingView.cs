@@ -6,27 +6,40 @@ public partial class UpgradeCompletedBuildingView : Component
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
     const float CameraSeconds = 0.1f;
 
+    /// <summary>Shows the new level of the building whose upgrade was completed.</summary>
     public void FillMenu()
     {
         // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
         Send(new TriggerCheckAndUpdate());
-        if (GameData.UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
+        if (GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData() is not { } level)
             return;
 
-        titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION),
-            level.GetBuildingLocalizedName());
+        titleUpgrade.Content = TextFormat.FillPlaceholders(
+            StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
         currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), level.level);
         currentLevelIcon.ShowIcon(level.addressableId).Forget();
+        ShowImprovements(level);
+        FillButtons(level);
+    }
+
+    void ShowImprovements(BuildingData level)
+    {
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
             benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
-
-        // the button doesn't offer a return to the city if the upgrade was started inside a building, because the player stays there
-        returnButtonText.Localize(new(TextTables.City, GameData.UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
-        enterBuildingBt.SetActive(!GameData.UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
-            && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
+    /// <summary>Offers to return to the city or to enter the building, unless the player is already inside a building and stays there.</summary>
+    void FillButtons(BuildingData level)
+    {
+        var isInCity = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
+        returnButtonText.Localize(new(TextTables.City, isInCity ? "trash_back" : "fine"));
+
+        var canBeEntered = HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true;
+        enterBuildingBt.SetActive(isInCity && canBeEntered);
+    }
+
+    /// <summary>Closes the popup. If it was opened in the city, moves the camera back from the building.</summary>
     public void CloseAndReturnCity()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -39,11 +52,14 @@ public partial class UpgradeCompletedBuildingView : Component
         HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
     }
 
+    /// <summary>Closes the popup, and enters the building.</summary>
     public void CloseAndEnterBuilding()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
+
         var building = GameData.UpgradingBuilding.buildingSaveData;
-        GameData.City.SelectBuilding(GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId));
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId);
+        GameData.City.SelectBuilding(view);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         GameData.UpgradingBuilding.ResetSelected();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);

@@ -17,13 +17,16 @@ public static class UpgradePageElementFactory
     /// <summary>Builds the picture of a level with its number below.</summary>
     public static BuildingLevelElement AddLevelPicture(this SceneObject parent, float size, float labelHeight = 22)
     {
-        var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
-        root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
+        var width = size + Theme.SpacingL;
+        var root = parent.AddChild("level").SetSize(width, size + labelHeight);
+        root.Rect!.SizeDelta = new(width, size + labelHeight);
+
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddEmptyPicture(size);
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
-        text.PinAt(Anchor.Bottom, size: new(size + Theme.SpacingL, labelHeight));
+        text.PinAt(Anchor.Bottom, size: new(width, labelHeight));
+
         return root.Add<BuildingLevelElement>(element =>
         {
             element.icon = picture;
@@ -51,52 +54,75 @@ public static class UpgradePageElementFactory
     public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
         var root = parent.AddChild("small steps").SetSize(height: BarHeight);
-        var under = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
-        under.FillParent();
+        // this bar shows a new minor level immediately; the green one above it follows slowly
+        var fastBar = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
+        fastBar.FillParent();
         var bar = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, BarHeight);
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         bar.FillParent();
         bar.effectSpeed = 12;
+
         var text = root.AddEmptyText(Theme.CardName with { Wraps = false });
         text.FillParent();
-        return root.Add<UpgradeBarController>(one =>
+        return root.Add<UpgradeBarController>(controller =>
         {
-            one.fillBar = bar;
-            one.underFillBar = under;
-            one.percentageText = text;
+            controller.fillBar = bar;
+            controller.underFillBar = fastBar;
+            controller.percentageText = text;
         });
     }
 
     /// <summary>Shows the benefits of a building at one level, and the difference to a later level.</summary>
+    /// <param name="doFeedback">True to animate the rows, because the player has just bought a level.</param>
+    /// <param name="hideIfZero">True to hide benefits that the building doesn't have.</param>
     public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to,
         bool doFeedback = false, bool hideIfZero = false)
     {
-        foreach (var (type, now, later, name) in GetImprovements(from, to))
+        foreach (var (type, oldValue, newValue, specialName) in GetImprovements(from, to))
             foreach (var row in rows)
-                row.FillBenefitView(now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
+                row.FillBenefitView(oldValue, type, specialName, newValue - oldValue, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
     }
 
     /// <summary>Returns the improvements as one line of text. The benefits that are special to the building come first.</summary>
-    public static string GetImprovementText((BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to) =>
-        string.Join("   ", GetImprovements(from, to).Where(static one => one.Now != one.Later).Take(MaxImprovements).Select(static one =>
-            $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} "
-            + BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)));
-
-    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
-        (BuildingData Level, int MinorLevel) to)
+    public static string GetImprovementText((BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to)
     {
-        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
-        foreach (var benefit in to.Level.benefitsData)
-            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
-                to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),
-                names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
-        yield return (BenefitType.NW, Worth(from), Worth(to), null);
-        if (from.Level.GetIncomePerMinute(from.MinorLevel) is not { } income || from.Level.GetCapCollectValue(from.MinorLevel) is not { } cap
-            || to.Level.GetIncomePerMinute(to.MinorLevel) is not { } laterIncome || to.Level.GetCapCollectValue(to.MinorLevel) is not { } laterCap)
-            yield break;
-        yield return (BenefitType.SC_GENERATION, income, laterIncome, null);
-        yield return (BenefitType.SC_CAP, cap, laterCap, null);
-
-        static float Worth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);
+        var improvements = GetImprovements(from, to).Where(static benefit => benefit.OldValue != benefit.NewValue);
+        return string.Join("   ", improvements.Take(MaxImprovements).Select(FormatImprovement));
     }
+
+    static string FormatImprovement((BenefitType Type, float OldValue, float NewValue, string? SpecialName) benefit)
+    {
+        var name = BenefitBuildingView.GetBenefitName(benefit.Type, benefit.SpecialName);
+        var isSpecialNetworth = benefit.Type == BenefitType.NW && benefit.SpecialName is not null;
+        return $"{name} {BenefitBuildingView.FormatIncrease(benefit.Type, isSpecialNetworth, benefit.NewValue - benefit.OldValue)}";
+    }
+
+    /// <summary>Returns all benefits of a building with their values at two levels. Some buildings have a special name for a benefit.</summary>
+    static IEnumerable<(BenefitType Type, float OldValue, float NewValue, string? SpecialName)> GetImprovements(
+        (BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to)
+    {
+        var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in to.Level.benefitsData)
+        {
+            var type = benefit.benefitType;
+            var oldValue = from.Level.GetBenefitValue(from.MinorLevel, type);
+            var newValue = to.Level.GetBenefitValue(to.MinorLevel, type);
+            yield return (type, oldValue, newValue, specialNames.CheckHasExtraFieldBenefits(to.Level.buildingType, type));
+        }
+
+        yield return (BenefitType.NW, GetNetworth(from), GetNetworth(to), null);
+
+        var hasIncome = from.Level.HasCollect() && to.Level.HasCollect();
+        if (!hasIncome)
+            yield break;
+
+        var oldIncome = from.Level.GetIncomePerMinute(from.MinorLevel)!.Value;
+        var newIncome = to.Level.GetIncomePerMinute(to.MinorLevel)!.Value;
+        yield return (BenefitType.SC_GENERATION, oldIncome, newIncome, null);
+        var oldMaxIncome = from.Level.GetCapCollectValue(from.MinorLevel)!.Value;
+        var newMaxIncome = to.Level.GetCapCollectValue(to.MinorLevel)!.Value;
+        yield return (BenefitType.SC_CAP, oldMaxIncome, newMaxIncome, null);
+    }
+
+    static float GetNetworth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);
 }

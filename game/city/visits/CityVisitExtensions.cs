@@ -26,11 +26,13 @@ public static class CityVisitExtensions
         {
             if (visit.visitPlayerIds.Count == 0)
                 await visit.LoadVisitPlayerIds();
-            // leaves out the city that is being visited now
-            var others = visit.visitPlayerIds.FindAll(id => !visit.isVisiting || id != visit.playerId);
+
+            var currentlyVisitedId = visit.isVisiting ? visit.playerId : null;
+            var others = visit.visitPlayerIds.FindAll(id => id != currentlyVisitedId);
             var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
             if (candidates.Count == 0)
             {
+                // all players have been chosen, so the next round begins
                 visit.alreadyVisitedPlayerIds.Clear();
                 candidates = others;
             }
@@ -46,8 +48,8 @@ public static class CityVisitExtensions
         async Task LoadVisitPlayerIds()
         {
             var result = await CityBuildingRequests.GetVisitPlayerList();
-            if (result.TryGetResponse(out var answer))
-                visit.visitPlayerIds = answer.userIds.FindAll(static id => id != GameData.Player.id);
+            if (result.TryGetResponse(out var response))
+                visit.visitPlayerIds = response.userIds.FindAll(static id => id != GameData.Player.id);
         }
 
         // --- going there
@@ -72,40 +74,55 @@ public static class CityVisitExtensions
             }
         }
 
+        /// <summary>Asks the server for the city of another player, and stores it as the city that is shown. Returns false if the request failed.</summary>
         async Task<bool> VisitCity()
         {
+            // a failed request is repeated under the same id, so that the server takes only one ticket for both
             if (!HasFailedVisitRequest)
                 PendingVisitId = Guid.NewGuid().ToString("N");
-            if (await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId) is not { isSuccess: true, Result.cityVisit: { } answer })
+            var result = await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId);
+            if (!result.TryGetResponse(out var response) || response.cityVisit is null)
                 return false;
 
             PendingVisitId = "";
 
             // a visit that starts from the ranking leads to the chosen player, even during the tutorial
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
-            if (isGuided)
-                answer = GetTutorialCity(answer.maintenancePoints);
-            visit.username = answer.username;
-            visit.avatarIndex = answer.avatarIndex;
-            visit.playerId = answer.playerId;
-            visit.networth = answer.networth;
-            visit.maintenancePoints = answer.maintenancePoints;
-            visit.playerCity = answer.playerCity;
-            visit.playerSkins = answer.playerSkins;
-            visit.collections = answer.collections;
+            visit.CopyCityFrom(isGuided ? GetTutorialCity(response.cityVisit.maintenancePoints) : response.cityVisit);
+            visit.ShowVisitedCity();
+
+            if (!isGuided)
+                foreach (var preparation in ImplementationFinder.CreateAll<ICityVisitPreparation>())
+                    await preparation.PrepareVisitedCity(visit);
+            return true;
+        }
+
+        /// <summary>Replaces the data of the visited city by that of another one.</summary>
+        void CopyCityFrom(VisitCityData other)
+        {
+            visit.username = other.username;
+            visit.avatarIndex = other.avatarIndex;
+            visit.playerId = other.playerId;
+            visit.networth = other.networth;
+            visit.maintenancePoints = other.maintenancePoints;
+            visit.playerCity = other.playerCity;
+            visit.playerSkins = other.playerSkins;
+            visit.collections = other.collections;
+        }
+
+        /// <summary>Replaces the player's own city by the visited one in all data that the city's scene shows.</summary>
+        void ShowVisitedCity()
+        {
             visit.playerCity.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
                 GameData.Get<DatabaseStatueBuildingsScriptable>());
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, GameData.Items);
             GameData.Player.otherCity = visit.playerCity;
             GameData.Player.otherSkins = visit.playerSkins;
             GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
+
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
-            if (!isGuided)
-                foreach (var preparation in ImplementationFinder.CreateAll<ICityVisitPreparation>())
-                    await preparation.PrepareVisitedCity(visit);
-            return true;
         }
 
         // --- returning
@@ -113,7 +130,8 @@ public static class CityVisitExtensions
         public void FinishVisit()
         {
             visit.isVisiting = false;
-            Send(new OnCityVisitFinished(GameTimeController.GetServerCurrentTime() - visit.visitStartTime, visit.playerId, visit.origin));
+            var duration = GameTimeController.GetServerCurrentTime() - visit.visitStartTime;
+            Send(new OnCityVisitFinished(duration, visit.playerId, visit.origin));
         }
 
         public async Task FinishVisitAndReload()

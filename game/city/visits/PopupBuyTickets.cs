@@ -44,23 +44,26 @@ public sealed class PopupBuyTickets : Component
     /// <summary>Shows how many tickets a product gives. All products must give the same number, because there is only one text.</summary>
     void FillDescription()
     {
-        var amount = -1;
-        foreach (var id in ProductIds)
+        var ticketCount = -1;
+        foreach (var productId in ProductIds)
         {
-            if (Store.GetProductByID(id)?.rewards.Find(static reward => reward.rewardSubType == nameof(CurrencyType.BUS_TICKET)) is not { } tickets)
+            var tickets = Store.GetProductByID(productId)?.rewards.Find(static reward => reward.rewardSubType == nameof(CurrencyType.BUS_TICKET));
+            if (tickets is null)
             {
-                VtrLogger.LogException($"No ticket reward found on product {id}");
+                VtrLogger.LogException($"No ticket reward found on product {productId}");
                 continue;
             }
 
-            if (amount >= 0 && amount != tickets.value)
-                VtrLogger.LogException($"Inconsistent ticket rewards on product {id}. Expected {amount}, but was {tickets.value}");
-            amount = (int)tickets.value;
+            var isFirstProduct = ticketCount < 0;
+            if (!isFirstProduct && tickets.value != ticketCount)
+                VtrLogger.LogException($"Inconsistent ticket rewards on product {productId}. Expected {ticketCount}, but was {tickets.value}");
+            ticketCount = (int)tickets.value;
         }
 
-        description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VisitAndMaintenance, DESCRIPTION_KEY), amount);
+        description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VisitAndMaintenance, DESCRIPTION_KEY), ticketCount);
     }
 
+    /// <summary>Shows one button for each product, and hides the others.</summary>
     void FillButtons()
     {
         buyButtons.ForEach(static button => button.Object.SetActive(false));
@@ -69,6 +72,7 @@ public sealed class PopupBuyTickets : Component
             button.Object.SetActive(true);
             button.SetProduct(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(TextTables.Common, BUY_KEY));
         }
+
         if (ProductIds.Count > buyButtons.Count)
             Log.Warning("Not enough buttons for all costs");
     }

@@ -27,25 +27,27 @@ public partial class PopupVisitCity
         panel.AddEmblem(Icons.GetPortrait("bus_city"), size: 190);
         panel.AddText(CityPanelFactory.GetCityText("visit_text"), Theme.Message);
         freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelFactory.GetCityText("visit_free"), Theme.Message));
-        paidVisitGroup = panel.AddRow(row =>
-        {
-            row.AddFlexibleSpace();
-            var (_, number) = row.AddAmountLabel("bus_ticket", "tickets");
-            ticketQuantity = number;
-            timerGroup = row.AddRow(wait =>
-            {
-                wait.AddText(CityPanelFactory.GetCityText("next_ticket"), Theme.Label with { Wraps = false });
-                timer = wait.AddTimer(width: 124);
-            }).CentreChildrenVertically();
-            row.AddFlexibleSpace();
-        }).CentreChildrenVertically();
-        costButton = panel.AddCostButton("", name: "visit");
+        paidVisitGroup = panel.AddRow(BuildTickets).CentreChildrenVertically();
 
-        // if the server answers late, this popup opens while the player taps the bus a second time
+        // the buttons ignore accidental taps: if the server answers late, this popup opens while the player taps the bus a second time
+        costButton = panel.AddCostButton("", name: "visit");
         costButton.buttonUI.PressOnEnterKey().AddAccidentalTapGuard();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey().AddAccidentalTapGuard();
         moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnterKey();
+    }
+
+    /// <summary>Builds the number of the player's tickets, and the time until the next one.</summary>
+    void BuildTickets(SceneObject row)
+    {
+        row.AddFlexibleSpace();
+        ticketQuantity = row.AddAmountLabel("bus_ticket", "tickets").Number;
+        timerGroup = row.AddRow(nextTicket =>
+        {
+            nextTicket.AddText(CityPanelFactory.GetCityText("next_ticket"), Theme.Label with { Wraps = false });
+            timer = nextTicket.AddTimer(width: 124);
+        }).CentreChildrenVertically();
+        row.AddFlexibleSpace();
     }
 }

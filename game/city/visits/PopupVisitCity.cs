@@ -19,25 +19,41 @@ public partial class PopupVisitCity : Component
     CostData GetCostData => costData ??= GameData.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
     /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
-    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasFailedVisitRequest && !GameData.Wallet.CheckCost(GetCostData);
+    bool IsFree
+    {
+        get
+        {
+            var hasSpentLastTicket = CityVisitExtensions.HasFailedVisitRequest && !GameData.Wallet.CheckCost(GetCostData);
+            return GetCostData.price < 1 || hasSpentLastTicket;
+        }
+    }
 
-    protected override void OnCreated() =>
-        listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
+    protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup =>
+    {
+        playerId = setup.playerId;
+        origin = setup.origin;
+        onVisit = setup.onVisit;
+    });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the player's tickets, and the button that the player can use: to pay, to visit for free, or to get more tickets.</summary>
     public void FillView()
     {
         ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, GameData.Wallet.busTicket, TicketLimit);
-        var isWaiting = GameData.Wallet.busTicket < TicketLimit;
-        timerGroup.SetActive(isWaiting && !IsFree);
-        if (isWaiting)
+
+        // the player gets a ticket from time to time, up to this limit
+        var getsMoreTickets = GameData.Wallet.busTicket < TicketLimit;
+        timerGroup.SetActive(getsMoreTickets && !IsFree);
+        if (getsMoreTickets)
             timer.SetTimer(GameData.Wallet.nextWinTicket, () => OnTimerEnded().Forget());
+
         FillButtons();
         freeVisitGroup.SetActive(IsFree);
         paidVisitGroup.SetActive(!IsFree);
     }
 
+    /// <summary>Asks the server for the player's new ticket, and shows it.</summary>
     async Task OnTimerEnded()
     {
         await CityBuildingRequests.GetPlayerGameStateFocusedOnTickets();
@@ -57,6 +73,7 @@ public partial class PopupVisitCity : Component
     /// <summary>Starts the visit. Further taps are ignored, so that they don't cost another ticket.</summary>
     public void VisitCity() => visitRunner.RunUnlessBusy(() => StartVisit(playerId, origin)).Forget();
 
+    /// <summary>Goes to the city of a player. If the player is in another city, leaves that one first.</summary>
     async Task StartVisit(string playerId, CityVisitOrigin origin)
     {
         timer.StopTimer();
@@ -65,6 +82,7 @@ public partial class PopupVisitCity : Component
             Visit.FinishVisit();
         onVisit?.Invoke();
         onVisit = null;
+
         Visit.playerId = playerId;
         Visit.origin = origin;
         if (await Visit.VisitCityAndReload())

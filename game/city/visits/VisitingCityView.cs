@@ -15,16 +15,20 @@ public class VisitingCityView : Component
     {
         var root = canvas.AddChild("visiting").FillParent();
         var view = AddOwnerCard(root);
-        var buttons = root.AddRow(row =>
-        {
-            var back = row.AddActionButton(ButtonStyle.Accent, CityPanelFactory.GetCityText("visit_home"), view.ReturnToMyCity);
-            back.Object.Add<BackButtonUI>(one => one.button = back.button);
-            row.AddActionButton(ButtonStyle.Navigation, CityPanelFactory.GetCityText("visit_next"), view.VisitAnotherCity);
-        }, Theme.SpacingM, name: "ways").PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+        root.AddRow(view.BuildButtons, Theme.SpacingM, name: "ways")
+            .PinAt(Anchor.Bottom, size: new(560, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+
         var fade = root.Add<CanvasGroupTransition>();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.FillView);
         return page;
+    }
+
+    void BuildButtons(SceneObject row)
+    {
+        var homeButton = row.AddActionButton(ButtonStyle.Accent, CityPanelFactory.GetCityText("visit_home"), ReturnToMyCity);
+        homeButton.Object.Add<BackButtonUI>(back => back.button = homeButton.button);
+        row.AddActionButton(ButtonStyle.Navigation, CityPanelFactory.GetCityText("visit_next"), VisitAnotherCity);
     }
 
     /// <summary>Builds the card with the name and net worth of the city's owner.</summary>
@@ -35,9 +39,11 @@ public class VisitingCityView : Component
         var card = parent.AddChild("host").PinAt(Anchor.TopLeft, size: new(370, 92), offset: new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+
         avatar = card.AddEmptyPicture(76);
         avatar.PinAt(Anchor.Left, size: new(76), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(76);
+
         nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
         nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(98, -12));
         card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(98, 12));
@@ -67,10 +73,13 @@ public class VisitingCityView : Component
 
     public void VisitAnotherCity() => OfferNextVisit().Forget();
 
+    /// <summary>Chooses another player, and asks whether to visit that player's city.</summary>
     static async Task OfferNextVisit()
     {
-        if (await Visit.ChooseRandomPlayerId() is not { } playerId)
+        var playerId = await Visit.ChooseRandomPlayerId();
+        if (playerId is null)
             return;
+
         Send(new TriggerSetupVisit(playerId, CityVisitOrigin.ANOTHER_CITY_BUTTON));
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }

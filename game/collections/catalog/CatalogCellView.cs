@@ -35,7 +35,7 @@ public partial class CatalogCellView : Component
         data.callbackOpenItemView(data);
         data.checkedNotify = true;
         if (data.collectionSaveData is not null)
-            NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: true);
+            NotificationHelper.MarkAsSeen(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY);
         noticeObj.SetActive(false);
         Send(new TriggerCategoryCheckNotifications(data.itemConfig.Data.category));
     }

@@ -170,7 +170,7 @@ public class RuntimeGalleryData
 
 public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>, ILoad
 {
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GALLERY) is { } building ? LoadBuilding(building) : Task.CompletedTask;
+    public Task Load() => GameData.FindFinishedBuilding(BuildingType.GALLERY) is { } building ? LoadBuilding(building) : Task.CompletedTask;
 
     public async Task LoadBuilding(BuildingSaveData building)
     {

@@ -26,7 +26,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             IsPlayerOnTutorialPage = static () =>
                 (GameData.Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(GameData.Pages.currentPage))
                 && !GameData.Pages.HasPopupOpen,
-            PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
+            PointingTarget = LocalTarget.ForObjectNamed("furnish"),
             IsTargetExpected = static () => GameData.Inventory.itemsData.Exists(GalleryData.CanShowItem),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
                 endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => GameData.Pages.currentPage == GalleryPageNames.RoomEditing },

@@ -59,7 +59,7 @@ public class BuildingSkinsMenuView : Component
     {
         selectedCustomizableArea = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(tab.Area);
         if (selectedCustomizableArea is { } area)
-            Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
+            HelperCore.ShowSecondaryCamera(area.areaCamera, menuCameraOffset, secondsUntilArrival: cameraTime);
     }
 
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>

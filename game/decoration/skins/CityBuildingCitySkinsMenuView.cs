@@ -70,7 +70,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
             return;
 
         skinMenuTransition.DoTween(false);
-        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        HelperCore.ReturnToMainCamera();
     }
 
     protected override void OnDestroyed()

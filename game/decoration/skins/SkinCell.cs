@@ -47,7 +47,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     {
         if (settingsSkinData is { } skin && hasRequirements && IsActiveNotification)
         {
-            NotificationHelper.CheckNotificationIsNew(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
+            NotificationHelper.MarkAsSeen(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY);
             SetNotifyObj(false);
             item.skinsMenu.UpdateSpecificTab(skin.subType);
         }

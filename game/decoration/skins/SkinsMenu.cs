@@ -353,7 +353,7 @@ public partial class SkinsMenu : Component
         foreach (var cell in cells)
             if (!cell.IsDestroyed && cell.IsActiveNotification)
             {
-                NotificationHelper.CheckNotificationIsNew(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
+                NotificationHelper.MarkAsSeen(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY);
                 cell.SetNotifyObj(false);
             }
     }

@@ -53,8 +53,8 @@ public partial class PopupMainStatueView : Component
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
-        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera,
-            BuildingMenuPartFactory.BuildingPositionBesidePanel));
+        HelperCore.ShowSecondaryCamera(statue.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
+            secondsUntilArrival: delayWaitCamera);
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }
@@ -79,13 +79,13 @@ public partial class PopupMainStatueView : Component
     public void OpenCollection()
     {
         Close();
-        if (shownCollection is { } collection && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
+        if (shownCollection is { } collection && GameData.FindFinishedBuilding(BuildingType.COLLECTION) is not null)
             HelperCity.GoToCollection(collection);
     }
 
     public void GoToMapPin()
     {
         Close();
-        HelperCore.GoToGameplayPin(null, pinId, enterPin: true);
+        HelperCore.GoToMapPin(pinId, enterPin: true);
     }
 }

@@ -61,7 +61,7 @@ public class SelectStatueMenu : Component
         scrollView.UpdateData(items);
         cells = scrollView.GetCellViews();
         if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && cells.Count > 1)
-            Send(new TriggerTargetReferencesTutorial(cells[1].Object, "", TutorialStageType.SquareStatue, ["StatueCellButton"]));
+            Send(new TriggerTargetReferencesTutorial(cells[1].Object, TutorialStageType.SquareStatue, "StatueCellButton"));
     }
 
     /// <summary>Removes a statue that was only previewed. Called when the menu closes.</summary>

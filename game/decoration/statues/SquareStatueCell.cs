@@ -46,7 +46,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         if (statueId is null || !hasRequirements || !card.NewBadge.IsActiveSelf)
             return;
 
-        NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
+        NotificationHelper.MarkAsSeen(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY);
         card.NewBadge.SetActive(false);
     }
 

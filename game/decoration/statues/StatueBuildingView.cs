@@ -186,7 +186,8 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
-        Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        HelperCore.ShowSecondaryCamera(statueModelComponent?.craneCamera, screenPosition: new(0.5f),
+            secondsUntilArrival: modelComponent?.cameraTime ?? 0, onArrived: ShowNextPart);
 
     void ShowNextPart()
     {
@@ -217,7 +218,8 @@ public class StatueBuildingView : BuildingView
     void DoCompletedStatueFeedback()
     {
         StopEditModelFeedback();
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, screenPosition: new(0.5f),
+            secondsUntilArrival: modelComponent?.cameraTime ?? 0);
         statueModelComponent?.DoCompleteRepairFeedback();
         if (Collection is { } collection)
             GameData.Collections.SetSelectedCollection(collection, CollectionSave);

@@ -39,7 +39,7 @@ public sealed class RequiredLevelCard : Component
                 sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
-                static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnterKey();
+                static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap()), 150, 54).PressOnEnterKey();
         });
     }
 }

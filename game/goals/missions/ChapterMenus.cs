@@ -24,7 +24,7 @@ public sealed class MissionChapterCompletedMenu : Component
 
     void Fill()
     {
-        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.MissionSettings;
         var completed = World.GetSingleton<CompletedChapter>();
         if (settings.GetChapterByOrder(completed.ChapterOrder) is not { } chapter)
             return;
@@ -119,7 +119,7 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     void Fill()
     {
-        if (GameData.Get<SettingsMissionsScriptable>().Data
+        if (GameData.MissionSettings
             .GetChapterByOrder(GameData.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
 
@@ -159,7 +159,7 @@ public sealed class MissionSystemController : Component
     static void CheckIfUnlockMissionChapter(OnLevelUp levelUp)
     {
         var record = GameData.Get<RuntimePlayerMissionScriptable>().Data;
-        if (record.HasMission() && GameData.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
+        if (record.HasMission() && GameData.MissionSettings.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
             && levelUp.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= levelUp.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }

@@ -15,7 +15,7 @@ public sealed class MissionChaptersPageView : Component
 
     void Fill()
     {
-        var settings = GameData.Get<SettingsMissionsScriptable>().Data;
+        var settings = GameData.MissionSettings;
         if (chapterCardList.Count == 0)
             foreach (var chapter in settings.chapters)
             {

@@ -27,7 +27,7 @@ public partial class MissionController : Component
 
     static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
 
-    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Settings => GameData.MissionSettings;
 
     /// <summary>The mission that the page shows, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }

@@ -5,7 +5,7 @@ public static class MissionTrackingExtensions
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
 
-    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Settings => GameData.MissionSettings;
 
     extension(PlayerMissionData record)
     {

@@ -11,7 +11,7 @@ public sealed class MissionsPageDefinition : HubTasksPageDefinition
 
     public override string TabTitleTextKey => "tab_missions";
 
-    public override int RequiredLevel => GameData.Get<SettingsMissionsScriptable>().Data.GetMinimumLevel();
+    public override int RequiredLevel => GameData.MissionSettings.GetMinimumLevel();
 
     public override int CountCollectableRewards() => GameData.Player.playerMission.CanCollectMission() ? 1 : 0;
 

@@ -49,7 +49,7 @@ public class UIMissionChapter : Component, IDisposable
             return;
 
         chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION),
-            GameData.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
+            GameData.MissionSettings.GetChapterIndex(chapter.order) + 1);
         chapterSubTtitleText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterTitleLocalization);
         chapterIconText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterIconLocalization);
     }

@@ -12,9 +12,10 @@ public sealed class MissionTutorialScript : TutorialScript
             TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
         tutorialStates =
         [
-            new PointingTutorialState("Board", PointingTutorialState.CreatePartTarget<HubTasksIconController>(static icon => icon),
-                static () => IsBoardOpen, CharacterType.BOB, "mission_board", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
-            new PointingTutorialState("Go there", new LocalTarget { waitReference = true }, static () => !IsBoardOpen) { isOptional = true },
+            new PointingTutorialState("Board", LocalTarget.ForPartOf<HubTasksIconController>(static icon => icon),
+                isDone: static () => IsBoardOpen, CharacterType.BOB, "mission_board", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
+            new PointingTutorialState("Go there", new LocalTarget { waitReference = true },
+                isDone: static () => !IsBoardOpen) { isSkippedWithoutTarget = true },
             new CompleteTutorialState(),
         ],
     }];

@@ -4,6 +4,6 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementChaptersLocked : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
-        GameData.Get<SettingsMissionsScriptable>().Data.chapters
+        GameData.MissionSettings.chapters
             .Exists(static chapter => SettingsMissionsData.GetChapterState(chapter, GameData.Player.playerMission) == MissionChapterState.LOCKED);
 }

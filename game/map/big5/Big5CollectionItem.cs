@@ -7,10 +7,21 @@ namespace Vantor;
 /// <param name="AuctionNumber">Number of the item's auction among the auctions of the pin, starting at 1.</param>
 public readonly record struct Big5CollectionItem(GameplayPinData Pin, int AuctionNumber)
 {
-    public CollectionSlotData? CollectionSlot =>
-        GameData.CollectionSettings.GetCollectionDataById(Pin.trackingId)?.slotsData.ElementAtOrDefault(AuctionNumber - 1);
+    /// <summary>The item's place in its collection, or null if the settings don't contain it.</summary>
+    public CollectionSlotData? CollectionSlot
+    {
+        get
+        {
+            var collection = GameData.CollectionSettings.GetCollectionDataById(Pin.trackingId);
+            return collection?.slotsData.ElementAtOrDefault(AuctionNumber - 1);
+        }
+    }
 
+    /// <summary>The tasks that the player has for this collection now. They unlock one item after the other, so they may be for another item.</summary>
     public AuctionBigTasksData? RequiredTasks => GameData.Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
+
+    /// <summary>True if the player's tasks for this collection are those that unlock this item.</summary>
+    public bool HasCurrentTasks => RequiredTasks?.auctionOrder == AuctionNumber;
 
     /// <summary>True if the player has completed all tasks for this item and collected their rewards. This unlocks the item's auction.</summary>
     public bool AreTasksDone => RequiredTasks?.AllCollected(AuctionNumber) == true;
@@ -24,32 +35,65 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     public int UnreachedRequiredLevel => Auction?.IsUnlockedByLevel(GameData.PlayerStatus) == false ? RequiredLevel : 0;
 
     /// <summary>The item's name, with the number of its auction in front.</summary>
-    public string DisplayName => CollectionSlot is { } slot ? $"{AuctionNumber}. {BasePreAuctionView.CreateDisplayItem(slot.itemConfigId).GetItemName()}" : "";
+    public string DisplayName
+    {
+        get
+        {
+            if (CollectionSlot is not { } slot)
+                return "";
+
+            var item = BasePreAuctionView.CreateDisplayItem(slot.itemConfigId);
+            return $"{AuctionNumber}. {item.GetItemName()}";
+        }
+    }
 
     /// <summary>True if the player can take part in the item's auction now.</summary>
     public bool CanBeWon => AreTasksDone && !IsWon && UnreachedRequiredLevel == 0;
 
-    public bool IsWon =>
-        IsPlacedInCollection || CollectionSlot is { } slot && GameData.Catalog.HasDiscoveredItem(slot.itemConfigId);
+    public bool IsWon => IsPlacedInCollection || HasDiscoveredItem;
 
-    public bool IsPlacedInCollection =>
-        GameData.Collections.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
-        && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(AuctionNumber));
+    bool HasDiscoveredItem => CollectionSlot is { } slot && GameData.Catalog.HasDiscoveredItem(slot.itemConfigId);
+
+    public bool IsPlacedInCollection
+    {
+        get
+        {
+            var record = GameData.Collections.GetCollectionSaveByCollectionId(Pin.trackingId);
+            return record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(AuctionNumber));
+        }
+    }
 
     /// <summary>If the player has won the item, but it is neither in its collection nor in the storage, this text says where it is. Otherwise null.</summary>
-    public string? MissingItemHint =>
-        IsPlacedInCollection || !IsWon || CollectionSlot?.itemConfigId is not { } id
-        || GameData.Inventory.GetAmountItemByItemConfigId(id) > 0 ? null
-        : StringTables.Get(TextTables.HubTasks, WeeklyContestRules.Current.HasPlayerEnteredItem(id) ? "find_in_league" : "find_away");
+    public string? MissingItemHint
+    {
+        get
+        {
+            var itemId = CollectionSlot?.itemConfigId;
+            if (itemId is null || !IsWon || IsPlacedInCollection)
+                return null;
+
+            var isInStorage = GameData.Inventory.GetAmountItemByItemConfigId(itemId) > 0;
+            if (isInStorage)
+                return null;
+
+            var isInLeague = WeeklyContestRules.Current.HasPlayerEnteredItem(itemId);
+            return StringTables.Get(TextTables.HubTasks, isInLeague ? "find_in_league" : "find_away");
+        }
+    }
 
     public static bool HasStorageSpace => GameData.Inventory.HasSpace();
 
     /// <summary>Returns the first of the map pin's items that the player hasn't won yet. If all are won, returns the last one.</summary>
     public static Big5CollectionItem GetNextItem(GameplayPinData pin)
     {
-        for (var order = 1; order <= pin.auctionsData.Count; order++)
-            if (new Big5CollectionItem(pin, order) is { IsWon: false } item)
+        var itemCount = pin.auctionsData.Count;
+        for (var number = 1; number <= itemCount; number++)
+        {
+            var item = new Big5CollectionItem(pin, number);
+            if (!item.IsWon)
                 return item;
-        return new(pin, pin.auctionsData.Count);
+        }
+
+        return new(pin, itemCount);
     }
 }

@@ -16,13 +16,24 @@ public sealed class Big5CollectionItemButton : Component
     {
         this.page = page;
         this.item = item;
-        itemImage.Picture = Icons.GetPortrait(item.IsWon && item.CollectionSlot is { } slot ? slot.itemConfigId
-            : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
-        itemImage.Style = PictureStyle.Fit with { Greyness = item.AreTasksDone || item.RequiredTasks?.auctionOrder == item.AuctionNumber ? 0 : 0.9f };
+
+        var isColoured = item.AreTasksDone || item.HasCurrentTasks;
+        itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
+        itemImage.Style = PictureStyle.Fit with { Greyness = isColoured ? 0 : 0.9f };
+
+        var canCollectReward = item.HasCurrentTasks && item.RequiredTasks!.bigTasks.Any(static task => task.CanCollect());
+        rewardBadge.SetActive(canCollectReward);
         placedIcon.SetActive(item.IsPlacedInCollection);
-        rewardBadge.SetActive(item.RequiredTasks is { } tasks && tasks.auctionOrder == item.AuctionNumber
-            && tasks.bigTasks.Any(static task => task.CanCollect()));
         selectionFrame.SetActive(isSelected);
+    }
+
+    /// <summary>Returns the name of the item's picture if the player has won it, otherwise that of a vault door.</summary>
+    static string GetPictureName(Big5CollectionItem item)
+    {
+        if (item.IsWon && item.CollectionSlot is { } slot)
+            return slot.itemConfigId;
+
+        return item.AreTasksDone ? "find_vault-ajar" : "find_vault";
     }
 
     public static Big5CollectionItemButton Build(SceneObject parent)
@@ -30,16 +41,20 @@ public sealed class Big5CollectionItemButton : Component
         var root = parent.AddChild("door").SetSize(ButtonSize, ButtonSize);
         root.Rect!.SizeDelta = new(ButtonSize);
         root.Add<CachedUiLayer>();
+        // an invisible background, so that the player can tap anywhere on the button
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        return root.Add<Big5CollectionItemButton>(door =>
+
+        return root.Add<Big5CollectionItemButton>(itemButton =>
         {
-            door.selectionFrame = root.AddChild("chosen").FillParent(-5);
-            door.selectionFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 24 });
-            door.itemImage = root.AddEmptyPicture(ButtonSize);
-            door.itemImage.FillParent();
-            door.placedIcon = root.AddIcon("check", 26).Object.PinAt(Anchor.TopRight, size: new(26));
-            door.rewardBadge = root.AddExclamationBadge();
-            root.Add<Button>(button => button.Clicked.Add(() => door.page?.SelectItem(door.item))).ScaleWhenTouched().AddClickSound();
+            itemButton.selectionFrame = root.AddChild("chosen").FillParent(-5);
+            itemButton.selectionFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 24 });
+            itemButton.itemImage = root.AddEmptyPicture(ButtonSize);
+            itemButton.itemImage.FillParent();
+            itemButton.placedIcon = root.AddIcon("check", 26).Object.PinAt(Anchor.TopRight, size: new(26));
+            itemButton.rewardBadge = root.AddExclamationBadge();
+            root.Add<Button>(button => button.Clicked.Add(itemButton.SelectItem)).ScaleWhenTouched().AddClickSound();
         });
     }
+
+    void SelectItem() => page?.SelectItem(item);
 }

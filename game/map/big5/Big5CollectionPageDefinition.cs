@@ -20,9 +20,11 @@ public sealed class Big5CollectionPageDefinition : HubTasksPageDefinition
     public override int CountCollectableRewards() =>
         GameData.Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
-    public override bool HasNewGoals() =>
-        Big5CollectionOneTimeHints.HasUnseenAuctions
-        || GameData.Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+    public override bool HasNewGoals()
+    {
+        var hasNewTasks = GameData.Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+        return hasNewTasks || Big5CollectionOneTimeHints.HasUnseenAuctions;
+    }
 
     public override UIPage BuildPage(SceneObject parent) => BigTasksPage.Build(parent);
 }

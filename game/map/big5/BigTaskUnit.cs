@@ -18,9 +18,10 @@ public sealed class BigTaskUnit : Component
     /// <summary>Shows the task with this number from a set of tasks. Hides this row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
-        bigTaskData = set?.GetTaskByOrder(taskOrder);
-        Object.SetActive(bigTaskData is not null);
-        if (set is null || bigTaskData is not { } task)
+        var task = set?.GetTaskByOrder(taskOrder);
+        bigTaskData = task;
+        Object.SetActive(task is not null);
+        if (set is null || task is null)
             return;
 
         // takes the required amount from the server's data, because it can differ from the settings
@@ -28,8 +29,11 @@ public sealed class BigTaskUnit : Component
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
-        rewardText.Content = PaperSheetFactory.CreateRewardText((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
-            .Select(static reward => reward.GetRewardValueDataWithString()));
+
+        var rewards = Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [];
+        rewardText.Content = PaperSheetFactory.CreateRewardText(rewards.Select(static reward => reward.GetRewardValueDataWithString()));
+
+        // at most one of these is visible, at the right end of the row
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
         goButton.Object.SetActive(!task.IsCompleted() && bigTaskBase?.HasGoTo() == true);
@@ -53,22 +57,31 @@ public sealed class BigTaskUnit : Component
         return sheet.Add<BigTaskUnit>(unit =>
         {
             var row = sheet.AddRow(spacing: Theme.SpacingS, padding: new Insets(16, 8), name: "content").FillParent().CentreChildrenVertically();
-            row.AddColumn(column =>
-            {
-                unit.taskDescription = column.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
-                unit.taskDescription.Object.SetSize(height: 26);
-                unit.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 22);
-                unit.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
-                unit.rewardText.Object.SetSize(height: 22);
-            }, 4, name: "about").SetSize(height: 80, grow: 1);
-            var buttonArea = row.AddChild("button").SetSize(150, 50);
-            unit.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), unit.GoTo, 150, 50);
-            unit.goButton.FillParent();
-            unit.collectButton = buttonArea.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.HubTasks, "collect"), unit.CollectReward, 150, 50);
-            unit.collectButton.FillParent();
-            unit.collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
-            unit.collectedTask.PinAt(Anchor.Centre, size: new(44));
+            unit.BuildDescription(row);
+            unit.BuildButtons(row);
         });
+    }
+
+    /// <summary>Builds the left part of the row: the description of the task, its progress and its reward.</summary>
+    void BuildDescription(SceneObject row)
+    {
+        var column = row.AddColumn(spacing: 4, name: "about").SetSize(height: 80, grow: 1);
+        taskDescription = column.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
+        taskDescription.Object.SetSize(height: 26);
+        progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 22);
+        rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+        rewardText.Object.SetSize(height: 22);
+    }
+
+    /// <summary>Builds the right part of the row, which shows a button while the task isn't finished, and a check mark later.</summary>
+    void BuildButtons(SceneObject row)
+    {
+        var buttonArea = row.AddChild("button").SetSize(150, 50);
+        goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoTo, 150, 50);
+        goButton.FillParent();
+        collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), CollectReward, 150, 50);
+        collectButton.FillParent();
+        collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
+        collectedTask.PinAt(Anchor.Centre, size: new(44));
     }
 }

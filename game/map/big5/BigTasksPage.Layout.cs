@@ -7,7 +7,7 @@ partial class BigTasksPage
 {
     const int ItemsPerCollection = 5, TaskCount = 3;
 
-    static readonly Vector2 taskSize = new(560, 98);
+    static readonly Vector2 taskSize = new(560, 98), tabTextSize = new(236, 22);
 
     static readonly TextStyle boardTextStyle = Theme.CreateTextOnColour(22, Colour.FromHex("6B4526")) with { Wraps = false };
 
@@ -20,10 +20,9 @@ partial class BigTasksPage
             tasksPage.BuildTabs(root);
             tasksPage.vaultDoor = VaultDoorView.Build(root);
             tasksPage.vaultDoor.PinAt(Anchor.TopLeft, size: new(300), offset: new(70, -62));
-            var buttonRow = root.AddRow(spacing: Theme.SpacingM, name: "road")
-                .PinAt(Anchor.BottomLeft, new(480, Big5CollectionItemButton.ButtonSize), new(24, -8));
-            tasksPage.itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(buttonRow))];
+            tasksPage.BuildItemButtons(root);
             tasksPage.BuildTasks(root);
+
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(tasksPage.Fill);
             page.onExitPage.Add(tasksPage.Close);
@@ -31,6 +30,14 @@ partial class BigTasksPage
         return page;
     }
 
+    void BuildItemButtons(SceneObject parent)
+    {
+        var row = parent.AddRow(spacing: Theme.SpacingM, name: "road")
+            .PinAt(Anchor.BottomLeft, size: new(480, Big5CollectionItemButton.ButtonSize), offset: new(24, -8));
+        itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(row))];
+    }
+
+    /// <summary>Builds a tab for each collection.</summary>
     void BuildTabs(SceneObject parent)
     {
         collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
@@ -40,42 +47,52 @@ partial class BigTasksPage
         foreach (var tab in collectionTabGroup.tabs)
             NotificationWithNumberTriggerComponent.AddToButton<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
         collectionTabGroup.PinAt(Anchor.TopLeft, size: new(530, 46), offset: new(14, 0));
-        requiredLevelTexts = [.. collectionTabGroup.tabs.Select(static tab =>
-        {
-            PlaceInHalf(tab.tabTexts[^1], 1);
-            return PlaceInHalf(tab.lockedTab!.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false }), 0);
-        })];
+        requiredLevelTexts = [.. collectionTabGroup.tabs.Select(AddRequiredLevelText)];
+    }
 
-        static Text PlaceInHalf(Text text, float verticalAnchor)
-        {
-            text.PinAt(new(0.5f, verticalAnchor), size: new(236, 22), offset: new(0, verticalAnchor == 0 ? 4 : -2));
-            return text;
-        }
+    /// <summary>Adds a text for the required level to the locked state of a tab. Moves the collection's name up to make room for it.</summary>
+    static Text AddRequiredLevelText(Tab tab)
+    {
+        // the last text belongs to the locked state
+        var collectionName = tab.tabTexts[^1];
+        collectionName.PinAt(Anchor.Top, size: tabTextSize, offset: new(0, -2));
+
+        var levelText = tab.lockedTab!.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false });
+        levelText.PinAt(Anchor.Bottom, size: tabTextSize, offset: new(0, 4));
+        return levelText;
     }
 
     /// <summary>Places the card of the selected item: beside the vault if the right half of the page shows tasks, otherwise in the right half.</summary>
     void PlaceItemCard(bool isBesideVault)
     {
-        itemCard.PinAt(isBesideVault ? new(0, 1) : Vector2.One, size: ItemCardFactory.SmallCardSize, offset: isBesideVault ? new(420, -138) : new(-207, -84));
+        if (isBesideVault)
+            itemCard.PinAt(Anchor.TopLeft, size: ItemCardFactory.SmallCardSize, offset: new(420, -138));
+        else
+            itemCard.PinAt(Anchor.TopRight, size: ItemCardFactory.SmallCardSize, offset: new(-207, -84));
         itemCard.Object.LocalScale = new(isBesideVault ? 1 : 1.4f);
     }
 
+    /// <summary>Builds the right half of the page: the selected item's name and tasks, and the card and the buttons that replace the tasks later.</summary>
     void BuildTasks(SceneObject parent)
     {
-        var side = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
-        itemNameText = side.AddEmptyText(boardTextStyle with { FontSize = 27 });
+        var column = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
+        itemNameText = column.AddEmptyText(boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
-        itemStateText = side.AddEmptyText(boardTextStyle with { FontSize = 18 });
+        itemStateText = column.AddEmptyText(boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
-        taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(side, taskSize))];
+        taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(column, taskSize))];
+
         level = RequiredLevelCard.Build(parent, taskSize);
         level.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
         itemCard = parent.AddItemCard();
-        auctionButton = parent.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.HubTasks, "take_me_there"), GoToAuction, 300, 64).PressOnEnterKey();
-        auctionButton.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
-        collectionButton = parent.AddActionButton(ButtonStyle.Navigation,
-            new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections, 300, 64).PressOnEnterKey();
-        collectionButton.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
+        auctionButton = AddLargeButton(parent, ButtonStyle.Accent, new(TextTables.HubTasks, "take_me_there"), GoToAuction);
+        collectionButton = AddLargeButton(parent, ButtonStyle.Navigation, new(TextTables.Map, "great_find_place"), GoToCollections);
+    }
+
+    static ButtonUI AddLargeButton(SceneObject parent, ButtonStyle style, LocalizedText text, Action action)
+    {
+        var button = parent.AddActionButton(style, text, action, 300, 64).PressOnEnterKey();
+        button.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
+        return button;
     }
 }

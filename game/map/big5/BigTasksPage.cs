@@ -24,28 +24,54 @@ public partial class BigTasksPage : Component
     Big5CollectionItem shownItem;
     bool isOpening;
 
-    static PlayerAuctionsBigTasksData Record => GameData.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+    static PlayerAuctionsBigTasksData Record => GameData.Player.playerAuctionsBigTasks;
 
     static RuntimeHubTasksData BoardState => GameData.Get<RuntimeHubTasksScriptable>().Data;
 
+    /// <summary>Fills the page when it is opened.</summary>
     void Fill()
     {
-        listeners.Add<OnBigTasksChange>(_ => UnlockTabs()).Add<OnPlayerDataChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
+        listeners
+            .Add<OnBigTasksChange>(_ => UnlockTabs())
+            .Add<OnPlayerDataChanged>(_ => FillInfo())
+            .Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
         pins = [.. GameData.MapPinSettings.EnabledBig5Pins];
-        foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
-        {
-            tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5CollectionItem(pin, 1).UnreachedRequiredLevel);
-        }
-        var requestedSet = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
-        BoardState.bigTasksIdSelected = "";
-        var winnablePin = Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
-        var selectedPinId = requestedSet?.gameplayPinId ?? winnablePin?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
-        if (Array.FindIndex(pins, pin => pin.id == selectedPinId) is >= 0 and var index)
-            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
-        if (requestedSet is not null)
-            SelectItem(new(shownItem.Pin, requestedSet.auctionOrder));
+        FillTabs();
+        SelectFirstCollection();
     }
+
+    /// <summary>Locks the tabs of collections for which the player has no tasks yet. They show the level that unlocks them.</summary>
+    void FillTabs()
+    {
+        foreach (var ((tab, levelText), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
+        {
+            var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
+            tab.SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+            levelText.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5CollectionItem(pin, 1).UnreachedRequiredLevel);
+        }
+    }
+
+    /// <summary>
+    /// Selects the collection that another page has requested. Without a request, selects one whose next item can be won, or else the one with the next task.
+    /// </summary>
+    void SelectFirstCollection()
+    {
+        var requestedTasks = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
+        BoardState.bigTasksIdSelected = "";
+
+        var pinId = requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId;
+        var pinIndex = Array.FindIndex(pins, pin => pin.id == pinId);
+        if (pinIndex >= 0)
+            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[pinIndex], forceRefresh: true);
+
+        // the tab has selected an item of the collection itself, which isn't always the requested one
+        if (requestedTasks is not null)
+            SelectItem(shownItem with { AuctionNumber = requestedTasks.auctionOrder });
+    }
+
+    GameplayPinData? FindWinnablePin() => Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
+
+    static AuctionBigTasksData? FindNextTasks() => Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault();
 
     /// <summary>
     /// Unlocks the tabs of collections that have just become available. Rewards on this page can raise the player's level, which unlocks the next collection.
@@ -72,15 +98,19 @@ public partial class BigTasksPage : Component
     /// If that item's auction is still locked, selects the item for which the player has tasks now.</summary>
     void ChangeCollectionTab(Tab tab)
     {
-        if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
+        var tabIndex = collectionTabGroup.GetTabIndex(tab);
+        if (tabIndex < 0 || tabIndex >= pins.Length)
             return;
 
-        var next = Big5CollectionItem.GetNextItem(pins[index]);
-        SelectItem(!next.CanBeWon && next.RequiredTasks is { bigTasks.Length: > 0 } currentTasks
-            ? next with { AuctionNumber = currentTasks.auctionOrder }
-            : next);
+        var nextItem = Big5CollectionItem.GetNextItem(pins[tabIndex]);
+        var currentTasks = nextItem.RequiredTasks;
+        if (!nextItem.CanBeWon && currentTasks is { bigTasks.Length: > 0 })
+            SelectItem(nextItem with { AuctionNumber = currentTasks.auctionOrder });
+        else
+            SelectItem(nextItem);
     }
 
+    /// <summary>Shows an item with the tasks that unlock its auction.</summary>
     internal void SelectItem(Big5CollectionItem item)
     {
         shownItem = item;
@@ -91,7 +121,8 @@ public partial class BigTasksPage : Component
     /// <summary>Called when all tasks for an item are done. Plays an animation in which a vault opens, and then shows the tasks for the next item.</summary>
     void OnTasksCompleted(OnBigTaskAdvanceOrder change)
     {
-        if (change.pinId == shownItem.Pin?.id && !isOpening)
+        var isShown = change.pinId == shownItem.Pin?.id;
+        if (isShown && !isOpening)
             StartRoutine(nameof(OpenVault), OpenVault());
     }
 
@@ -111,40 +142,71 @@ public partial class BigTasksPage : Component
         FillInfo();
     }
 
+    /// <summary>Updates the whole page for the selected item. Waits until the animation of an opening vault has ended.</summary>
     void FillInfo()
     {
-        if (isOpening || shownItem.Pin is null)
+        var hasSelectedItem = shownItem.Pin is not null;
+        if (isOpening || !hasSelectedItem)
             return;
 
-        for (var order = 1; order <= itemButtons.Length; order++)
-            itemButtons[order - 1].ShowItem(this, new(shownItem.Pin, order), order == shownItem.AuctionNumber);
-        var currentTasks = shownItem.RequiredTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
-        vaultDoor.ShowDoorForItem(shownItem, currentTasks);
+        for (var index = 0; index < itemButtons.Length; index++)
+        {
+            var item = shownItem with { AuctionNumber = index + 1 };
+            itemButtons[index].ShowItem(this, item, isSelected: item.AuctionNumber == shownItem.AuctionNumber);
+        }
+
+        var openTasks = shownItem.HasCurrentTasks && !shownItem.AreTasksDone ? shownItem.RequiredTasks : null;
+        vaultDoor.ShowDoorForItem(shownItem, openTasks);
         if (shownItem.CollectionSlot is { } slot)
         {
             itemNameText.Content = shownItem.DisplayName;
             itemCard.Fill(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId)).Forget();
         }
 
-        PlaceItemCard(isBesideVault: currentTasks is not null);
+        PlaceItemCard(isBesideVault: openTasks is not null);
         for (var index = 0; index < taskRows.Length; index++)
-            taskRows[index].UpdateContent(currentTasks, index + 1);
-        var state = shownItem.IsPlacedInCollection ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
-            : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked"
-            : shownItem.UnreachedRequiredLevel > 0 ? "find_tasks_level" : "find_tasks";
-        var missingItemHint = shownItem.MissingItemHint;
-        if (missingItemHint is null)
-            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.UnreachedRequiredLevel);
-        else
-            itemStateText.Content = missingItemHint;
-        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.UnreachedRequiredLevel : 0);
-        auctionButton.Object.SetActive(shownItem.CanBeWon);
-        collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlacedInCollection: false } && missingItemHint is null);
+            taskRows[index].UpdateContent(openTasks, taskOrder: index + 1);
+        FillItemState(hasOpenTasks: openTasks is not null);
     }
 
-    void GoToAuction() =>
-        HubTasksController.CloseAndGo(
-            () => HelperCore.GoToGameplayPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, null, enterPin: true));
+    /// <summary>Shows what the player can do with the selected item now: the text about its state, the required level and the buttons.</summary>
+    void FillItemState(bool hasOpenTasks)
+    {
+        var missingItemHint = shownItem.MissingItemHint;
+        if (missingItemHint is null)
+            itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasOpenTasks)), shownItem.UnreachedRequiredLevel);
+        else
+            itemStateText.Content = missingItemHint;
+
+        var needsOnlyLevel = shownItem.AreTasksDone && !shownItem.IsWon;
+        level.ShowRequiredLevel(needsOnlyLevel ? shownItem.UnreachedRequiredLevel : 0);
+
+        var canBePlaced = shownItem.IsWon && !shownItem.IsPlacedInCollection && missingItemHint is null;
+        auctionButton.Object.SetActive(shownItem.CanBeWon);
+        collectionButton.Object.SetActive(canBePlaced);
+    }
+
+    /// <summary>Returns the key of the text about the selected item's state.</summary>
+    string GetStateTextKey(bool hasOpenTasks)
+    {
+        if (shownItem.IsPlacedInCollection)
+            return "find_placed";
+        if (shownItem.IsWon)
+            return "find_won";
+        if (shownItem.CanBeWon)
+            return "find_open";
+        if (shownItem.AreTasksDone)
+            return "find_level";
+        if (!hasOpenTasks)
+            return "find_locked";
+        return shownItem.UnreachedRequiredLevel > 0 ? "find_tasks_level" : "find_tasks";
+    }
+
+    void GoToAuction()
+    {
+        var auctionId = shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId;
+        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(auctionId, pinId: null, enterPin: true));
+    }
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

@@ -9,8 +9,8 @@ public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTrigg
 
     protected override int GetNotificationAmount()
     {
-        var player = GameData.Player;
-        var tasks = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(pinId)?.bigTasks ?? [];
-        return tasks.Count(static task => task.CanCollect()) is > 0 and var collectable ? collectable : tasks.Count(static task => task.IsNew());
+        var tasks = GameData.Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(pinId)?.bigTasks ?? [];
+        var rewardCount = tasks.Count(static task => task.CanCollect());
+        return rewardCount > 0 ? rewardCount : tasks.Count(static task => task.IsNew());
     }
 }

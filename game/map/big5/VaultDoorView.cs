@@ -5,6 +5,7 @@ namespace Vantor.BigTasks;
 /// <summary>The vault door in front of a Big 5 item. It has a bolt for each task that unlocks the item's auction.</summary>
 public sealed class VaultDoorView : Component
 {
+    const int BoltCount = 3;
     const float DoorSize = 300, ItemSize = 190, ClosedBoltPosition = 112, BoltMoveDistance = 50;
 
     static readonly BoxStyle boltStyle = new()
@@ -25,66 +26,91 @@ public sealed class VaultDoorView : Component
     Image itemImage = null!;
     SceneObject lightObject = null!;
     SceneObject[] bolts = [];
+    readonly bool[] areBoltsOpen = new bool[BoltCount];
     AddressableAsset<Picture>? itemPicture;
     string shownItemId = "";
-    int openBoltFlags;
 
+    /// <summary>Shows the vault door of an item. If a task has been completed since the last call, its bolt slides open.</summary>
     /// <param name="tasksToUnlock">The tasks that the player must complete to unlock the door, or null if there are none at the moment.</param>
     public void ShowDoorForItem(Big5CollectionItem item, AuctionBigTasksData? tasksToUnlock)
     {
-        var isSameItem = shownItemId == $"{item.Pin.id}_{item.AuctionNumber}";
-        shownItemId = $"{item.Pin.id}_{item.AuctionNumber}";
-        SetDoorPicture(item.IsWon ? "find_vault-open" : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
-        lightObject.SetActive(item.AreTasksDone || item.IsWon);
+        var itemId = $"{item.Pin.id}_{item.AuctionNumber}";
+        var isSameItem = itemId == shownItemId;
+        shownItemId = itemId;
+
+        var isUnlocked = item.AreTasksDone || item.IsWon;
+        SetDoorPicture(GetDoorPictureName(item));
+        lightObject.SetActive(isUnlocked);
         for (var index = 0; index < bolts.Length; index++)
         {
-            bolts[index].SetActive(!lightObject.IsActiveSelf);
             var isOpen = tasksToUnlock?.GetTaskByOrder(index + 1)?.collected == true;
-            MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBoltFlags & 1 << index) == 0);
-            openBoltFlags = isOpen ? openBoltFlags | 1 << index : openBoltFlags & ~(1 << index);
+            var hasJustOpened = isSameItem && isOpen && !areBoltsOpen[index];
+            bolts[index].SetActive(!isUnlocked);
+            MoveBolt(bolts[index], isOpen, isAnimated: hasJustOpened);
+            areBoltsOpen[index] = isOpen;
         }
 
         ShowItemPicture(item).Forget();
     }
 
-    void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetPortrait(picture);
-
-    static void MoveBolt(SceneObject bolt, bool isOpen, bool isAnimated)
+    static string GetDoorPictureName(Big5CollectionItem item)
     {
-        if (!isAnimated)
-        {
-            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition };
-            return;
-        }
+        if (item.IsWon)
+            return "find_vault-open";
 
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
-        bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
+        return item.AreTasksDone ? "find_vault-ajar" : "find_vault";
     }
 
-    /// <summary>Loads and shows the item's picture if the player has won it. Ignores the picture if another item is shown when loading has finished.</summary>
+    void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetPortrait(picture);
+
+    /// <summary>Moves a bolt to its open or closed position. An animated bolt always slides open, with a sound.</summary>
+    static void MoveBolt(SceneObject bolt, bool isOpen, bool isAnimated)
+    {
+        if (isAnimated)
+        {
+            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
+            bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
+        }
+        else
+        {
+            var x = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition;
+            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = x };
+        }
+    }
+
+    /// <summary>Loads and shows the item's picture if the player has won it.</summary>
     async Task ShowItemPicture(Big5CollectionItem item)
     {
         itemImage.Object.SetActive(item.IsWon);
-        if (!item.IsWon || item.CollectionSlot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
+        var address = item.CollectionSlot?.itemConfig?.Data.GetIconAddressableID();
+        var isAlreadyShown = itemPicture?.GetPath() == address;
+        if (!item.IsWon || address is null || isAlreadyShown)
             return;
 
         itemPicture?.Release();
-        var requested = itemPicture = new(itemConfig.Data.GetIconAddressableID());
-        if (await requested.Load() is { } picture && requested == itemPicture)
+        var requestedPicture = new AddressableAsset<Picture>(address);
+        itemPicture = requestedPicture;
+        var picture = await requestedPicture.Load();
+
+        // another item may be shown when the picture has been loaded
+        if (picture is not null && itemPicture == requestedPicture)
             itemImage.Picture = picture;
     }
 
     protected override void OnDestroyed() => itemPicture?.Release();
 
     /// <summary>Plays the animation that opens the vault: the remaining bolts slide back, the wheel turns and light shines out.</summary>
+    /// <param name="seconds">The time in which the wheel turns.</param>
     public IEnumerator PlayOpening(float seconds)
     {
         for (var index = 0; index < bolts.Length; index++)
-            if ((openBoltFlags & 1 << index) == 0)
+            if (!areBoltsOpen[index])
                 MoveBolt(bolts[index], isOpen: true, isAnimated: true);
         yield return new WaitSeconds(0.3f);
+
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
         yield return doorImage.Object.TweenRotationSwing(new(0, 0, 7), seconds);
+
         SetDoorPicture("find_vault-ajar");
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_FIND }));
         lightObject.SetActive(true);
@@ -100,12 +126,8 @@ public sealed class VaultDoorView : Component
         {
             vault.lightObject = root.AddChild("light").PinAt(Anchor.Centre, size: new(10));
             vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), diameter: 420);
-            vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
-            {
-                var bolt = root.AddChild($"bolt {index + 1}").PinAt(Anchor.Centre, size: new(74, 30), offset: new(ClosedBoltPosition, 56 - 56 * index));
-                bolt.AddBackground(boltStyle);
-                return bolt;
-            })];
+            vault.bolts = [.. Enumerable.Range(0, BoltCount).Select(index => BuildBolt(root, index))];
+
             vault.doorImage = root.AddEmptyPicture(DoorSize);
             vault.doorImage.FillParent();
             vault.doorImage.Object.Add<CachedUiLayer>();
@@ -113,5 +135,14 @@ public sealed class VaultDoorView : Component
             vault.itemImage.PinAt(Anchor.Centre, size: new(ItemSize), offset: new(15, 5));
             vault.itemImage.Object.Add<CachedUiLayer>();
         });
+    }
+
+    /// <summary>Builds one of the bolts, which are below each other at the right edge of the door.</summary>
+    static SceneObject BuildBolt(SceneObject parent, int index)
+    {
+        var y = 56 - 56 * index;
+        var bolt = parent.AddChild($"bolt {index + 1}").PinAt(Anchor.Centre, size: new(74, 30), offset: new(ClosedBoltPosition, y));
+        bolt.AddBackground(boltStyle);
+        return bolt;
     }
 }

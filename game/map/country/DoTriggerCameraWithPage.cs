@@ -16,17 +16,18 @@ public class DoTriggerCameraWithPage : Component
     /// <summary>Sets the action that is called after the page has been shown.</summary>
     public void SetCallBack(Action? callback) => this.callback = callback;
 
+    /// <summary>Starts the switch to the other camera. Hides the current page until then.</summary>
     public void DipatchEvent()
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        Send(
-            new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowTargetPage, transitionTime, transitionCamera));
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowTargetPage, transitionTime, transitionCamera));
     }
 
     void ShowTargetPage()
     {
-        // shows the page only if this camera is still the current one, because the player may have moved on to another view meanwhile
-        if (GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
+        // the player may have moved on to another view while the camera was changing
+        var isCameraActive = GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType;
+        if (isCameraActive)
             Send(new TriggerChangePage(page));
         callback?.Invoke();
     }

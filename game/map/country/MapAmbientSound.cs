@@ -30,16 +30,21 @@ public sealed class MapAmbientSound : Component
 
     protected override void OnStep()
     {
+        // checks the distance only in some frames, but begins with a sound at once
         if (!HelperCore.IsFrameToUpdate() && currentSound is not null)
             return;
 
         var cameraPosition = new Vector2(cameraTarget.Position.X, cameraTarget.Position.Z);
-        var nearest = float.MaxValue;
+        var coastDistance = float.MaxValue;
         foreach (var point in coastPoints)
-            nearest = MathF.Min(nearest, Vector2.Distance(point, cameraPosition));
-        ChangeSound(nearest < (currentSound == surfSound ? SurfEndDistance : SurfStartDistance) ? surfSound : windSound);
+            coastDistance = MathF.Min(coastDistance, Vector2.Distance(point, cameraPosition));
+
+        // the surf stops at a larger distance than it starts, so that the sound doesn't change back and forth
+        var surfDistance = currentSound == surfSound ? SurfEndDistance : SurfStartDistance;
+        ChangeSound(coastDistance < surfDistance ? surfSound : windSound);
     }
 
+    /// <param name="next">The new ambient sound, or null for none.</param>
     void ChangeSound(PlayAudioData? next)
     {
         if (next == currentSound)

@@ -3,42 +3,67 @@ namespace Vantor;
 /// <summary>Builds the highway on the world map, which connects the pins of the main auctions.</summary>
 static class MapHighwayBuilder
 {
-    const float PathPointDistance = 2, RoadPointDistance = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
+    const float PathPointDistance = 2, RoadPointDistance = 1, RoadHeight = 0.2f, DashSpacing = 4;
+
+    /// <summary>Minimum distance between the middle of the highway and the middle of a house, in metres.</summary>
+    const float HouseRadius = 7.6f;
     const int SmoothingPasses = 16;
 
     /// <summary>Offset from a map pin's position to the highway that connects the pins. It passes in front of the pin's sign.</summary>
     static readonly Vector3 offsetFromPin = new(0, RoadHeight, 3.4f);
 
+    /// <summary>Builds the highway, and on it the golden line that shows the player's progress.</summary>
     public static TrailLineCreator BuildHighwayAndTrailLine(SceneObject map)
     {
         var path = GetHighwayPath();
-        var points = Enumerable.Range(0, (int)(path.Length / RoadPointDistance) + 1)
-            .Select(step => path.GetPoint(step * RoadPointDistance / path.Length)).ToArray();
         var trail = new SceneObject("trail", map);
-        foreach (var end in (ReadOnlySpan<float>)[0, 1])
-            MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
-        for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
-            MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(distance / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation =
-                Maths.DirectionToRotation(path.GetPoint((distance + 1) / path.Length) - path.GetPoint(distance / path.Length));
-        AddLine("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
+        AddRoadModels(trail, path);
+
+        // the lines lie on top of each other, so each one is a little higher than the one before
+        var points = GetPointsOnPath(path, RoadPointDistance);
+        AddLine(trail, points, "verge", Colour.FromHex("EFE3C2"), width: 4.6f, height: 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {
-            lines.lineRenderer = AddLine("road", Colour.FromHex("6B7280"), 3.2f, 0.2f);
-            lines.lineRendererDynamic = AddLine("travelled", Theme.GoldFrame, 1.8f, 0.26f);
+            lines.lineRenderer = AddLine(trail, points, "road", Colour.FromHex("6B7280"), width: 3.2f, height: 0.2f);
+            lines.lineRendererDynamic = AddLine(trail, points, "travelled", Theme.GoldFrame, width: 1.8f, height: 0.26f);
             lines.lineRendererDynamic.SetPoints([]);
         });
+    }
 
-        LineView AddLine(string name, Colour colour, float width, float height)
+    /// <summary>Adds the round ends of the road and the dashes in its middle.</summary>
+    static void AddRoadModels(SceneObject trail, Path3D path)
+    {
+        foreach (var end in (ReadOnlySpan<float>)[0, 1])
+            MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
+
+        for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
         {
-            var line = new SceneObject(name, trail).Add<LineView>(view =>
-            {
-                view.LineWidthMetres = width;
-                view.LiesFlatOnGround = true;
-                view.Colour = colour;
-            });
-            line.SetPoints([.. points.Select(point => point with { Y = height })]);
-            return line;
+            var position = path.GetPoint(distance / path.Length);
+            var nextPosition = path.GetPoint((distance + 1) / path.Length);
+            var dash = MapLandscapeBuilder.AddModel(trail, "map_dash", position with { Y = 0.23f }, castsShadow: false);
+            dash.Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
         }
+    }
+
+    static LineView AddLine(SceneObject trail, Vector3[] points, string name, Colour colour, float width, float height)
+    {
+        var line = new SceneObject(name, trail).Add<LineView>(view =>
+        {
+            view.LineWidthMetres = width;
+            view.LiesFlatOnGround = true;
+            view.Colour = colour;
+        });
+        line.SetPoints([.. points.Select(point => point with { Y = height })]);
+        return line;
+    }
+
+    /// <summary>Returns points on a path at regular distances, which are given in metres.</summary>
+    static Vector3[] GetPointsOnPath(Path3D path, float pointDistance)
+    {
+        var points = new Vector3[(int)(path.Length / pointDistance) + 1];
+        for (var index = 0; index < points.Length; index++)
+            points[index] = path.GetPoint(index * pointDistance / path.Length);
+        return points;
     }
 
     /// <summary>
@@ -46,38 +71,68 @@ static class MapHighwayBuilder
     /// </summary>
     public static Path3D GetHighwayPath()
     {
-        var pins = GameData.MapPinSettings.gameplayPinsData;
-        Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
-            .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
-        Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static sign => new Vector3(sign.X, 0, sign.Y) + MapPinFactory.HouseOffsetFromPin)];
-        var straight = new Path3D(stops, PathType.CatmullRom);
-        var points = Enumerable.Range(0, (int)(straight.Length / PathPointDistance) + 1)
-            .Select(step => straight.GetPoint(step * PathPointDistance / straight.Length)).ToArray();
-        var segments = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        var mainPins = GameData.MapPinSettings.gameplayPinsData.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber);
+        Vector3[] stops = [.. mainPins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
+        Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static pin => new Vector3(pin.X, 0, pin.Y) + MapPinFactory.HouseOffsetFromPin)];
 
-        // calculates how far each point of the path is moved away from the houses. Points at the map pins aren't moved.
+        var pathThroughHouses = new Path3D(stops, PathType.CatmullRom);
+        var points = GetPointsOnPath(pathThroughHouses, PathPointDistance);
+        var offsets = CalculateDetours(points, stops, houses);
+        return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
+    }
+
+    /// <summary>Returns how far each point of a path must be moved so that the path avoids the houses. Points at the stops aren't moved.</summary>
+    static Vector3[] CalculateDetours(Vector3[] points, Vector3[] stops, Vector3[] houses)
+    {
+        // for each point, the number of the last stop before it
+        var previousStops = Array.ConvertAll(points, point =>
+            Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+
         var offsets = new Vector3[points.Length];
         for (var pass = 0; pass < SmoothingPasses; pass++)
         {
             for (var index = 1; index < points.Length - 1; index++)
             {
                 var position = AvoidHouses(points[index] + offsets[index], houses);
-                offsets[index] = position with { X = Math.Clamp(position.X, stops[segments[index]].X, stops[segments[index] + 1].X) } - points[index];
+
+                // keeps the point between its two stops, so that the road always leads eastwards
+                var previousStop = previousStops[index];
+                position.X = Math.Clamp(position.X, stops[previousStop].X, stops[previousStop + 1].X);
+                offsets[index] = position - points[index];
             }
 
-            for (var index = 1; index < points.Length - 1; index++)
-                offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < PathPointDistance) ? Vector3.Zero
-                    : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
+            SmoothOffsets(offsets, points, stops);
         }
 
-        return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
+        return offsets;
     }
 
+    /// <summary>Makes the offset of each point more similar to those of its neighbours. Resets the offsets of points at the stops.</summary>
+    static void SmoothOffsets(Vector3[] offsets, Vector3[] points, Vector3[] stops)
+    {
+        for (var index = 1; index < points.Length - 1; index++)
+        {
+            var point = points[index];
+            var isAtStop = Array.Exists(stops, stop => Vector3.Distance(stop, point) < PathPointDistance);
+            offsets[index] = isAtStop ? Vector3.Zero : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
+        }
+    }
+
+    /// <summary>Moves a point away from each house to which it is too close.</summary>
     static Vector3 AvoidHouses(Vector3 point, Vector3[] houses)
     {
         foreach (var house in houses)
-            if (point - house is var offset && MathF.Sqrt(offset.X * offset.X + offset.Z * offset.Z) is > 0 and < HouseRadius and var distance)
-                point += new Vector3(offset.X, 0, offset.Z) * (HouseRadius / distance - 1);
+        {
+            var fromHouse = point - house;
+            var distance = MathF.Sqrt(fromHouse.X * fromHouse.X + fromHouse.Z * fromHouse.Z);
+            if (distance is > 0 and < HouseRadius)
+            {
+                // moves the point to the edge of a circle around the house
+                var missingFraction = HouseRadius / distance - 1;
+                point += new Vector3(fromHouse.X, 0, fromHouse.Z) * missingFraction;
+            }
+        }
+
         return point;
     }
 }

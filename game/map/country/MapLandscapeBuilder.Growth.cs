@@ -44,24 +44,32 @@ static partial class MapLandscapeBuilder
     static readonly Vector3[] lakeCircles = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
+    /// <summary>Fills all regions with their scenery, and then the land between them.</summary>
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround)
     {
         foreach (var region in sceneryRegions)
         {
             var outlines = GetOutlines(region);
             foreach (var outline in outlines)
-                PlaceScenery(parent, freeGround, region, outline, []);
+                PlaceScenery(parent, freeGround, region, outline, excludedOutlines: []);
             if (region.HasFields)
                 outlines.ForEach(outline => AddFields(parent, freeGround, outline));
         }
 
-        PlaceScenery(parent, freeGround, openLand, freeGround.CoastOutline, [.. sceneryRegions.SelectMany(GetOutlines)]);
+        List<Vector2[]> regionOutlines = [.. sceneryRegions.SelectMany(GetOutlines)];
+        PlaceScenery(parent, freeGround, openLand, freeGround.CoastOutline, excludedOutlines: regionOutlines);
     }
 
-    static List<Vector2[]> GetOutlines(SceneryRegion region) => ModelLibrary.Shared.GetModel(region.LandModel) is var model
-        ? [.. model.PathNames.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal))
-            .Select(name => GetOutline(model.GetPath(name)))] : [];
+    /// <summary>Returns the outlines of all areas that belong to a region.</summary>
+    static List<Vector2[]> GetOutlines(SceneryRegion region)
+    {
+        var model = ModelLibrary.Shared.GetModel(region.LandModel);
+        var pathNames = model.PathNames.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal));
+        return [.. pathNames.Select(name => GetOutline(model.GetPath(name)))];
+    }
 
+    /// <summary>Places the models of a region one after the other at irregular positions inside an outline, where the ground is free.</summary>
+    /// <param name="excludedOutlines">The outlines of areas that must be left free.</param>
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
         var min = outline.Aggregate(Vector2.Min);
@@ -73,18 +81,31 @@ static partial class MapLandscapeBuilder
             {
                 var position = new Vector2(x + (random.NextSingle() - 0.5f) * region.Spacing, z + (random.NextSingle() - 0.5f) * region.Spacing);
                 var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
-                var size = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
-                if (!IsInside(position, outline, 0) || excludedOutlines.Exists(other => IsInside(position, other, 0))
-                    || !freeGround.IsGroundFree(position, scenery.OccupiedRadius * size / scenery.Scale))
+                var scale = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
+                var radius = scenery.OccupiedRadius * scale / scenery.Scale;
+
+                var isInArea = IsInside(position, outline, margin: 0) && !excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
+                if (!isInArea || !freeGround.IsGroundFree(position, radius))
                     continue;
+
+                AddScenery(parent, freeGround, scenery, position, scale);
+                freeGround.MarkCircleOccupied(new(position.X, position.Y, radius));
                 modelIndex++;
-                var isMill = scenery.ModelName == "windmill";
-                var view = AddModel(parent, scenery.ModelName, new(position.X, freeGround.GetGroundHeight(position) - 0.05f, position.Y),
-                    isMill || scenery.ModelName == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
-                if (isMill)
-                    MovingPartAnimator.AddToModel(view);
-                freeGround.MarkCircleOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
             }
+    }
+
+    /// <summary>Adds one scenery model at a random angle.</summary>
+    static void AddScenery(SceneObject parent, FreeGroundTracker freeGround, SceneryModel scenery, Vector2 position, float scale)
+    {
+        // windmills and mountain ranges always face about the same direction, all other models any direction
+        var isWindmill = scenery.ModelName == "windmill";
+        var hasFixedDirection = isWindmill || scenery.ModelName == "map_range";
+        var angle = hasFixedDirection ? freeGround.PlacementRandom.Next(-25, 25) : freeGround.PlacementRandom.Next(360);
+
+        var height = freeGround.GetGroundHeight(position) - 0.05f;
+        var view = AddModel(parent, scenery.ModelName, new(position.X, height, position.Y), angle, scale, scenery.Skin);
+        if (isWindmill)
+            MovingPartAnimator.AddToModel(view);
     }
 
     /// <summary>Fills the free ground inside an outline with adjacent fields.</summary>
@@ -97,12 +118,19 @@ static partial class MapLandscapeBuilder
             for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
             {
                 var position = new Vector2(x, z);
-                if (!IsInside(position, outline, 4) || freeGround.GetGroundHeight(position) > 0.1f || !freeGround.IsGroundFree(position, 3.9f))
+                if (!IsInside(position, outline, margin: 4))
                     continue;
-                AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)], castsShadow: false);
+
+                var isFlat = freeGround.GetGroundHeight(position) <= 0.1f;
+                if (!isFlat || !freeGround.IsGroundFree(position, radius: 3.9f))
+                    continue;
+
+                var skin = fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)];
+                AddModel(parent, "map_field", new(x, 0, z), skin: skin, castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
 
+        // marks the ground only now, because neighbouring fields may touch each other
         fields.ForEach(freeGround.MarkCircleOccupied);
     }
 
@@ -133,12 +161,22 @@ static partial class MapLandscapeBuilder
 
         public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        public void MarkCircleOccupied(Vector3 circleWithRadiusInZ)
+        /// <param name="circle">X and Y are the circle's position on the map, Z is its radius.</param>
+        public void MarkCircleOccupied(Vector3 circle)
         {
-            foreach (var square in GetSquares(new(circleWithRadiusInZ.X, circleWithRadiusInZ.Y), circleWithRadiusInZ.Z))
-                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circleWithRadiusInZ);
+            foreach (var square in GetSquares(new(circle.X, circle.Y), radius: circle.Z))
+            {
+                if (!occupiedCircles.TryGetValue(square, out var circles))
+                {
+                    circles = [];
+                    occupiedCircles.Add(square, circles);
+                }
+
+                circles.Add(circle);
+            }
         }
 
+        /// <summary>Returns the squares of the grid that a circle touches.</summary>
         static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
         {
             var min = (position - new Vector2(radius)) / GridSize;
@@ -153,15 +191,28 @@ static partial class MapLandscapeBuilder
         /// </summary>
         public bool IsGroundFree(Vector2 position, float radius)
         {
-            foreach (var sign in pinPositions)
-                if (position - sign is var offset && offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius
-                    && offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f)
+            foreach (var pinPosition in pinPositions)
+                if (IsTooCloseToPin(position - pinPosition, radius))
                     return false;
+
             foreach (var square in GetSquares(position, radius))
                 foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
-                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < (circle.Z + radius) * (circle.Z + radius))
+                {
+                    var minDistance = circle.Z + radius;
+                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < minDistance * minDistance)
                         return false;
-            return IsInside(position, coast, radius + 1.5f);
+                }
+
+            return IsInside(position, coast, margin: radius + 1.5f);
+        }
+
+        /// <param name="offset">Offset from the map pin to the model. X increases to the east, and Y to the south.</param>
+        static bool IsTooCloseToPin(Vector2 offset, float radius)
+        {
+            var isInColumn = offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius;
+            // a large model needs more distance to the south, because it could hide the sign
+            var isInRow = offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f;
+            return isInColumn && isInRow;
         }
     }
 }

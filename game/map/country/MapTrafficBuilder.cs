@@ -14,57 +14,124 @@ static class MapTrafficBuilder
     public static readonly Path3D RailwayPath = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25),
         new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
-    /// <summary>Circles of the hills that hide the two ends of the railway. X and Y are the position on the map, Z is the radius.</summary>
-    public static Vector3[] TunnelHillCentresAndRadii => [GetTunnelHill(RailwayPath.GetPoint(0), RailwayPath.GetPoint(2 / RailwayPath.Length)),
-        GetTunnelHill(RailwayPath.GetPoint(1), RailwayPath.GetPoint(1 - 2 / RailwayPath.Length))];
+    /// <summary>The two ends of the railway, each with a point on the tracks that lies two metres before it.</summary>
+    static readonly (Vector3 End, Vector3 PreviousPoint)[] railwayEnds =
+    [
+        (RailwayPath.GetPoint(0), RailwayPath.GetPoint(2 / RailwayPath.Length)),
+        (RailwayPath.GetPoint(1), RailwayPath.GetPoint(1 - 2 / RailwayPath.Length)),
+    ];
 
-    static Vector3 GetTunnelHill(Vector3 end, Vector3 previousPoint) =>
-        end + Vector3.Normalize(end - previousPoint) * TunnelHillRadius is var middle ? new(middle.X, middle.Z, TunnelHillRadius) : default;
+    static readonly (float X, float Z)[] cloudPositions =
+    [
+        (-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60),
+    ];
+
+    /// <summary>Circles of the hills that hide the two ends of the railway. X and Y are the position on the map, Z is the radius.</summary>
+    public static Vector3[] TunnelHillCentresAndRadii => [.. railwayEnds.Select(static railwayEnd => GetTunnelHill(railwayEnd.End, railwayEnd.PreviousPoint))];
+
+    /// <summary>Returns the circle of a hill. It begins where the tracks end.</summary>
+    static Vector3 GetTunnelHill(Vector3 end, Vector3 previousPoint)
+    {
+        var centre = end + Vector3.Normalize(end - previousPoint) * TunnelHillRadius;
+        return new(centre.X, centre.Z, TunnelHillRadius);
+    }
 
     /// <param name="coast">Path along the whole coast, on which the ships sail.</param>
     public static void BuildTraffic(SceneObject parent, Path3D coast, Path3D river, Path3D highway)
     {
-        // starts each wagon behind the previous one
-        for (var wagon = 0; wagon < trainVehicles.Length; wagon++)
-            AddVehicle(parent, trainVehicles[wagon], 1.2f, GetParallelPath(RailwayPath, 0, 0.2f), 5, -3.4f * wagon);
-        AddTrackLine(parent, "bed", "C9B48E", 2.3f, 0.17f);
-        AddTrackLine(parent, "rails", "6B5A4E", 1.3f, 0.18f);
-        AddTrackLine(parent, "sleepers", "B59A7C", 0.86f, 0.19f);
-        AddTunnel(parent, RailwayPath.GetPoint(0), RailwayPath.GetPoint(2 / RailwayPath.Length));
-        AddTunnel(parent, RailwayPath.GetPoint(1), RailwayPath.GetPoint(1 - 2 / RailwayPath.Length));
-        AddVehicle(parent, ("map_steamer", ""), 0.8f, GetParallelPath(river, 0, 0.1f), 1.6f, 60).ReversesAtEnd = true;
-        for (var lorry = 0; lorry < roadVehicles.Length * 2; lorry++)
-            AddVehicle(parent, roadVehicles[lorry % roadVehicles.Length], 0.95f,
-                GetParallelPath(highway, lorry % 2 == 0 ? LaneOffset : -LaneOffset, 0.27f, isReversed: lorry % 2 == 1), 3.4f,
-                highway.Length * lorry / roadVehicles.Length / 2);
-        AddBridge(parent, highway, river, 1);
-        AddBridge(parent, RailwayPath, river, 0.55f);
+        BuildRailway(parent);
+        var steamer = AddVehicle(parent, ("map_steamer", ""), scale: 0.8f, GetParallelPath(river, 0, height: 0.1f), speed: 1.6f, startDistance: 60);
+        steamer.ReversesAtEnd = true;
+        AddRoadVehicles(parent, highway);
+        AddBridge(parent, highway, river, width: 1);
+        AddBridge(parent, RailwayPath, river, width: 0.55f);
+        AddShips(parent, coast);
+
+        AddGulls(parent, x: -186, z: 4);
+        AddGulls(parent, x: 158, z: -34);
+        foreach (var (x, z) in cloudPositions)
+        {
+            // turns each cloud by a different angle, so that they don't look the same
+            var cloud = MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), angle: x % 40, castsShadow: false);
+            cloud.Object.Add<FloatingObjectAnimation>();
+        }
+    }
+
+    /// <summary>Builds the train, its tracks, and a tunnel at each end of them.</summary>
+    static void BuildRailway(SceneObject parent)
+    {
+        var trainPath = GetParallelPath(RailwayPath, 0, height: 0.2f);
+        for (var index = 0; index < trainVehicles.Length; index++)
+        {
+            // each wagon starts behind the previous one
+            var startDistance = -3.4f * index;
+            AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
+        }
+
+        AddTrackLine(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
+        AddTrackLine(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
+        AddTrackLine(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
+        foreach (var (end, previousPoint) in railwayEnds)
+            AddTunnel(parent, end, previousPoint);
+    }
+
+    /// <summary>Adds vehicles to both lanes of the highway, at regular distances.</summary>
+    static void AddRoadVehicles(SceneObject parent, Path3D highway)
+    {
+        const float height = 0.27f;
+        var eastboundLane = GetParallelPath(highway, LaneOffset, height);
+        var westboundLane = GetParallelPath(highway, -LaneOffset, height, isReversed: true);
+
+        for (var index = 0; index < roadVehicles.Length * 2; index++)
+        {
+            var vehicle = roadVehicles[index % roadVehicles.Length];
+            var lane = index % 2 == 0 ? eastboundLane : westboundLane;
+            var startDistance = highway.Length * index / roadVehicles.Length / 2;
+            AddVehicle(parent, vehicle, scale: 0.95f, lane, speed: 3.4f, startDistance);
+        }
+    }
+
+    /// <summary>Adds ships that sail round the country. Each large ship is followed by two sailing boats.</summary>
+    static void AddShips(SceneObject parent, Path3D coast)
+    {
+        const int shipCount = 9;
         var seaRoute = GetParallelPath(coast, 0, SeaLevel, isClosed: true);
-        for (var ship = 0; ship < 9; ship++)
-            AddVehicle(parent, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, seaRoute,
-                ship % 3 == 0 ? 1.9f : 1.1f, seaRoute.Length * ship / 9).IsClosedPath = true;
-        AddGulls(parent, -186, 4);
-        AddGulls(parent, 158, -34);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104),
-            (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
-            MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<FloatingObjectAnimation>();
+        for (var index = 0; index < shipCount; index++)
+        {
+            var startDistance = seaRoute.Length * index / shipCount;
+            var isLargeShip = index % 3 == 0;
+            var ship = isLargeShip
+                ? AddVehicle(parent, ("map_ship", ""), scale: 1, seaRoute, speed: 1.9f, startDistance)
+                : AddVehicle(parent, ("sail_boat", ""), scale: 0.9f, seaRoute, speed: 1.1f, startDistance);
+            ship.IsClosedPath = true;
+        }
     }
 
     /// <summary>Adds a flock of gulls near the coast. The gulls are half as large as those in the city.</summary>
     static void AddGulls(SceneObject parent, float x, float z) =>
         Gull.AddFlock(new SceneObject("gulls", parent) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
-    static void AddTunnel(SceneObject parent, Vector3 end, Vector3 previousPoint) =>
-        MapLandscapeBuilder.AddModel(parent, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.DirectionToRotation(previousPoint - end);
-
-    static void AddTrackLine(SceneObject parent, string name, string colour, float width, float height) => new SceneObject(name, parent).Add<LineView>(line =>
+    /// <summary>Adds the entrance of a tunnel at an end of the railway. It faces the tracks.</summary>
+    static void AddTunnel(SceneObject parent, Vector3 end, Vector3 previousPoint)
     {
-        line.LineWidthMetres = width;
-        line.LiesFlatOnGround = true;
-        line.Colour = Colour.FromHex(colour);
-    }).SetPoints([.. Enumerable.Range(0, 101).Select(step => RailwayPath.GetPoint(step / 100f) with { Y = height })]);
+        var tunnel = MapLandscapeBuilder.AddModel(parent, "map_tunnel", end with { Y = 0 });
+        tunnel.Object.LocalRotation = Maths.DirectionToRotation(previousPoint - end);
+    }
 
-    /// <summary>Returns a path that runs parallel to another one at a distance, on its right-hand side.</summary>
+    /// <summary>Adds a line along the whole railway. The lines lie on top of each other.</summary>
+    static void AddTrackLine(SceneObject parent, string name, string colour, float width, float height)
+    {
+        var line = new SceneObject(name, parent).Add<LineView>(view =>
+        {
+            view.LineWidthMetres = width;
+            view.LiesFlatOnGround = true;
+            view.Colour = Colour.FromHex(colour);
+        });
+        line.SetPoints([.. Enumerable.Range(0, 101).Select(step => RailwayPath.GetPoint(step / 100f) with { Y = height })]);
+    }
+
+    /// <summary>Returns a path that runs parallel to another one.</summary>
+    /// <param name="offset">Distance between the two paths, in metres. If it is positive, the new path is on the right-hand side.</param>
     static Path3D GetParallelPath(Path3D path, float offset, float height, bool isReversed = false, bool isClosed = false)
     {
         var steps = (int)(path.Length / 2);
@@ -72,9 +139,11 @@ static class MapTrafficBuilder
         for (var step = 0; step <= steps; step++)
         {
             var position = path.GetPoint((float)step / steps);
-            var next = path.GetPoint((step + 0.5f) / steps);
-            var along = next == position ? position - path.GetPoint((step - 0.5f) / steps) : next - position;
-            points[step] = position with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * offset;
+            var nextPosition = path.GetPoint((step + 0.5f) / steps);
+            // at the end of the path there is no next position, so the direction is that from the point before
+            var direction = nextPosition == position ? position - path.GetPoint((step - 0.5f) / steps) : nextPosition - position;
+            var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
+            points[step] = position with { Y = height } + directionToRight * offset;
         }
 
         if (isReversed)
@@ -82,26 +151,39 @@ static class MapTrafficBuilder
         return new(isClosed ? [.. points, points[0]] : points);
     }
 
-    static PathFollower AddVehicle(SceneObject parent, (string Model, string Skin) vehicle, float scale, Path3D path, float speed, float startDistance) =>
-        MapLandscapeBuilder.AddModel(parent, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, movesConstantly: true)
-            .Object.Add<PathFollower>(follower =>
-            {
-                follower.FollowedPath = path;
-                follower.MetresPerSecond = speed;
-                follower.StartDistanceOnPath = startDistance;
-            });
+    /// <summary>Adds a model that moves along a path.</summary>
+    /// <param name="speed">Metres per second.</param>
+    static PathFollower AddVehicle(SceneObject parent, (string Model, string Skin) vehicle, float scale, Path3D path, float speed, float startDistance)
+    {
+        var isLarge = scale >= 1;
+        var view = MapLandscapeBuilder.AddModel(parent, vehicle.Model, Vector3.Zero,
+            scale: scale, skin: vehicle.Skin, castsShadow: isLarge, movesConstantly: true);
+        return view.Object.Add<PathFollower>(follower =>
+        {
+            follower.FollowedPath = path;
+            follower.MetresPerSecond = speed;
+            follower.StartDistanceOnPath = startDistance;
+        });
+    }
 
     /// <summary>Adds a bridge where a path crosses the river.</summary>
     static void AddBridge(SceneObject parent, Path3D path, Path3D river, float width)
     {
+        // the crossing is the point of the path that is nearest to the river
         var steps = (int)path.Length;
-        var water = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        var crossing = Enumerable.Range(1, steps - 1).MinBy(step =>
-            path.GetPoint((float)step / steps) is var place ? water.Min(point => Vector2.DistanceSquared(new(point.X, point.Z), new(place.X, place.Z))) : 0);
-        var position = path.GetPoint((float)crossing / steps);
-        var next = path.GetPoint((crossing + 1f) / steps);
-        var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position with { Y = 0 });
-        bridge.Object.LocalRotation = Maths.DirectionToRotation(next with { Y = 0 } - position with { Y = 0 }) * Maths.AnglesToRotation(new(0, 90, 0));
+        var riverPoints = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
+        var crossing = Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
+
+        var position = path.GetPoint((float)crossing / steps) with { Y = 0 };
+        var nextPosition = path.GetPoint((crossing + 1f) / steps) with { Y = 0 };
+        var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position);
+        bridge.Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position) * Maths.AnglesToRotation(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);
+
+        float GetRiverDistanceSquared(int step)
+        {
+            var pathPoint = path.GetPoint((float)step / steps);
+            return riverPoints.Min(riverPoint => Vector2.DistanceSquared(new(riverPoint.X, riverPoint.Z), new(pathPoint.X, pathPoint.Z)));
+        }
     }
 }

@@ -23,17 +23,30 @@ sealed class PathFollower : Component
     protected override void OnStep()
     {
         var length = FollowedPath.Length;
-        var roundLength = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
+        var roundLength = GetRoundLength();
         var travelled = (float)((StartDistanceOnPath + MetresPerSecond * World.Time.ScaledSeconds) % roundLength);
         var isReturning = ReversesAtEnd && travelled > length;
         var distance = isReturning ? roundLength - travelled : travelled;
         var position = FollowedPath.GetPoint(distance / length);
-        var nextPosition = FollowedPath.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
 
-        // hides the object at the end of an open path, until it turns back or starts again at the beginning
-        Object.LocalScale = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
-        Object.LocalPosition = position;
+        // the object faces the direction in which it moves
+        var lookAheadDistance = isReturning ? -LookAheadDistance : LookAheadDistance;
+        var nextPosition = FollowedPath.GetPoint((distance + lookAheadDistance) % length / length);
         if (nextPosition != position)
             Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
+        Object.LocalPosition = position;
+
+        // an open path has a beginning and an end. The object is hidden before its first start, and at the end until it turns back or starts again
+        var isHidden = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance);
+        Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
+    }
+
+    /// <summary>Returns the distance that the object travels until its movement repeats, in metres.</summary>
+    float GetRoundLength()
+    {
+        if (IsClosedPath)
+            return FollowedPath.Length;
+
+        return ReversesAtEnd ? FollowedPath.Length * 2 : FollowedPath.Length + HiddenDistance;
     }
 }

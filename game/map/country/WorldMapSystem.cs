@@ -17,27 +17,36 @@ public sealed class WorldMapSystem : Component
         map.Add<CityBuildingRootTag>();
         mapRoot = new SceneObject("country", map);
         mapRoot.SetActive(false);
-        var pins = new SceneObject("pins", mapRoot);
+
+        var pinContainer = new SceneObject("pins", mapRoot);
         mapCamera = BuildCamera(mapRoot);
-        var trail = MapHighwayBuilder.BuildHighwayAndTrailLine(mapRoot);
+        var trailLine = MapHighwayBuilder.BuildHighwayAndTrailLine(mapRoot);
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
-            controller.mapContent = pins;
+            controller.mapContent = pinContainer;
             controller.mapLabels = MapSignLabels.Build(mapRoot);
             controller.pinTemplates = MapPinFactory.PinTemplates;
-            controller.trailLineCreator = trail;
-
-            // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
-            controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
-            controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
-            controller.triggerMapCamera = AddCameraTrigger(controller.Object);
-            controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
-            controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
-            controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
+            controller.trailLineCreator = trailLine;
+            ConfigureCameraAndPages(controller);
         });
+
         if (QATools.QAToolsRequests.IsStaff)
             GetMapPositionTool.Build(mapRoot);
         Object.Destroyed += map.Destroy;
+    }
+
+    static void ConfigureCameraAndPages(MapController controller)
+    {
+        // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
+        controller.enablePinsFeedbackTime = 1.1f;
+        controller.upgradePinFeedbackTime = 1.1f;
+        controller.enablePinsCameraTransitionTime = 1;
+        controller.upgradePinCameraTransitionTime = 1;
+
+        controller.triggerMapCamera = AddCameraTrigger(controller.Object);
+        controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
+        controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
+        controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
     }
 
     static DoTriggerCameraWithPage AddCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
@@ -73,6 +82,7 @@ public sealed class WorldMapSystem : Component
         manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
     }
 
+    /// <summary>Shows or hides the map when the camera changes. Builds the landscape when the map is shown for the first time.</summary>
     void SetMapShown(bool isShown)
     {
         if (isShown && !isBuilt)

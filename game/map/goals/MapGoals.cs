@@ -9,7 +9,7 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             if (!this.TryOpenMapPin())
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
         }
     }
 
@@ -17,13 +17,29 @@ namespace Vantor.Missions
     public sealed class PlayAuctionTypeX : MapMissionBase
     {
         /// <summary>The investment type that a map pin must have to count for this mission. It is empty if the investment type doesn't matter.</summary>
-        string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
+        string RequiredTrackingId
+        {
+            get
+            {
+                // the first parameter is the type of the pin
+                var trackingId = settingsMissionData.@params.ElementAtOrDefault(1);
+                return trackingId is null or "NONE" ? "" : trackingId;
+            }
+        }
 
-        protected override string BuildDescription() => TrackingId.Length > 0
-            ? FormatText($"{settingsMissionData.type}_{TrackingId}", GoalText)
-            : FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedMapPinTypeName(PinType), GoalText);
+        protected override string BuildDescription()
+        {
+            var textKey = settingsMissionData.type.ToString();
+            return RequiredTrackingId.Length > 0
+                ? FormatText($"{textKey}_{RequiredTrackingId}", GoalText)
+                : FormatText(textKey, HelperCore.GetLocalizedMapPinTypeName(PinType), GoalText);
+        }
 
-        public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && (TrackingId.Length == 0 || pin.trackingId == TrackingId);
+        public override bool HasPinNotification(GameplayPinData pin)
+        {
+            var hasRequiredTrackingId = RequiredTrackingId.Length == 0 || pin.trackingId == RequiredTrackingId;
+            return pin.mapPinType == PinType && hasRequiredTrackingId;
+        }
 
         public override void GoTo()
         {
@@ -44,8 +60,11 @@ namespace Vantor.Missions
     [GoalType(MissionType.PLAY_AUCTION_ID_X)]
     public sealed class PlayAuctionIdX : MapMissionBase
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(),
-            GameData.MapPinSettings.GetGameplayPinDataById(FirstParameter)?.GetShortNameByLocationPlace(), GoalText);
+        protected override string BuildDescription()
+        {
+            var pin = GameData.MapPinSettings.GetGameplayPinDataById(FirstParameter);
+            return FormatText(settingsMissionData.type.ToString(), pin?.GetShortNameByLocationPlace(), GoalText);
+        }
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.id == FirstParameter;
 
@@ -85,9 +104,11 @@ namespace Vantor
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
             else
-                HelperCore.GoToAnyPlayablePin(filter: pin => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString());
+                HelperCore.GoToAnyPlayablePin(filter: IsStorageOfPriceClass);
+
+            bool IsStorageOfPriceClass(GameplayPinData pin) => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString();
         }
     }
 
@@ -105,20 +126,20 @@ namespace Vantor
     {
         protected static ItemProbabilityCalculator ProbabilityCalculator => new(GameData.Get<DatabaseAuctionPoolsScriptable>());
 
+        /// <summary>Returns the auction in which the required items are most likely, or null if none of the auctions has such items.</summary>
         protected abstract SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions);
 
-        /// <summary>
-        /// Opens the auction where the items that the task asks for are most likely. Leaves out Big 5 auctions, which can only be won once, and price quizzes,
-        /// which give few items. Prefers auctions that the player can enter right now.
-        /// </summary>
+        /// <summary>Opens the auction in which the required items are most likely. Prefers auctions that the player can enter right now.</summary>
         public override void GoTo(int playerLevel)
         {
+            // leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few items
             SettingsAuctionData[] auctions = [.. GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
-            GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
-            var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.HasAuction(auction.id))))
-                ?? FindMostLikelyAuction(playerLevel, auctions);
-            HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
+            GameplayPinData[] enterablePins = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
+            var enterableAuctions = Array.FindAll(auctions, auction => Array.Exists(enterablePins, pin => pin.HasAuction(auction.id)));
+
+            var targetAuction = FindMostLikelyAuction(playerLevel, enterableAuctions) ?? FindMostLikelyAuction(playerLevel, auctions);
+            HelperCore.GoToGameplayPin(targetAuction?.id, pinId: null, enterPin: true);
         }
     }
 
@@ -128,7 +149,8 @@ namespace Vantor
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
 
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions) =>
-            ProbabilityCalculator.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ParseSubject<TaskRarityType>()))
+            ProbabilityCalculator
+                .GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ParseSubject<TaskRarityType>()))
                 .FirstOrDefault()?.data;
     }
 
@@ -150,8 +172,10 @@ namespace Vantor
         {
             var state = ParseItemState(taskSaveData.extra).State;
             // if items in this state are equally likely in several auctions, prefers the auction with the highest suggested price
-            return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
-                .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
+            return auctions
+                .OrderByDescending(auction => auction.itemState.GetStateProbability(state))
+                .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel))
+                .FirstOrDefault();
         }
     }
 }
@@ -167,7 +191,7 @@ namespace Vantor.DailyTasks
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
     {
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 
     [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
@@ -181,6 +205,6 @@ namespace Vantor.BigTasks
     {
         public override string GetTaskDescription() => FormatText("big_tasks_04", GoalText);
 
-        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+        public override void GoTo() => HelperCore.GoToMap();
     }
 }

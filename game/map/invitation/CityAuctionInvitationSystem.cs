@@ -9,6 +9,7 @@ public class CityAuctionInvitationSystem : Component
 
     static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
+    /// <summary>Identifies the player's current invitation by the time at which it ends. It is empty if there is none.</summary>
     static string CurrentInvitationKey => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
     protected override void OnEnabled()
@@ -19,17 +20,19 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Queues the page with the player's invitation to an auction, so that the page opens by itself. Does nothing if the player has read the invitation.
-    /// </summary>
+    /// <summary>Lets the page with the player's invitation to an auction open by itself, unless the player has already read the invitation.</summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
 
         Gameplay.ResetShowInvite();
-        if (PlayerPrefs.GetString(ReadInvitationKey) != CurrentInvitationKey
-            && GameData.MapPinSettings.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+        var isRead = PlayerPrefs.GetString(ReadInvitationKey) == CurrentInvitationKey;
+        if (isRead)
+            return;
+
+        var pin = GameData.MapPinSettings.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!);
+        if (pin is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
     }
 

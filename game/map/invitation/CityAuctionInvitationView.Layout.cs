@@ -7,24 +7,10 @@ partial class CityAuctionInvitationView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("invitation").FillParent();
-        return root.Add<CityAuctionInvitationView>(view =>
+        root.Add<CityAuctionInvitationView>(view =>
         {
             var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
-            var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(Anchor.Centre, new(LetterSize), new(0, 20));
-            var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), view.OpenAnimation).PressOnEnterKey();
-
-            // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
-            window.Add<BackButtonUI>(back => back.button = openButton.button);
-            view.buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
-            var paper = window.AddPanel("", view.BuildLetter, width: 560, close: view.Close);
-            paper.Find("title")!.Get<Text>()!.Localize(new(TextTables.Map, "invited"));
-            CollectionItemView.Build(window);
-            view.letterContent = paper.Add<CanvasGroup>();
-            view.BuildAnimation(envelope, paper);
-            view.showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
-            view.openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
+            view.BuildWindow(window);
             view.BindAnimation();
             var fade = window.AddFadeTransition();
             root.Add<UIPage>(page =>
@@ -32,7 +18,31 @@ partial class CityAuctionInvitationView
                 page.transitions = [fade];
                 page.onEnterPage.Add(view.Fill);
             });
-        }).Object.Get<UIPage>()!;
+        });
+        return root.Get<UIPage>()!;
+    }
+
+    /// <summary>Builds the closed envelope, the button that opens it, and the letter's paper.</summary>
+    void BuildWindow(SceneObject window)
+    {
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
+
+        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(Anchor.Centre, new(LetterSize), new(0, 20));
+        var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenAnimation).PressOnEnterKey();
+        buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
+
+        // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
+        window.Add<BackButtonUI>(back => back.button = openButton.button);
+
+        var paper = window.AddPanel("", BuildLetter, width: 560, close: Close);
+        paper.Find("title")!.Get<Text>()!.Localize(new(TextTables.Map, "invited"));
+        letterContent = paper.Add<CanvasGroup>();
+        CollectionItemView.Build(window);
+
+        BuildAnimation(envelope, paper);
+        showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
+        openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
     }
 
     void BuildLetter(SceneObject body)
@@ -40,60 +50,58 @@ partial class CityAuctionInvitationView
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
         inviteDescription = body.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         itemsIcons = CollectionItemRowFactory.AddItemRow(body, 90);
-        body.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 17, Wraps = false });
-            timerInvite = row.AddTimer();
-        }, Theme.SpacingS, name: "time left").AlignChildren(Anchor.Centre);
-        body.AddRow(row =>
-        {
-            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Map, "letter_later"), Close);
-            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_go"), GoToPin).PressOnEnterKey();
-        }, name: "answers");
+
+        var timeRow = body.AddRow(spacing: Theme.SpacingS, name: "time left").AlignChildren(Anchor.Centre);
+        timeRow.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 17, Wraps = false });
+        timerInvite = timeRow.AddTimer();
+
+        var buttonRow = body.AddRow(name: "answers");
+        buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Map, "letter_later"), Close);
+        buttonRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_go"), GoToPin).PressOnEnterKey();
     }
 
+    /// <summary>Builds the animations of the letter: the envelope arrives and waits for the player, then the paper comes out of it.</summary>
     void BuildAnimation(SceneObject envelope, SceneObject paper)
     {
         var eventListener = animationEventListener = Object.Add<AnimationMultiEventListener>();
-        var envelopePosition = envelope.Rect!.AnchoredPosition;
+        var restPosition = envelope.Rect!.AnchoredPosition;
         inviteAnimation = Object.Add<Animator>()
-            .AddState(new("closed")
-            {
-                OnEntered = () =>
-                {
-                    envelope.SetActive(false);
-                    paper.SetActive(false);
-                },
-            })
-            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowAtProgress = Arrive, NextStateName = "shown" })
+            .AddState(new("closed") { OnEntered = HideAll })
+            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowAtProgress = DropEnvelope, NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => eventListener.DoCallback(ShownEvent) })
-            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowAtProgress = Unfold, NextStateName = "opened" })
-            .AddState(new("opened")
-            {
-                OnEntered = () =>
-                {
-                    envelope.SetActive(false);
-                    eventListener.DoCallback(OpenedEvent);
-                },
-            })
-            .AddTransition(null, "closed", static animator => animator.GetInt(StateParameter) == 0)
-            .AddTransition("closed", "arriving", static animator => animator.GetInt(StateParameter) == 1)
-            .AddTransition("shown", "opening", static animator => animator.GetInt(StateParameter) == 2);
+            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowAtProgress = UnfoldPaper, NextStateName = "opened" })
+            .AddState(new("opened") { OnEntered = FinishOpening })
+            .AddTransition(null, "closed", static animator => animator.GetInt(StateParameter) == HiddenState)
+            .AddTransition("closed", "arriving", static animator => animator.GetInt(StateParameter) == ClosedState)
+            .AddTransition("shown", "opening", static animator => animator.GetInt(StateParameter) == OpenState);
 
-        void Arrive(float progress)
+        void HideAll()
+        {
+            envelope.SetActive(false);
+            paper.SetActive(false);
+        }
+
+        // the envelope falls from above, and turns upright on the way
+        void DropEnvelope(float progress)
         {
             var remaining = 1 - Ease.BackOut.GetProgress(progress);
-            envelope.Rect!.AnchoredPosition = envelopePosition + new Vector2(0, FallHeight * remaining);
+            envelope.Rect!.AnchoredPosition = restPosition + new Vector2(0, FallHeight * remaining);
             envelope.LocalEulerAngles = new(0, 0, TiltAngle * remaining);
             envelope.LocalScale = Vector3.One;
         }
 
-        // enlarges the letter's paper while the envelope falls off the screen
-        void Unfold(float progress)
+        // the paper grows while the envelope falls off the screen
+        void UnfoldPaper(float progress)
         {
-            var size = Ease.BackOut.GetProgress(progress);
-            paper.LocalScale = new(MinPaperScale + (1 - MinPaperScale) * size);
-            envelope.Rect!.AnchoredPosition = envelopePosition - new Vector2(0, FallHeight * progress * progress);
+            var growth = Ease.BackOut.GetProgress(progress);
+            paper.LocalScale = new(MinPaperScale + (1 - MinPaperScale) * growth);
+            envelope.Rect!.AnchoredPosition = restPosition - new Vector2(0, FallHeight * progress * progress);
+        }
+
+        void FinishOpening()
+        {
+            envelope.SetActive(false);
+            eventListener.DoCallback(OpenedEvent);
         }
     }
 }

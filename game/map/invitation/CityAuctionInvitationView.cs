@@ -3,7 +3,11 @@ namespace Vantor;
 /// <summary>Letter that invites the player to an auction for items of a Big 5 collection. It arrives closed, and the player opens it.</summary>
 public partial class CityAuctionInvitationView : Component
 {
-    const string InvitationTextKey = "invite_{0}", StateParameter = "state", ShownEvent = "show", OpenedEvent = "open";
+    const string InvitationTextKey = "invite_{0}", ShownEvent = "show", OpenedEvent = "open";
+
+    /// <summary>The parameter of <see cref="inviteAnimation"/> that decides how the letter is shown, and its values.</summary>
+    const string StateParameter = "state";
+    const int HiddenState = 0, ClosedState = 1, OpenState = 2;
 
     public AnimationMultiEventListener animationEventListener = null!;
     public SceneObject buttonToOpen = null!;
@@ -11,9 +15,6 @@ public partial class CityAuctionInvitationView : Component
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public TimerUI timerInvite = null!;
 
-    /// <summary>
-    /// Animator of the letter. Its integer parameter "state" is 0 while the letter is hidden, 1 when it arrives closed, and 2 when it is opened.
-    /// </summary>
     public Animator inviteAnimation = null!;
 
     /// <summary>The content of the letter. It reacts to taps only when the letter is open.</summary>
@@ -27,31 +28,47 @@ public partial class CityAuctionInvitationView : Component
     void BindAnimation()
     {
         animationEventListener.SetCallback(ShownEvent, () => buttonToOpen.SetActive(true));
-        animationEventListener.SetCallback(OpenedEvent, () =>
-        {
-            letterContent.IsInteractable = true;
-            if (Gameplay.GetAuctionInviteEndDate() is { } end)
-                timerInvite.SetTimer(end, Close);
-        });
+        animationEventListener.SetCallback(OpenedEvent, ActivateLetter);
     }
 
+    /// <summary>Lets the open letter react to taps, and starts the countdown to the end of the invitation.</summary>
+    void ActivateLetter()
+    {
+        letterContent.IsInteractable = true;
+        if (Gameplay.GetAuctionInviteEndDate() is { } end)
+            timerInvite.SetTimer(end, Close);
+    }
+
+    /// <summary>Fills the letter, and starts the animation in which it arrives.</summary>
     public void Fill()
     {
         HideLetter();
-        // closes the page if the invitation has expired while the page waited in the queue
-        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id
-            ? GameData.MapPinSettings.GetGameplayPinDataById(id) : null;
+        pinData = FindInvitationPin();
+
+        // the invitation may have expired while the page waited in the queue
         if (pinData is null)
         {
             Close();
             return;
         }
 
-        inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, pinData.trackingId));
-        collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
-        CollectionItemRowFactory.FillItemViews(itemsIcons, GameData.CollectionSettings.GetCollectionDataById(pinData.trackingId));
+        var collectionId = pinData.trackingId;
+        inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, collectionId));
+        collectionName.Content = HelperCore.GetLocalizedCollection(collectionId);
+        CollectionItemRowFactory.FillItemViews(itemsIcons, GameData.CollectionSettings.GetCollectionDataById(collectionId));
+
         Send(new TriggerAudio(showLetterAudioData));
-        inviteAnimation.SetInt(StateParameter, 1);
+        inviteAnimation.SetInt(StateParameter, ClosedState);
+    }
+
+    /// <summary>Returns the map pin to which the player is invited, or null if there is no valid invitation.</summary>
+    static GameplayPinData? FindInvitationPin()
+    {
+        if (!Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
+            return null;
+
+        var pinId = Gameplay.GetAuctionInvitePinId();
+        return pinId is null ? null : GameData.MapPinSettings.GetGameplayPinDataById(pinId);
     }
 
     public void OpenAnimation()
@@ -60,23 +77,24 @@ public partial class CityAuctionInvitationView : Component
         CityAuctionInvitationSystem.MarkInvitationRead();
         Send(new TriggerAudio(showLetterAudioData));
         Send(new TriggerAudio(openLetterAudioData));
-        inviteAnimation.SetInt(StateParameter, 2);
+        inviteAnimation.SetInt(StateParameter, OpenState);
     }
 
-    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
+    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(auctionId: null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
 
     public void Close() => ClosePage(HelperCity.GoToCityPage).Forget();
 
-    async Task ClosePage(Action next)
+    /// <summary>Hides the letter, and opens the next page one frame later.</summary>
+    async Task ClosePage(Action openNextPage)
     {
         HideLetter();
         await Wait.NextFrame();
-        next();
+        openNextPage();
     }
 
     void HideLetter()
     {
-        inviteAnimation.SetInt(StateParameter, 0);
+        inviteAnimation.SetInt(StateParameter, HiddenState);
         buttonToOpen.SetActive(false);
         letterContent.IsInteractable = false;
     }

@@ -10,35 +10,45 @@ public class FeaturedPinIconEntry : Component
     public TimerUI timerUI = null!;
     public Dictionary<MapPinType, VisualSetup> typesSetup = [];
 
+    /// <summary>The map pin that the button opens.</summary>
     GameplayPinData? thisData;
     AddressableAsset<Picture>? statueIcon;
 
     public void Fill(GameplayPinData pin)
     {
-        if (thisData?.id != pin.id)
+        var isOtherPin = thisData?.id != pin.id;
+        if (isOtherPin && !TryShowPinType(pin))
         {
-            thisData = pin;
-            groupTimer.SetActive(false);
-            if (!typesSetup.TryGetValue(pin.mapPinType, out var setup))
-            {
-                Log.Error($"The pin type {pin.mapPinType} was not found on the setup dictionary. Please check the setup.");
-                Object.SetActive(false);
-                return;
-            }
-
-            if (setup.bgStyle is { } background)
-                bgImage.Style = background;
-            iconImage.Picture = Icons.GetPortrait(setup.icon);
-            ShowStatueIcon(pin).Forget();
+            Object.SetActive(false);
+            return;
         }
 
         // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season
-        pinNameText.Content = pin.GetShortNameByLocationPlace()
-            ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION
-                ? HelperCore.GetLocalizedCollection(pin.trackingId)
-                : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
+        pinNameText.Content = pin.GetShortNameByLocationPlace() ?? GetCollectionOrTypeName(pin);
         Object.SetActive(true);
     }
+
+    /// <summary>Shows the background and the icon for a map pin. Returns false if <see cref="typesSetup"/> doesn't contain the pin's type.</summary>
+    bool TryShowPinType(GameplayPinData pin)
+    {
+        thisData = pin;
+        groupTimer.SetActive(false);
+        if (!typesSetup.TryGetValue(pin.mapPinType, out var setup))
+        {
+            Log.Error($"The pin type {pin.mapPinType} was not found on the setup dictionary. Please check the setup.");
+            return false;
+        }
+
+        if (setup.bgStyle is not null)
+            bgImage.Style = setup.bgStyle;
+        iconImage.Picture = Icons.GetPortrait(setup.icon);
+        ShowStatueIcon(pin).Forget();
+        return true;
+    }
+
+    static string GetCollectionOrTypeName(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION
+        ? HelperCore.GetLocalizedCollection(pin.trackingId)
+        : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType);
 
     /// <summary>Shows the statue of a Big 5 collection as the icon if the map pin belongs to one.</summary>
     async Task ShowStatueIcon(GameplayPinData pin)
@@ -49,6 +59,7 @@ public class FeaturedPinIconEntry : Component
             statueIcon = await HelperCore.LoadImageSpriteAsync(iconImage, HelperCity.GetStatueIconId(pin.trackingId, isBase: false));
     }
 
+    /// <param name="callback">Called when the countdown has ended.</param>
     public void FillTimer(bool show, DateTime? endDateTime, Action callback)
     {
         groupTimer.SetActive(show);
@@ -56,7 +67,7 @@ public class FeaturedPinIconEntry : Component
             timerUI.SetTimer(endDateTime, callback);
     }
 
-    public void OnClick() => HelperCore.GoToGameplayPin(null, thisData?.id, enterPin: true);
+    public void OnClick() => HelperCore.GoToGameplayPin(auctionId: null, thisData?.id, enterPin: true);
 
     protected override void OnDestroyed() => statueIcon?.Release();
 

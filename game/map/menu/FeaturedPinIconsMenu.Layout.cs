@@ -17,33 +17,52 @@ partial class FeaturedPinIconsMenu
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(row))]);
     }
 
+    /// <summary>Builds a shortcut: a square button with an icon, the countdown above it and the name below it. It is hidden at first.</summary>
     static FeaturedPinIconEntry BuildEntry(SceneObject row)
     {
         var root = row.AddChild("entry").SetSize(ButtonSize + 12, 100);
         FeaturedPinIconEntry entry = null!;
-        var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 },
-            () => entry.OnClick(), "face", static _ => { }).AddClickSound();
+        var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
+        var button = root.AddBoxButton(buttonStyle, () => entry.OnClick(), "face", static _ => { }).AddClickSound();
         button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
         var icon = button.Object.Find("face")!.AddEmptyPicture(ButtonSize - 12);
         icon.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
+
         var name = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
         name.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
-        var timer = root.AddTimer(width: 108, isOnDarkBackground: true);
-        timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));
+        var timer = BuildTimer(root);
 
-        // keeps the countdown running while a panel hides the shortcuts
-        timer.stopOnDisable = false;
-        timer.Object.SetActive(false);
         root.SetActive(false);
-        return entry = root.Add<FeaturedPinIconEntry>(view =>
+        entry = root.Add<FeaturedPinIconEntry>(view =>
         {
             view.bgImage = button.Object.Get<BoxGraphic>()!;
             view.iconImage = icon;
             view.pinNameText = name;
             view.groupTimer = timer.Object;
             view.timerUI = timer;
-            view.typesSetup = Enum.GetValues<MapPinType>().Where(static type => type != MapPinType.NONE)
-                .ToDictionary(static type => type, static type => new FeaturedPinIconEntry.VisualSetup(null, $"map_sign_{type.ToString().ToLowerInvariant()}"));
+            view.typesSetup = CreateTypesSetup();
         });
+        return entry;
+    }
+
+    static TimerUI BuildTimer(SceneObject parent)
+    {
+        var timer = parent.AddTimer(width: 108, isOnDarkBackground: true);
+        timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));
+        timer.Object.SetActive(false);
+
+        // keeps the countdown running while a panel hides the shortcuts
+        timer.stopOnDisable = false;
+        return timer;
+    }
+
+    /// <summary>Returns the look of the shortcuts: for each type of map pin, a picture of its sign on the default background.</summary>
+    static Dictionary<MapPinType, FeaturedPinIconEntry.VisualSetup> CreateTypesSetup()
+    {
+        Dictionary<MapPinType, FeaturedPinIconEntry.VisualSetup> setups = [];
+        foreach (var type in Enum.GetValues<MapPinType>())
+            if (type != MapPinType.NONE)
+                setups.Add(type, new(bgStyle: null, icon: $"map_sign_{type.ToString().ToLowerInvariant()}"));
+        return setups;
     }
 }

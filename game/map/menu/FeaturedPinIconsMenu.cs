@@ -30,42 +30,61 @@ public partial class FeaturedPinIconsMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void FilterPinsData() => featuredPins ??= [.. GameData.MapPins.gameplayPins.Where(static pin => pin.gameplayPinData.promoted)
-        .OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X)];
+    /// <summary>Finds the pins that the settings promote, from east to west. Does nothing if they have already been found.</summary>
+    void FilterPinsData() => featuredPins ??=
+    [
+        .. GameData.MapPins.gameplayPins
+            .Where(static pin => pin.gameplayPinData.promoted)
+            .OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X),
+    ];
 
     public void RefreshFeaturePin() => Fill();
 
+    /// <summary>Fills the shortcuts from left to right, and hides those that remain empty.</summary>
     void Fill()
     {
         if (featuredPins is null)
             return;
 
         var filledCount = ShowInvitation() ? 1 : 0;
-        foreach (var pin in onlyBig5 ? [] : featuredPins)
-            if (filledCount < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllBig5Items(pin.gameplayPinData))
-                pinEntries[filledCount++].Fill(pin.gameplayPinData);
+        if (!onlyBig5)
+            foreach (var pin in featuredPins)
+            {
+                if (filledCount == pinEntries.Length)
+                    break;
+
+                var isOffered = pin.isShow && pin.isPlayable && !HasWonAllBig5Items(pin.gameplayPinData);
+                if (!isOffered)
+                    continue;
+
+                pinEntries[filledCount].Fill(pin.gameplayPinData);
+                filledCount++;
+            }
+
         Object.SetActive(filledCount > 0);
-        for (; filledCount < pinEntries.Length; filledCount++)
-            pinEntries[filledCount].Object.SetActive(false);
+        foreach (var emptyEntry in pinEntries.Skip(filledCount))
+            emptyEntry.Object.SetActive(false);
     }
 
     /// <summary>Returns whether the pin sells Big 5 items and the player has already won all of them.</summary>
     static bool HasWonAllBig5Items(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5CollectionItem.GetNextItem(pin).IsWon;
 
+    /// <summary>Shows the auction to which the player is invited in the first shortcut. Returns false if there is no invitation.</summary>
     bool ShowInvitation()
     {
         var gameplay = GameData.Player.playerGameplayData;
         if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
             return false;
 
-        if (GameData.MapPinSettings.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
+        var pin = GameData.MapPinSettings.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!);
+        if (pin is null)
         {
             VtrLogger.LogException("The pinConfigID on the Invite was not found on a pin on the map settings. Is this correct?");
             return false;
         }
 
         pinEntries[0].Fill(pin);
-        pinEntries[0].FillTimer(true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
+        pinEntries[0].FillTimer(show: true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
         return true;
     }
 

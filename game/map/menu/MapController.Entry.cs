@@ -23,7 +23,7 @@ public partial class MapController
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
-            GameData.MapPins.HideUnselectedPins(false);
+            GameData.MapPins.HideUnselectedPins(hide: false);
         InitializePins();
 
         // removes the "new" mark from the map pins that were already shown as new on the last visit
@@ -31,10 +31,17 @@ public partial class MapController
             GameData.MapPins.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
 
-        // moves the camera to its first position on the map. If the player has just arrived, it jumps there, because clouds still cover the map
+        // the camera can jump if the player has just arrived, because clouds still cover the map
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
+
         EndEntryAnimations();
+        StartEntryAnimations();
+    }
+
+    /// <summary>Starts the animations of new and upgraded pins. They block all taps until <see cref="EndEntryAnimations"/> is called.</summary>
+    void StartEntryAnimations()
+    {
         isPlayingEntry = true;
         GameData.CityAnimation.BlockTaps();
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -63,10 +70,19 @@ public partial class MapController
     {
         isEntrySkipped = false;
         yield return new WaitSeconds(EntryDelaySeconds);
+
         if (GameData.MapPins.pinsNeedingDoFeedback.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();
-        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped && GameData.MapPins.pinsNeedingDoFeedback.Find(IsUpgradedPin) is { } pin; count++)
-            yield return DoPinUpgradeFeedback(pin);
+        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped; count++)
+        {
+            var upgradedPin = GameData.MapPins.pinsNeedingDoFeedback.Find(IsUpgradedPin);
+            if (upgradedPin is null)
+                break;
+
+            yield return DoPinUpgradeFeedback(upgradedPin);
+        }
+
+        // upgrades the remaining pins without an animation
         foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsUpgradedPin))
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
@@ -82,18 +98,29 @@ public partial class MapController
     {
         if (isEntrySkipped)
             yield break;
+
         yield return new WaitForSecondsOrTap(seconds);
         isEntrySkipped = WaitForSecondsOrTap.HasTapBegun(World);
     }
 
-    static bool IsNewPin(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
+    static bool IsNewPin(BaseGameplayPin pin)
+    {
+        var record = pin.gameplayPinSaveData;
+        return record.pinState != PinGameplayState.ENABLED && record.enabledDate is null;
+    }
 
-    static bool IsUpgradedPin(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
+    static bool IsUpgradedPin(BaseGameplayPin pin)
+    {
+        var record = pin.gameplayPinSaveData;
+        return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
+    }
 
+    /// <summary>Shows how all new pins appear at the same time.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
+
         foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsNewPin))
         {
             pin.DoEnableFeedBackAndUpdate();
@@ -102,29 +129,35 @@ public partial class MapController
 
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
+
         ReturnToMapView();
         SetInitialMapPosition();
         yield return WaitOrSkipOnTap(enablePinsCameraTransitionTime);
     }
 
+    /// <summary>Moves the camera to an upgraded pin, plays its animation, and moves the camera back.</summary>
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
         GameData.MapPins.SetSelectedPin(pin);
-        GameData.MapPins.HideUnselectedPins(true);
-        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
+        GameData.MapPins.HideUnselectedPins(hide: true);
+
+        var screenCentre = new Vector2(0.5f);
+        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, screenCentre));
         GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
+
         pin.DoUpgradeFeedbackAndUpdate();
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
-        GameData.MapPins.HideUnselectedPins(false);
+
+        GameData.MapPins.HideUnselectedPins(hide: false);
         ReturnToMapView();
         SetInitialMapPosition();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
     }
 
-    static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
+    static void ReturnToMapView() => HelperCore.ReturnToMainCamera();
 
     /// <summary>Ends the animations when the player leaves the map, because they block all taps.</summary>
     void CheckExitMap(TriggerChangeCamera change)

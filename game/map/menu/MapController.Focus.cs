@@ -12,15 +12,18 @@ public partial class MapController
     /// </summary>
     static readonly Box2 shortcutBarArea = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
+    /// <summary>Opens the map. Remembers the requested pin, to which the camera moves as soon as the map is open.</summary>
     void OnFocusMapPin(TriggerFocusMapPin request)
     {
         auctionIdFocus = request.auctionId;
         pinIdFocus = request.pinId;
         immediateFocus = request.immediate;
         enterPin = request.enterPin;
+
         if (!hasPreloadedMap)
             MapLandscapeBuilder.PreloadModels();
         hasPreloadedMap = true;
+
         var cameraTrigger = enterPin ? triggerMapCameraTransition : triggerMapCamera;
         cameraTrigger.SetCallBack(request.callback);
         cameraTrigger.DipatchEvent();
@@ -34,62 +37,85 @@ public partial class MapController
         enterPin = false;
     }
 
+    /// <summary>The pin to which the camera must move, or null if none was requested or found.</summary>
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
     /// <summary>
     /// Returns the pin whose ID is in <see cref="pinIdFocus"/>, even if the pin is locked. Without such an ID, returns an unlocked pin that offers the given
     /// auction.
     /// </summary>
-    public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
-        !string.IsNullOrEmpty(pinIdFocus) ? GameData.MapPins.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
-        : string.IsNullOrEmpty(auctionId) ? null
-        : GameData.MapPins.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
+    public BaseGameplayPin? GetFocusMapPin(string? auctionId)
+    {
+        if (!string.IsNullOrEmpty(pinIdFocus))
+            return GameData.MapPins.GetPinOnMap(pinIdFocus, ignoreEnabled: true);
+        if (string.IsNullOrEmpty(auctionId))
+            return null;
 
-    static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
+        return GameData.MapPins.gameplayPins.Find(pin =>
+            pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
+    }
+
+    static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, preferredOffset: Vector3.Zero, immediate);
 
     /// <summary>Moves the camera to the point halfway between the player's latest map pin on the main trail and the pin before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
-        var previousPin = GameData.MapPins.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
-            && pin.gameplayPinData.progressionPinNumber == latestPin.gameplayPinData.progressionPinNumber - 1);
-        FocusCameraNear(latestPin, previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2, immediate);
+        var previousNumber = latestPin.gameplayPinData.progressionPinNumber - 1;
+        var previousPin = GameData.MapPins.gameplayPins.Find(pin =>
+            pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == previousNumber);
+
+        var offsetToMiddle = previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2;
+        FocusCameraNear(latestPin, offsetToMiddle, immediate);
     }
 
     /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
-    static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
+    /// <param name="preferredOffset">Offset from the pin to the point at which the camera looks if the bar covers no pins there.</param>
+    static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
-        var zoom = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var pinPosition = pin.Object.Position;
+        var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
+        var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pinPosition);
+        var cameraDistance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
         var mapBounds = GameData.MapPins.mapCameraController!.mapBoundingBox;
-        var pinOffsets = GameData.MapPins.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
-        var offsetZ = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
-        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, offsetZ), imediate: immediate));
 
-        int CountCovered(int metres)
+        // X increases to the east, and Z to the south. Of several equally good shifts, takes the one that is nearest to the preferred offset
+        var possibleShifts = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
+        var bestShift = possibleShifts.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredOffset.Z)));
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(preferredOffset.X, bestShift), imediate: immediate));
+
+        int CountCoveredPins(int shift)
         {
             // calculates where the camera really looks, because it can't leave the bounds of the map
-            var viewCentre = mapBounds.GetClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
-            return pinOffsets.Count(pinOffset => shortcutBarArea.Contains(new Vector2(pinOffset.X - viewCentre.X, pinOffset.Z - viewCentre.Z) / zoom));
+            var viewCentre = mapBounds.GetClosestPoint(pinPosition + new Vector3(preferredOffset.X, 0, shift)) - pinPosition;
+            return visiblePinOffsets.Count(pinOffset =>
+            {
+                var offsetFromCentre = new Vector2(pinOffset.X - viewCentre.X, pinOffset.Z - viewCentre.Z);
+                return shortcutBarArea.Contains(offsetFromCentre / cameraDistance);
+            });
         }
     }
 
+    /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
     void SetInitialMapPosition(bool immediate = false)
     {
-        if (FocusedPin is { } requested)
-            FocusCameraOn(requested, immediate);
-        else if (GameData.MapPins.selectedPin is { } selected)
+        if (FocusedPin is { } requestedPin)
+            FocusCameraOn(requestedPin, immediate);
+        else if (GameData.MapPins.selectedPin is { } selectedPin)
         {
-            FocusCameraOn(selected, immediate);
+            FocusCameraOn(selectedPin, immediate);
             GameData.MapPins.ResetSelectedPin();
         }
         else if (GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin)
             FocusCameraOnProgress(latestPin, immediate);
     }
 
-    /// <summary>Moves the camera back to the map pin whose panel has just been closed.</summary>
+    /// <summary>Moves the camera back to the map pin whose panel has just been closed, unless another pin is requested.</summary>
     public void SetClosedPinPosition()
     {
-        if (FocusedPin is not null || GameData.MapPins.selectedPin is not { } closedPin)
+        var closedPin = GameData.MapPins.selectedPin;
+        if (closedPin is null || FocusedPin is not null)
             return;
+
         FocusCameraOn(closedPin);
         GameData.MapPins.ResetSelectedPin();
     }
@@ -106,23 +132,21 @@ public partial class MapController
             FocusCameraOn(pin);
     }
 
+    /// <summary>Opens the map's page, or the panel of the requested pin.</summary>
     public void OpenMap()
     {
-        if (FocusedPin is not { } pin)
-        {
-            triggerMapPage.TriggerGlobalPageEvent();
-            // forgets the pin that was requested as the camera's target, because it may not exist on the map
-            ResetFocus();
-            return;
-        }
-
-        if (enterPin)
-            pin.EnterPinPreAction(auctionIdFocus);
+        var requestedPin = FocusedPin;
+        if (requestedPin is not null && enterPin)
+            requestedPin.EnterPinPreAction(auctionIdFocus);
         else
         {
-            // removes the current selection, because the animation of an upgraded pin may have set it
-            GameData.MapPins.ResetSelectedPin();
-            FocusCameraOn(pin);
+            if (requestedPin is not null)
+            {
+                // removes the current selection, because the animation of an upgraded pin may have set it
+                GameData.MapPins.ResetSelectedPin();
+                FocusCameraOn(requestedPin);
+            }
+
             triggerMapPage.TriggerGlobalPageEvent();
         }
 
@@ -134,32 +158,44 @@ public partial class MapController
     /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
     public void RefreshPinsNeedingPosition()
     {
-        for (var remainingAttempts = GameData.MapPins.pinsNeedingPosition.Count; remainingAttempts >= 0
-            && GameData.MapPins.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
-            next.SetPinPosition();
+        // a pin leaves this list when it gets a position. The number of attempts is limited, because the first pin may have to wait longer
+        var waitingPins = GameData.MapPins.pinsNeedingPosition;
+        var maxAttempts = waitingPins.Count + 1;
+        for (var attempt = 0; attempt < maxAttempts && waitingPins.Count > 0; attempt++)
+            waitingPins[0].SetPinPosition();
     }
 
+    /// <summary>Returns the fixed positions for a type of pin that no unlocked pin occupies.</summary>
     static List<PinShowLimit> GetFreePositions(MapPinType mapPinType)
     {
-        var freePositions = GameData.MapPinSettings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
-        foreach (var pin in GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED))
-            if (freePositions.FindIndex(position => position.order == pin.gameplayPinSaveData.pinTypeOrder) is >= 0 and var takenIndex)
-                freePositions.RemoveAt(takenIndex);
-        return freePositions;
+        var positions = GameData.MapPinSettings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit ?? [];
+        var unlockedPins = GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED);
+        return positions.FindAll(position => !unlockedPins.Exists(pin => pin.gameplayPinSaveData.pinTypeOrder == position.order));
     }
 
-    public int? GetAvailablePosition(MapPinType mapPinType) =>
-        GetFreePositions(mapPinType) is { Count: > 0 } freePositions ? RandomUtils.GetRandomFromList(freePositions).order : null;
+    /// <summary>Returns the number of a random free position, or null if no position is free.</summary>
+    public int? GetAvailablePosition(MapPinType mapPinType)
+    {
+        var freePositions = GetFreePositions(mapPinType);
+        return freePositions.Count > 0 ? RandomUtils.GetRandomFromList(freePositions).order : null;
+    }
 
     /// <summary>Returns the number of the free position that is nearest to a pin, or null if no position is free.</summary>
     public int? GetAvailablePositionNearPin(MapPinType mapPinType, BaseGameplayPin referencePin)
     {
-        var position = referencePin.Object.LocalPosition;
-        return GetFreePositions(mapPinType).MinBy(limit => Vector2.DistanceSquared(limit.fixedPinPosition, new(position.X, position.Z)))?.order;
+        var pinPosition = new Vector2(referencePin.Object.LocalPosition.X, referencePin.Object.LocalPosition.Z);
+        var nearestPosition = GetFreePositions(mapPinType).MinBy(position => Vector2.DistanceSquared(position.fixedPinPosition, pinPosition));
+        return nearestPosition?.order;
     }
 
     /// <summary>Returns whether another unlocked pin of this type already occupies the fixed map position with this number.</summary>
-    public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
-        && GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
-            && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
+    /// <param name="ignorePinId">The ID of the pin for which the position is checked.</param>
+    public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null)
+    {
+        if (pinTypeOrder is null)
+            return false;
+
+        var unlockedPins = GameData.MapPins.GetAmountPinType(mapPinType, PinGameplayState.ENABLED);
+        return unlockedPins.Exists(pin => pin.gameplayPinData.id != ignorePinId && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
+    }
 }

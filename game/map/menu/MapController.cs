@@ -16,7 +16,6 @@ public partial class MapController : Component
     public MapSignLabels mapLabels = null!;
     public TrailLineCreator trailLineCreator = null!;
 
-
     /// <summary>Switches to the map's camera.</summary>
     public DoTriggerCameraWithPage triggerMapCamera = null!;
 
@@ -30,7 +29,13 @@ public partial class MapController : Component
 
     /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
     string? auctionIdFocus, pinIdFocus;
-    bool immediateFocus, enterPin, hasPreloadedMap;
+
+    /// <summary>True to leave out the animations of new and upgraded pins.</summary>
+    bool immediateFocus;
+
+    /// <summary>True to open the panel of the pin to which the camera moves.</summary>
+    bool enterPin;
+    bool hasPreloadedMap;
 
     /// <summary>True if the player's data has changed since the map pins were last updated.</summary>
     bool hasPlayerDataChanged;
@@ -80,16 +85,16 @@ public partial class MapController : Component
     static void RefreshQueueCollectionsPin() => GameData.MapPins.RefreshQueueCollectionsPin(
         GameData.Catalog, GameData.Collections, GameData.MapPinSettings);
 
-    /// <summary>
-    /// Deletes the stored data of map pins that the settings no longer contain. Does nothing if the settings contain no pins at all, because they are then
-    /// incomplete.
-    /// </summary>
+    /// <summary>Deletes the stored data of map pins that the settings no longer contain.</summary>
     static void RemoveOldSave()
     {
-        if (GameData.MapPinSettings.gameplayPinsData.Count > 0)
+        // keeps everything if the settings contain no pins at all, because they are then incomplete
+        var hasSettings = GameData.MapPinSettings.gameplayPinsData.Count > 0;
+        if (hasSettings)
             GameData.MapPins.mapGameplayPinsSaveData.RemoveAll(static record => GameData.MapPinSettings.GetGameplayPinDataById(record.pinId) is null);
     }
 
+    /// <summary>Creates a pin for each enabled pin in the settings. Deletes the stored state of the others.</summary>
     void AddPins()
     {
         GameData.MapPins.ResetPinsOnMap();
@@ -111,6 +116,7 @@ public partial class MapController : Component
             pinPool.Spawn(template, mapContent).Fill(pinData, record);
     }
 
+    /// <summary>Updates the state and the appearance of the pins, and everything that depends on them.</summary>
     /// <param name="typeToRefresh">The type of the pins to update, or NONE to update all pins.</param>
     public void RefreshPins(MapPinType typeToRefresh = MapPinType.NONE)
     {
@@ -118,9 +124,11 @@ public partial class MapController : Component
             return;
 
         hasPlayerDataChanged = false;
-        for (var index = 0; index < GameData.MapPins.gameplayPins.Count; index++)
-            if (typeToRefresh == MapPinType.NONE || GameData.MapPins.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
-                GameData.MapPins.gameplayPins[index].SetStatePin(immediateFocus);
+        var pins = GameData.MapPins.gameplayPins;
+        for (var index = 0; index < pins.Count; index++)
+            if (typeToRefresh == MapPinType.NONE || pins[index].gameplayPinData.mapPinType == typeToRefresh)
+                pins[index].SetStatePin(ignoreFeedback: immediateFocus);
+
         RefreshPinsNeedingPosition();
         RefreshTrailLine();
         Send(new OnMapPinsRefreshed());
@@ -129,10 +137,12 @@ public partial class MapController : Component
     /// <summary>Updates the texts on the pins' signs when the language has changed.</summary>
     static void UpdatePinTexts() => GameData.MapPins.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
+    /// <summary>Updates all pins without animations.</summary>
     public void SetBigFivePin()
     {
         if (!isInitialized)
             return;
+
         immediateFocus = true;
         RefreshPins();
     }
@@ -143,7 +153,11 @@ public partial class MapController : Component
 
     // --- taps
 
-    void TapPin(OnWorldTap tap) =>
-        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.screenPosition), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))
-            ?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
+    /// <summary>Presses the sign or the house that the player has tapped.</summary>
+    void TapPin(OnWorldTap tap)
+    {
+        var ray = World.Cameras.GetRay(tap.screenPosition);
+        var hit = HelperRaycast.GetWorldHit(ray, HelperRaycast.GetLayerMask([LayerType.MAP_PINS]));
+        hit?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
+    }
 }

@@ -9,32 +9,7 @@ partial class MapControllerMenu
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("map page").FillParent();
-        var menu = root.Add<MapControllerMenu>(menu =>
-        {
-            var content = root.AddChild("content").FillParent();
-            menu.baseTransition = root.Add<CanvasGroupTransition>(fade =>
-            {
-                fade.objectToTween = content;
-                fade.disableGOWhenDone = true;
-                fade.movementTime = 0.2f;
-            });
-            menu.baseTransition.SetState(false);
-            var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), menu.GoToCity, width: 190, name: "back");
-            back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
-            back.Object.Add<BackButtonUI>(component => component.button = back);
-            menu.scrollButtons = [AddScrollButton("left", 0), AddScrollButton("right", 1)];
-            FeaturedPinIconsMenu.Build(content);
-            menu.doTriggerCityCamera = root.Add<DoTriggerCameraWithPage>(static trigger =>
-            {
-                trigger.cameraType = MyCameraType.CITY;
-                trigger.page = CityPages.Main;
-                trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-                trigger.transitionTime = CloudTransitionSeconds;
-            });
-
-            SceneObject AddScrollButton(string icon, int side) => content.AddIconButton(ButtonStyle.Dark, icon, () => menu.OnReleaseScrollButton(side), 56)
-                .Object.PinAt(new(side, 0.5f), size: new(56), offset: new(side == 0 ? Theme.SpacingM : -Theme.SpacingM, 0));
-        });
+        var menu = root.Add<MapControllerMenu>(static menu => menu.BuildContent());
         root.Add<GameplayMapMenu>(map =>
         {
             map.cameraController = GameData.MapPins.mapCameraController;
@@ -45,5 +20,39 @@ partial class MapControllerMenu
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnExitpage);
         });
+    }
+
+    void BuildContent()
+    {
+        var content = Object.AddChild("content").FillParent();
+        baseTransition = Object.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.objectToTween = content;
+            fade.disableGOWhenDone = true;
+            fade.movementTime = 0.2f;
+        });
+        baseTransition.SetState(false);
+
+        var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
+        back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
+        back.Object.Add<BackButtonUI>(component => component.button = back);
+        scrollButtons = [AddScrollButton(content, "left", 0), AddScrollButton(content, "right", 1)];
+        FeaturedPinIconsMenu.Build(content);
+
+        doTriggerCityCamera = Object.Add<DoTriggerCameraWithPage>(static trigger =>
+        {
+            trigger.cameraType = MyCameraType.CITY;
+            trigger.page = CityPages.Main;
+            trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
+            trigger.transitionTime = CloudTransitionSeconds;
+        });
+    }
+
+    /// <summary>Adds a scroll button at the edge of the screen: 0 at the left edge, 1 at the right edge.</summary>
+    SceneObject AddScrollButton(SceneObject content, string icon, int buttonIndex)
+    {
+        var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), 56);
+        var offsetX = buttonIndex == 0 ? Theme.SpacingM : -Theme.SpacingM;
+        return button.Object.PinAt(new(buttonIndex, 0.5f), size: new(56), offset: new(offsetX, 0));
     }
 }

@@ -21,6 +21,8 @@ public partial class MapControllerMenu : Component
     public SceneObject[] scrollButtons = [];
 
     readonly Listeners listeners = new();
+
+    /// <summary>Called when the chosen auction starts, or when the player returns to the city instead.</summary>
     Action? onFinishAuctionDecision;
     MapCameraControllerNew? mapCameraController;
     bool pageIsOpen;
@@ -46,6 +48,7 @@ public partial class MapControllerMenu : Component
 
     void RefreshPage() => baseTransition.DoTween(pageIsOpen && IsMapShown);
 
+    /// <param name="hasArrived">True if the player has just come to the map, false if the map was already open.</param>
     void OnStartMap(bool hasArrived)
     {
         GameData.MapPins.mapController?.OnStartMap(hasArrived);
@@ -62,7 +65,7 @@ public partial class MapControllerMenu : Component
 
         // switches to the map's camera if the page was opened without it
         if (!IsMapShown)
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
     }
 
     public void OnExitpage()
@@ -81,21 +84,25 @@ public partial class MapControllerMenu : Component
             GameData.MapPins.mapController?.UpdateFromPlayerData();
     }
 
+    /// <summary>Hides the scroll button whose direction leads out of the map.</summary>
     void UpdateScrollButtons()
     {
         if (mapCameraController is null)
             return;
+
         for (var index = 0; index < scrollButtons.Length; index++)
             scrollButtons[index].SetActive(!mapCameraController.IsAtBound(GetDirection(index)));
     }
 
-    static Vector3 GetDirection(int buttonIndex) => buttonIndex < 1 ? -Vector3.UnitX : Vector3.UnitX;
+    /// <summary>Returns the direction of a scroll button: west for the first button, east for the second.</summary>
+    static Vector3 GetDirection(int buttonIndex) => buttonIndex == 0 ? -Vector3.UnitX : Vector3.UnitX;
 
-    /// <param name="direction">The number of the scroll button: 0 scrolls to the west, 1 to the east.</param>
+    /// <param name="direction">The index of the scroll button.</param>
     public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, true);
 
     // --- an auction is chosen
 
+    /// <summary>Remembers the chosen auction and starts it. If the storage is almost full, first asks the player.</summary>
     void OnAuctionEnterButtonPressed(OnAuctionEnterButtonPressed choice)
     {
         if (GameData.Gameplay.hasEntered)
@@ -112,15 +119,28 @@ public partial class MapControllerMenu : Component
         GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
         GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
-        if (GameData.Inventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5
-            || choice.hasDiscount || GameData.Gameplay.playingThroughTool || HelperCore.HasTutorial())
-            StartAuction().Forget();
-        else
+
+        if (NeedsStorageWarning(choice))
             OpenInventoryFullPopup();
+        else
+            StartAuction().Forget();
+    }
+
+    /// <summary>Returns whether the player must be warned that the storage is almost full, before the chosen auction starts.</summary>
+    static bool NeedsStorageWarning(OnAuctionEnterButtonPressed choice)
+    {
+        var hasEnoughSpace = GameData.Inventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY;
+        // the panels of Big 5 auctions check the storage themselves
+        var isBig5Auction = choice.auctionData.gameplayType == GameplayType.BIG_5;
+        if (hasEnoughSpace || isBig5Auction)
+            return false;
+
+        return !choice.hasDiscount && !GameData.Gameplay.playingThroughTool && !HelperCore.HasTutorial();
     }
 
     static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPageNames.InventoryFull));
 
+    /// <summary>Calls <see cref="onFinishAuctionDecision"/> once.</summary>
     void CallDecisionCallback()
     {
         var callback = onFinishAuctionDecision;
@@ -140,39 +160,49 @@ public partial class MapControllerMenu : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
         GameData.Gameplay.requestTask = GameData.Gameplay.playingThroughTool ? null : DoRequest();
         CountAuctionEntry();
-        await HelperCore.WaitAtLeastOneFrame();
-        var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
-        Send(unloading);
-        var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
-        await unloading.Task;
-        await minimumWait;
 
-        // doesn't open the auction if the game has begun to restart meanwhile
-        if (World.Scenes.Find(GameSceneNames.GameRestart) is not null)
+        await HelperCore.WaitAtLeastOneFrame();
+        await UnloadCity();
+
+        var isGameRestarting = World.Scenes.Find(GameSceneNames.GameRestart) is not null;
+        if (isGameRestarting)
             return;
 
+        // without arguments, this ends the close view of a map pin
         Send(new TriggerChangeSecondaryVirtualCamera());
         GameData.Gameplay.InstantiateAuctionScene();
         await GameData.Gameplay.sceneTask!;
     }
 
+    static async Task UnloadCity()
+    {
+        var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(unloading);
+        var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
+        await unloading.Task;
+        await minimumWait;
+    }
+
+    /// <summary>Updates the numbers of entered auctions, which the game stores on this device.</summary>
     static void CountAuctionEntry()
     {
         var localData = GameData.Player.playerLocalGameplayData;
-        var counters = localData.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
-        counters.numberTimesPlayedInThisState++;
-        counters.lastNumberAuctionsPlayed = ++localData.numberAuctionsPlayed;
+        localData.numberAuctionsPlayed++;
+
+        var auctionCounters = localData.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
+        auctionCounters.numberTimesPlayedInThisState++;
+        auctionCounters.lastNumberAuctionsPlayed = localData.numberAuctionsPlayed;
     }
 
+    /// <summary>Pays the entry to the chosen auction, and loads its storage units. Returns whether the request was successful.</summary>
     static async Task<bool> DoRequest()
     {
-        var auction = GameData.Gameplay.selectedAuction.id;
-        var pin = GameData.MapPins.selectedPin?.gameplayPinData is { } selected && selected.HasAuction(auction)
-            ? selected
-            : GameData.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
-            : GameData.MapPinSettings.GetPinByAuctionId(auction);
-        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(),
+        var auctionId = GameData.Gameplay.selectedAuction.id;
+        var pinId = FindPinOfAuction(auctionId)?.id ?? "";
+        var result = await AuctionRequests.GetAuction(auctionId, pinId, HelperCore.GetCurrentTutorial(),
             GameData.Gameplay.hasDiscount, GameData.Gameplay.paymentCurrency);
+
+        // after a failed request, there must be no units left from an earlier auction
         GameData.Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
         if (!result.isSuccess)
             return false;
@@ -182,13 +212,24 @@ public partial class MapControllerMenu : Component
         return true;
     }
 
+    /// <summary>Returns the map pin that offers an auction. Prefers the selected pin. Returns null for the auctions of the tutorial.</summary>
+    static GameplayPinData? FindPinOfAuction(string auctionId)
+    {
+        var selectedPin = GameData.MapPins.selectedPin?.gameplayPinData;
+        if (selectedPin?.HasAuction(auctionId) == true)
+            return selectedPin;
+
+        var isTutorialAuction = GameData.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auctionId);
+        return isTutorialAuction ? null : GameData.MapPinSettings.GetPinByAuctionId(auctionId);
+    }
+
     // --- back to the city
 
     public void GoToCity()
     {
         CallDecisionCallback();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         doTriggerCityCamera.DipatchEvent();
     }
 }

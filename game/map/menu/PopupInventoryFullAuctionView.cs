@@ -8,42 +8,56 @@ public class PopupInventoryFullAuctionView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("inventory full").FillParent();
-        ButtonUI enter = null!, city = null!;
+        ButtonUI enterButton = null!, cityButton = null!;
         Text message = null!;
-        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), panel =>
+        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), BuildContent, close: ClosePopup);
+        root.Add<PopupInventoryFullAuctionView>(view =>
+        {
+            view.enterAuctionButton = enterButton;
+            view.goToCityButton = cityButton;
+        });
+
+        var page = dialog.ConvertToPage(MapPageNames.InventoryFull);
+        page.onEnterPage.Add(ShowFreeSlots);
+        return page;
+
+        void BuildContent(SceneObject panel)
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             message = panel.AddPopupMessage();
-            panel.AddRow(row =>
-            {
-                city = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
-                enter = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
-                    static () => Send(new TriggerStartChosenAuction()));
-            });
-        }, close: ClosePopup);
-        root.Add<PopupInventoryFullAuctionView>(view =>
+            var buttonRow = panel.AddRow();
+            cityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity);
+            enterButton = buttonRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
+                static () => Send(new TriggerStartChosenAuction()));
+        }
+
+        void ShowFreeSlots()
         {
-            view.enterAuctionButton = enter;
-            view.goToCityButton = city;
-        });
-        var page = dialog.ConvertToPage(MapPageNames.InventoryFull);
-        page.onEnterPage.Add(() => message.Localize(new(TextTables.Map, "inventory_full_text"),
-            Math.Max(0, GameData.Inventory.GetEmptySpaces())));
-        return page;
+            // the storage can contain more items than it has slots
+            var freeSlots = Math.Max(0, GameData.Inventory.GetEmptySpaces());
+            message.Localize(new(TextTables.Map, "inventory_full_text"), freeSlots);
+        }
     }
 
     /// <summary>
     /// Builds the popup that keeps the player out of auctions with Big 5 items while the storage is full. These items need a place in the storage, because they
     /// can't be sold at the end of the auction.
     /// </summary>
-    public static UIPage BuildBig5(SceneObject canvas) =>
-        canvas.AddChild("inventory full for a great find").FillParent().AddDialog(new(TextTables.Map, "inventory_full_title"), static panel =>
+    public static UIPage BuildBig5(SceneObject canvas)
+    {
+        var root = canvas.AddChild("inventory full for a great find").FillParent();
+        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), BuildContent, close: ClosePopup);
+        return dialog.ConvertToPage(MapPageNames.InventoryFullBig5);
+
+        static void BuildContent(SceneObject panel)
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
-                static () => Send(new TriggerMapGoToCity())).PressOnEnterKey();
-        }, close: ClosePopup).ConvertToPage(MapPageNames.InventoryFullBig5);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity).PressOnEnterKey();
+        }
+    }
+
+    static void GoToCity() => Send(new TriggerMapGoToCity());
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -4,6 +4,8 @@ partial class BasePreAuctionView
 {
     public const float PanelWidth = 492;
 
+    static readonly TextStyle countdownTextStyle = Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false };
+
     /// <summary>Free space above the panel for the player's balances, in layout units.</summary>
     const float TopMargin = 78;
 
@@ -20,41 +22,54 @@ partial class BasePreAuctionView
         var root = parent.AddChild(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return root.Add<T>(view =>
         {
-            view.frame = root.AddChild("frame").FillParent();
-            view.frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / 720);
-            view.panel = view.frame.AddPanel("", body =>
+            view.BuildFrame(body =>
             {
                 view.BuildAuctionFacts(body);
                 addContent(body, view);
                 view.BuildEntryButtons(body);
-            }, PanelWidth, close: () => view.Close());
-            var panel = view.panel;
-            panel.Rect!.PlaceAtAnchor(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
-            view.pinTitle = panel.Find("title")!.Get<Text>()!;
-            panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+            });
             view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
-            view.transition = root.AddWindowTransition(root, panel).AddWindowSounds();
+            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
         });
+    }
+
+    /// <summary>Builds the panel's window at the left edge of the screen.</summary>
+    void BuildFrame(Action<SceneObject> buildBody)
+    {
+        frame = Object.AddChild("frame").FillParent();
+        // the frame is scaled around the middle of the panel
+        frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / Canvas.ReferenceSize.Y);
+
+        panel = frame.AddPanel("", buildBody, PanelWidth, close: () => Close());
+        panel.Rect!.PlaceAtAnchor(Anchor.Left, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, -DownwardShift));
+        pinTitle = panel.Find("title")!.Get<Text>()!;
+        panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
     }
 
     protected override void OnStep()
     {
         EnableAdButtonWithNextAd();
+
         // makes the panel smaller if it is too high for the screen
-        var scale = MathF.Min(1, (Rect.Size.Y - TopMargin - BottomMargin) / MathF.Max(1, panel.Rect!.Size.Y));
+        var availableHeight = Rect.Size.Y - TopMargin - BottomMargin;
+        var scale = MathF.Min(1, availableHeight / MathF.Max(1, panel.Rect!.Size.Y));
         if (frame.LocalScale.X != scale)
             frame.LocalScale = new(scale);
     }
 
-    void BuildAuctionFacts(SceneObject body) => body.AddRow(row =>
+    /// <summary>Builds a row with the number of storage units and the money that the player should bring.</summary>
+    void BuildAuctionFacts(SceneObject body)
     {
-        unitsCount = AddFact(row, "inventory").AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
-        investmentGroup = AddFact(row, null);
+        var row = body.AddRow(spacing: Theme.SpacingS, name: "facts").ShareWidthAmongChildren();
+        unitsCount = AddFact(row, icon: "inventory").AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
+
+        investmentGroup = AddFact(row, icon: null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
         tooExpensiveIcon = investmentGroup.AddIcon("error", 20).Object;
-    }, Theme.SpacingS, name: "facts").ShareWidthAmongChildren();
+    }
 
+    /// <summary>Adds a small area for one fact, which can begin with an icon.</summary>
     static SceneObject AddFact(SceneObject row, string? icon)
     {
         var fact = row.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, 5), name: "fact").SetSize(height: 42).AlignChildren(Anchor.Centre);
@@ -72,42 +87,44 @@ partial class BasePreAuctionView
         return bar;
     }
 
+    /// <summary>Builds the lower part of the panel: the waiting time, and the buttons that enter the auction.</summary>
     void BuildEntryButtons(SceneObject body)
     {
-        painelCooldown = body.AddRow(row =>
-        {
-            cooldownText = row.AddEmptyText(Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
-            cooldownText.Object.SetSize(grow: 1);
-            cooldownTimer = row.AddTimer(width: 140);
-        }, name: "cooldown").CentreChildrenVertically();
+        painelCooldown = body.AddRow(name: "cooldown").CentreChildrenVertically();
+        cooldownText = painelCooldown.AddEmptyText(countdownTextStyle);
+        cooldownText.Object.SetSize(grow: 1);
+        cooldownTimer = painelCooldown.AddTimer(width: 140);
         soldOutText = body.AddText(new LocalizedText(TextTables.Map, "sold_out"), Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
-        painelButtons = body.AddColumn(panel =>
-        {
-            var entries = panel.AddColumn(column =>
-            {
-                energyTimerRow = column.AddRow(row =>
-                {
-                    row.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"),
-                        Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
-                        .SetSize(grow: 1);
-                    energyTimer = row.AddTimer(width: 140);
-                }, name: "energy").CentreChildrenVertically();
-                column.AddRow(row =>
-                {
-                    for (var index = 0; index < 2; index++)
-                    {
-                        var button = row.AddCostButton("", style: ButtonStyle.Accent, name: $"enter {index + 1}");
-                        button.Object.SetSize(0, grow: 1);
-                        enterAuctionButtons.Add(button);
-                    }
 
-                    enterByAdButton = row.AddCostAndAdButton("enter by ad");
-                    enterByAdButton.Object.SetSize(0, grow: 1);
-                }, name: "buttons");
-            }, name: "entries");
-            enterAuctionButtons[0].buttonUI.PressOnEnterKey();
-            requirementsView?.groupEnterButttons = entries;
-        }, name: "way in");
-        requirementsView?.Object.SetAsLastSibling();
+        painelButtons = body.AddColumn(name: "way in");
+        var entries = painelButtons.AddColumn(name: "entries");
+        BuildEnergyTimer(entries);
+        BuildButtonRow(entries);
+        if (requirementsView is null)
+            return;
+
+        requirementsView.groupEnterButttons = entries;
+        requirementsView.Object.SetAsLastSibling();
+    }
+
+    void BuildEnergyTimer(SceneObject parent)
+    {
+        energyTimerRow = parent.AddRow(name: "energy").CentreChildrenVertically();
+        var text = energyTimerRow.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"), countdownTextStyle);
+        text.Object.SetSize(grow: 1);
+        energyTimer = energyTimerRow.AddTimer(width: 140);
+    }
+
+    /// <summary>Builds two buttons for different currencies and one for an ad. Those that aren't needed are hidden.</summary>
+    void BuildButtonRow(SceneObject parent)
+    {
+        var row = parent.AddRow(name: "buttons");
+        enterAuctionButtons.Add(row.AddCostButton("", style: ButtonStyle.Accent, name: "enter 1"));
+        enterAuctionButtons.Add(row.AddCostButton("", style: ButtonStyle.Accent, name: "enter 2"));
+        enterAuctionButtons.ForEach(static button => button.Object.SetSize(0, grow: 1));
+        enterAuctionButtons[0].buttonUI.PressOnEnterKey();
+
+        enterByAdButton = row.AddCostAndAdButton("enter by ad");
+        enterByAdButton.Object.SetSize(0, grow: 1);
     }
 }

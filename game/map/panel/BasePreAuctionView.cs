@@ -12,6 +12,8 @@ public abstract partial class BasePreAuctionView : Component
         EnterAuctionKey = "EnterAuction", DiscountAdLocation = "Energy~Discount";
     const int CloseDelayMilliseconds = 1000;
 
+    static CostData FreeEntry => Currencies.CreateCost(CurrencyType.ENERGY, 0);
+
     public BaseTransition transition = null!;
     public Text pinTitle = null!, investmentValue = null!;
     public SceneObject investmentGroup = null!;
@@ -54,6 +56,8 @@ public abstract partial class BasePreAuctionView : Component
     protected SettingsAuctionData? selectedAuction;
     protected string paymentCurrency = "";
     protected List<RuntimeItemData> availableItems = [], discoveredItems = [];
+
+    /// <summary>True while the scout is searching for items at the selected map pin.</summary>
     protected bool isScout;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
@@ -66,6 +70,7 @@ public abstract partial class BasePreAuctionView : Component
 
     public virtual void Initialize(GameplayInfoPopup popup) => gameplayInfoPopup = popup;
 
+    /// <summary>Shows the selected map pin, and opens the panel.</summary>
     public virtual void Fill()
     {
         isScout = false;
@@ -73,16 +78,19 @@ public abstract partial class BasePreAuctionView : Component
         selectedPinData = selectedPin.gameplayPinData;
         selectedPin.SetCameraPin();
         SelectAuction(GetDefaultAuction());
+
         gameplayInfoPopup.scoutButtonController.Fill(GetScout(), GetScoutLocation());
         FillAuctionInfo();
         ConfigureButtons();
         FillAllItemsCollected();
         SetScoutState();
         UpdateParts();
+
         transition.DoTween(true);
         StartListeningEvents();
     }
 
+    /// <summary>Updates the parts that only some types of panels have.</summary>
     void UpdateParts()
     {
         scavengeHuntView?.Fill(selectedPinData.id);
@@ -103,11 +111,14 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnPlayerDataChanged>(_ =>
-        {
-            if (!GameData.Gameplay.hasEntered)
-                UpdateFromPlayerData();
-        });
+        listeners
+            .Add<OnUpdateScout>(_ => RefreshInfo())
+            .Add<OnWalletUpdated>(_ => ConfigureButtons())
+            .Add<OnPlayerDataChanged>(_ =>
+            {
+                if (!GameData.Gameplay.hasEntered)
+                    UpdateFromPlayerData();
+            });
     }
 
     /// <summary>Updates the panel after the player's data has changed, for example because the player has collected a reward on the notice board.</summary>
@@ -126,45 +137,64 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual string GetScoutLocation() => "";
 
+    /// <summary>Returns the auction that the panel shows first.</summary>
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
-    protected virtual string GetPinTitle() =>
-        GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 1));
+    /// <summary>Returns the title of the panel. By default, it contains the level of the items, which rises with the player's level.</summary>
+    protected virtual string GetPinTitle()
+    {
+        var itemLevel = selectedAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 1;
+        return GetText(StorageTitleKey, Math.Max(1, itemLevel));
+    }
 
+    /// <summary>Shows the title, the number of storage units, and how much money the player should bring.</summary>
     protected void FillAuctionInfo()
     {
         pinTitle.Content = GetPinTitle();
         if (selectedAuction is null)
             return;
 
+        var suggestedMoney = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([suggestedMoney], useSpaceFix: true, GameData.Wallet);
+        tooExpensiveIcon.SetActive(!GameData.Wallet.CheckCost(suggestedMoney));
+
+        // a price quiz needs no money
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
-        var investment = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
-        investmentValue.Content = PlayerWalletData.GetCostsText([investment], useSpaceFix: true, GameData.Wallet);
-        tooExpensiveIcon.SetActive(!GameData.Wallet.CheckCost(investment));
         unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
     // --- items that can be won
 
+    /// <summary>Shows how many of the items that can be won here the player has discovered.</summary>
     protected virtual void FillAllItemsCollected()
     {
         if (allItemsCollectedBar is null || selectedAuction is null)
             return;
 
-        availableItems = GetAvailableItems(selectedAuction);
+        FindAvailableItems(selectedAuction);
+        var text = GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count);
+        ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, text);
+    }
+
+    /// <summary>Updates the lists of the items that can be won in an auction, and of those among them that the player has discovered.</summary>
+    /// <param name="category">Restricts the lists to the items of one category. Null for all items.</param>
+    protected void FindAvailableItems(SettingsAuctionData auction, string? category = null)
+    {
+        availableItems = GetAvailableItems(auction);
+        if (category is not null)
+            availableItems.RemoveAll(item => item.Definition.category != category);
         discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count));
     }
 
     protected void ShowDiscoveredItems(int discoveredCount, int totalCount, string text)
     {
-        if (allItemsCollectedBar is not { } bar)
+        if (allItemsCollectedBar is null)
             return;
 
-        bar.ResetBar();
-        bar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
-        bar.SetText(text);
+        allItemsCollectedBar.ResetBar();
+        allItemsCollectedBar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
+        allItemsCollectedBar.SetText(text);
     }
 
     /// <summary>Shows on a bar how many of the available items the player has discovered.</summary>
@@ -174,10 +204,12 @@ public abstract partial class BasePreAuctionView : Component
         bar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 
+    /// <summary>Returns all items that can be won in an auction, at the player level that <see cref="useMaxLevelForAvailableItems"/> chooses.</summary>
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
         var level = useMaxLevelForAvailableItems ? GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : GameData.PlayerStatus.level;
-        return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateDisplayItem)];
+        var itemIds = auction.GetAvailableAuctionItems(level).Keys;
+        return [.. itemIds.Select(CreateDisplayItem)];
     }
 
     /// <summary>Creates an undamaged item that is only displayed, but not stored.</summary>
@@ -186,6 +218,7 @@ public abstract partial class BasePreAuctionView : Component
 
     // --- entry buttons
 
+    /// <summary>Shows a button for each way in which the player can enter the auction now, with its price.</summary>
     protected virtual void ConfigureButtons()
     {
         // doesn't change the buttons after the player has paid, so that they keep their price until the auction starts
@@ -193,113 +226,173 @@ public abstract partial class BasePreAuctionView : Component
             return;
 
         FillCooldown();
-        enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
-        enterByAdButton?.Object.SetActive(false);
-        energyTimerRow.SetActive(false);
-        if (selectedAuction is not { } auction)
+        HideEntryButtons();
+        if (selectedAuction is null)
             return;
 
-        var isPlayable = auction.IsPlayable();
-        var entry = auctionData is { } entryData && entryData.endDateTime > ServerTime ? entryData.numEntries + 1 : 1;
-        GameData.Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
+        // each entry can have another price. The numbers start again at 1 when the waiting time has ended
+        var nextEntry = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
+        GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(nextEntry);
+
+        var isPlayable = selectedAuction.IsPlayable();
         if (AuctionRequests.HasUnusedPaidEntry(auctionData))
         {
-            ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
+            ShowCostButton(enterAuctionButtons[0], FreeEntry, isPlayable);
             return;
         }
 
-        var usesAd = false;
-        var nextButton = 0;
+        var acceptsAd = ShowEntryCosts(isPlayable);
+        if (!acceptsAd && nextEntry == 1)
+            ShowDiscountAdButton(selectedAuction, isPlayable);
+    }
+
+    void HideEntryButtons()
+    {
+        enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
+        enterByAdButton?.Object.SetActive(false);
+        energyTimerRow.SetActive(false);
+    }
+
+    /// <summary>Shows a button for each currency that the auction accepts. Returns whether the player can also watch an ad instead of paying.</summary>
+    bool ShowEntryCosts(bool isPlayable)
+    {
+        var acceptsAd = false;
+        var usedButtons = 0;
         foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
-            if (cost.currencyType != EnumType.CURRENCY)
+        {
+            var isAd = cost.currencyType != EnumType.CURRENCY;
+            if (isAd)
             {
-                usesAd = true;
-                ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, 0), cost.currencySubType ?? "", isPlayable, () =>
-                {
-                    paymentCurrency = nameof(EnumIcons.AD_WATCH);
-                    EnterAuctionButtonEvent();
-                });
+                acceptsAd = true;
+                ShowAdButton(FreeEntry, location: cost.currencySubType ?? "", isPlayable, EnterByAd);
+                continue;
             }
-            else if (nextButton == enterAuctionButtons.Count)
+
+            if (usedButtons == enterAuctionButtons.Count)
             {
                 Log.Error("Not enough buttons for all costs");
                 break;
             }
-            else
-                ShowCostButton(enterAuctionButtons[nextButton++], new CostData(cost), isPlayable);
 
-        // doesn't offer an ad for a reduced price during a tutorial, so that the player sees only one button
-        if (!usesAd && !GuidedTutorial.HasStagesLeft && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
-            && auction.GetCostEnergy(hasDiscount: true, GameData.EconomySettings) is { } energy)
-            ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountAdLocation, isPlayable, () =>
-            {
-                paymentCurrency = "";
-                EnterAuctionDiscountButtonEvent();
-            });
+            ShowCostButton(enterAuctionButtons[usedButtons], new CostData(cost), isPlayable);
+            usedButtons++;
+        }
+
+        return acceptsAd;
     }
 
+    void EnterByAd()
+    {
+        paymentCurrency = nameof(EnumIcons.AD_WATCH);
+        EnterAuctionButtonEvent();
+    }
+
+    /// <summary>Offers a reduced price for watching an ad, if the auction has one.</summary>
+    void ShowDiscountAdButton(SettingsAuctionData auction, bool isPlayable)
+    {
+        // offers no ad during a tutorial, so that the player sees only one button
+        if (GuidedTutorial.HasStagesLeft || auction.gameplayType != GameplayType.CLASSIC)
+            return;
+
+        var reducedEnergy = auction.GetCostEnergy(hasDiscount: true, GameData.EconomySettings);
+        if (reducedEnergy is not null)
+            ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, reducedEnergy.Value), DiscountAdLocation, isPlayable, EnterWithDiscount);
+    }
+
+    void EnterWithDiscount()
+    {
+        paymentCurrency = "";
+        EnterAuctionDiscountButtonEvent();
+    }
+
+    /// <summary>Shows a button that enters the auction for a price. If the player has too little energy, also shows when there will be enough.</summary>
     void ShowCostButton(CostButtonUI button, CostData cost, bool isPlayable)
     {
         button.Object.SetActive(true);
         button.SetIsFreeButton(cost.price == 0);
-        button.FillCheckCostButton(() =>
-        {
-            paymentCurrency = cost.currencySubType.ToString();
-            EnterAuctionButtonEvent();
-        }, GetText(EnterAuctionKey), cost);
+        button.FillCheckCostButton(PayAndEnter, GetText(EnterAuctionKey), cost);
+
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)
             ShowEnergyCountdown(cost.price);
+
+        void PayAndEnter()
+        {
+            paymentCurrency = cost.currencySubType.ToString();
+            EnterAuctionButtonEvent();
+        }
     }
 
+    /// <summary>Shows the button that plays an ad and then enters the auction. It is disabled while no ad is available.</summary>
+    /// <param name="location">The ID of the place in the game for which the ads are counted.</param>
     void ShowAdButton(CostData cost, string location, bool isPlayable, Action enter)
     {
-        if (enterByAdButton is not { } button)
+        if (enterByAdButton is null)
             return;
 
-        button.Object.SetActive(true);
-        button.FillButton(null, _ => enter(), GetText(EnterAuctionKey), cost, location);
+        enterByAdButton.Object.SetActive(true);
+        enterByAdButton.FillButton(preConditionCallback: null, _ => enter(), GetText(EnterAuctionKey), cost, location);
+
         awaitedAdLocation = IsAdAvailable(location) ? null : location;
         if (!isPlayable || awaitedAdLocation is not null)
-            button.DisableButton(true);
+            enterByAdButton.DisableButton(true);
     }
 
-    static bool IsAdAvailable(string location) => GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
+    static bool IsAdAvailable(string location) => GameData.AdsState.CanWatchAd(location);
 
     /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
     void EnableAdButtonWithNextAd()
     {
         if (awaitedAdLocation is null || !IsAdAvailable(awaitedAdLocation))
             return;
+
         awaitedAdLocation = null;
         ConfigureButtons();
     }
 
+    /// <summary>Shows when the player will have enough energy to enter the auction. Hides the countdown if there is enough already.</summary>
     void ShowEnergyCountdown(int requiredEnergy)
     {
         var wallet = GameData.Wallet;
-        var missing = requiredEnergy - wallet.energy;
-        energyTimerRow.SetActive(missing > 0);
-        if (missing > 0)
-            energyTimer.SetTimer((wallet.nextWinEnergy ?? ServerTime)
-                .AddSeconds((missing - 1) * GameData.EconomySettings.secondsToWinEnergy), ConfigureButtons);
+        var missingEnergy = requiredEnergy - wallet.energy;
+        energyTimerRow.SetActive(missingEnergy > 0);
+        if (missingEnergy <= 0)
+            return;
+
+        // the player receives one energy at a time
+        var nextEnergyTime = wallet.nextWinEnergy ?? ServerTime;
+        var lastEnergyTime = nextEnergyTime.AddSeconds((missingEnergy - 1) * GameData.EconomySettings.secondsToWinEnergy);
+        energyTimer.SetTimer(lastEnergyTime, ConfigureButtons);
     }
 
+    /// <summary>Shows the waiting time of the auction. While it is running, each entry has a higher price, until the player can't enter again.</summary>
     void FillCooldown()
     {
-        var isRunning = auctionData is { } entryData && entryData.endDateTime > ServerTime;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasUnusedPaidEntry(auctionData);
-        var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer)
-            && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
-        painelCooldown.SetActive(isRunning && !isLast);
-        soldOutText.SetActive(isClosed && isLast);
-        painelButtons.SetActive(!isClosed);
+        var isRunning = IsCooldownRunning;
+        var hasUsedAllEntries = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
+        var isSoldOut = hasUsedAllEntries && !AuctionRequests.HasUnusedPaidEntry(auctionData);
+
+        // if the pin disappears before the waiting time ends, there is nothing to wait for
+        var isPinClosingFirst = isRunning && IsPinClosingBefore(auctionData!.endDateTime);
+        painelCooldown.SetActive(isRunning && !isPinClosingFirst);
+        soldOutText.SetActive(isSoldOut && isPinClosingFirst);
+        painelButtons.SetActive(!isSoldOut);
         if (!isRunning)
             return;
 
-        cooldownText.Content = GetText(isClosed ? "cooldown_auction" : "cooldown_auction_prices");
+        cooldownText.Content = GetText(isSoldOut ? "cooldown_auction" : "cooldown_auction_prices");
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
+    }
+
+    /// <summary>True if the player has entered the auction, and its waiting time hasn't ended yet.</summary>
+    bool IsCooldownRunning => auctionData?.endDateTime > ServerTime;
+
+    /// <summary>Returns whether the map pin disappears before this time or at it.</summary>
+    bool IsPinClosingBefore(DateTime time)
+    {
+        var hasTimer = selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer);
+        return hasTimer && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= time;
     }
 
     protected virtual void EnterAuctionButtonEvent() => EnterSelectedAuction(hasDiscount: false);
@@ -308,18 +401,20 @@ public abstract partial class BasePreAuctionView : Component
 
     protected void EnterSelectedAuction(bool hasDiscount)
     {
-        if (selectedAuction is { } auction)
-            Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount, paymentCurrency, CloseWithDelay));
+        if (selectedAuction is not null)
+            Send(new OnAuctionEnterButtonPressed(selectedAuction.id, selectedAuction, hasDiscount, paymentCurrency, CloseWithDelay));
     }
 
     // --- updates while the panel is open
 
+    /// <summary>Closes the panel if the scout's search was the only reason why the map pin is shown, and the search has ended.</summary>
     protected void SetScoutState()
     {
-        if (selectedPin.IsScoutPin() == isScout)
+        var isScoutSearching = selectedPin.IsScoutPin();
+        if (isScoutSearching == isScout)
             return;
 
-        isScout = !isScout;
+        isScout = isScoutSearching;
         if (!GameData.MapPins.CanShow(selectedPin))
             Close();
     }
@@ -347,9 +442,9 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Closes the panel after the loading screen has covered it. Does nothing if another page is open by then.</summary>
     protected void CloseWithDelay()
     {
-        CloseLater().Forget();
+        WaitAndClose().Forget();
 
-        async Task CloseLater()
+        async Task WaitAndClose()
         {
             await Wait.Milliseconds(CloseDelayMilliseconds);
             if (GameData.Pages.currentPage == MapPageNames.AuctionInfo)
@@ -362,8 +457,9 @@ public abstract partial class BasePreAuctionView : Component
     {
         StopListeningEvents();
         StopRoutine(nameof(CloseWhenOfferEnds));
+
         selectedPin.EndSelection();
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);
     }

@@ -21,11 +21,7 @@ partial class GameplayInfoPopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("gameplay info").FillParent();
-        // adds an invisible area behind all other objects on the canvas. A tap beside the panel hits this area and closes the panel.
-        // The balances in the top bar are in front of this area and still accept taps
-        var outsideArea = canvas.AddChild("land beside the panel").FillParent();
-        outsideArea.SetAsFirstSibling();
-        outsideArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var outsideArea = BuildOutsideArea(canvas);
         var popup = root.Add<GameplayInfoPopup>(popup =>
         {
             popup.viewContainer = root.AddChild("views").FillParent();
@@ -36,6 +32,7 @@ partial class GameplayInfoPopup
         });
         OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
         outsideArea.SetActive(false);
+
         return root.Add<UIPage>(page =>
         {
             page.onEnterPage.Add(() => outsideArea.SetActive(true));
@@ -43,5 +40,17 @@ partial class GameplayInfoPopup
             page.onExitPage.Add(popup.OnClose);
             page.onExitPage.Add(() => outsideArea.SetActive(false));
         });
+    }
+
+    /// <summary>
+    /// Builds an invisible area behind all other objects on the canvas. A tap beside the panel hits this area and closes the panel. The balances in the top bar
+    /// are in front of this area and still accept taps.
+    /// </summary>
+    static SceneObject BuildOutsideArea(SceneObject canvas)
+    {
+        var area = canvas.AddChild("land beside the panel").FillParent();
+        area.SetAsFirstSibling();
+        area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        return area;
     }
 }

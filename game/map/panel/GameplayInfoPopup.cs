@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>The page that shows what a pin on the map offers. Each type of pin has its own panel, which is built when it is first needed.</summary>
 public partial class GameplayInfoPopup : Component
 {
+    /// <summary>The panels that have been built, by the methods that built them.</summary>
     readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> builtViews = [];
 
     /// <summary>Shows one of the map pin's items in detail.</summary>
@@ -19,9 +20,11 @@ public partial class GameplayInfoPopup : Component
 
     public MapPinType selectedPinType { get; private set; } = MapPinType.NONE;
 
+    /// <summary>Shows the panel of the selected map pin. Returns to the map if no pin is selected.</summary>
     public void OnEnter()
     {
-        if (GameData.MapPins.selectedPin is not { } pin)
+        var pin = GameData.MapPins.selectedPin;
+        if (pin is null)
         {
             Send(new TriggerChangePage(MapPageNames.Map));
             return;
@@ -32,6 +35,7 @@ public partial class GameplayInfoPopup : Component
         selectedPinType = currentPinData.mapPinType;
         GameData.MapPins.SetItemFullView(itemInfoView);
         scoutButtonController.Object.SetActive(true);
+
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
         openView.Fill();
@@ -46,14 +50,21 @@ public partial class GameplayInfoPopup : Component
     }
 
     /// <summary>Returns the panel for a type of pin. All pins of the main trail use the same panel, whatever their type is.</summary>
-    public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) =>
-        GetOrBuildView(currentPinData?.IsMainTrail() == true ? mainTrailViewBuilder : viewBuilders.GetValueOrDefault(pinType, genericViewBuilder));
-
-    BasePreAuctionView GetOrBuildView(Func<SceneObject, BasePreAuctionView> build)
+    public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType)
     {
-        if (builtViews.TryGetValue(build, out var view))
-            return view;
+        var isMainTrail = currentPinData?.IsMainTrail() == true;
+        var viewBuilder = isMainTrail ? mainTrailViewBuilder : viewBuilders.GetValueOrDefault(pinType, genericViewBuilder);
+        return GetOrBuildView(viewBuilder);
+    }
+
+    BasePreAuctionView GetOrBuildView(Func<SceneObject, BasePreAuctionView> viewBuilder)
+    {
+        if (builtViews.TryGetValue(viewBuilder, out var existingView))
+            return existingView;
+
         using var _ = World.DelayComponentCreation();
-        return builtViews[build] = build(viewContainer);
+        var newView = viewBuilder(viewContainer);
+        builtViews.Add(viewBuilder, newView);
+        return newView;
     }
 }

@@ -1,3 +1,5 @@
+using Vantor.Missions;
+
 namespace Vantor;
 
 /// <summary>Updates the sign, the labels and the icons of a pin on the map, so that they show the pin's state.</summary>
@@ -15,6 +17,7 @@ public partial class BaseGameplayPin
     /// <summary>Factor by which the picture of the map pin's place shrinks in each frame until it fits on the screen.</summary>
     const float ShrinkFactor = 0.95f;
 
+    /// <summary>True if a bar below the sign shows the player's progress.</summary>
     public bool showBar;
 
     AddressableAsset<Picture>? iconAsset, cityPictureAsset;
@@ -33,6 +36,7 @@ public partial class BaseGameplayPin
         SetCountValue();
         SetCountBar();
         SetPinTime();
+        Object.LocalScale = new(PinScaleFactor);
         SetBlocked();
         SetEffectState();
         SetNewNotification();
@@ -41,11 +45,17 @@ public partial class BaseGameplayPin
         SetScavengeNotification();
         SetMainTrailInfos();
         UpdateSelectElements();
-        var isCurrent = gameplayPinData.IsMainTrail() ? IsCurrentPin() : IsEnabled;
-        foreach (var highlight in pinReferences.newAvailableHighlights)
-            highlight.SetActive(isCurrent);
+        SetAvailableHighlights();
         SetCompletedCheck();
         ScoutMapMarker.UpdateMarker(Object, IsScoutPin(), GameData.MapPins.mapController!.mapLabels);
+    }
+
+    /// <summary>Highlights unlocked map pins. On the main trail, highlights only the player's latest pin.</summary>
+    void SetAvailableHighlights()
+    {
+        var isHighlighted = gameplayPinData.IsMainTrail() ? IsCurrentPin() : IsEnabled;
+        foreach (var highlight in pinReferences.newAvailableHighlights)
+            highlight.SetActive(isHighlighted);
     }
 
     protected virtual void SetIcon()
@@ -54,21 +64,27 @@ public partial class BaseGameplayPin
             ShowIcon($"{gameplayPinData.specificAdressableId}_icon");
     }
 
-    /// <summary>Loads a picture and shows it on the map pin's sign.</summary>
+    /// <summary>Loads a picture and shows it on the map pin's sign. Does nothing if the sign already shows it.</summary>
     protected void ShowIcon(string address)
     {
         if (address == shownIconAddress)
             return;
 
         shownIconAddress = address;
-        Load().Forget();
+        LoadIcon().Forget();
 
-        async Task Load() => iconAsset = await HelperCore.LoadAdressableIcon(pinReferences.pinIcon, iconAsset, address);
+        async Task LoadIcon() => iconAsset = await HelperCore.LoadAdressableIcon(pinReferences.pinIcon, iconAsset, address);
     }
 
-    protected virtual void SetNameLabel() => ShowName(gameplayPinData.specificAdressableId.Length == 0
-        ? HelperCore.GetLocalizedMapPinTypeName(gameplayPinData.mapPinType)
-        : StringTables.Get(TextTables.Auction, string.Format(LOCALIZATION_KEY, gameplayPinData.specificAdressableId)));
+    /// <summary>Shows the pin's name below its sign. If the pin has no name of its own, shows the name of its type.</summary>
+    protected virtual void SetNameLabel()
+    {
+        var nameId = gameplayPinData.specificAdressableId;
+        if (nameId.Length == 0)
+            ShowName(HelperCore.GetLocalizedMapPinTypeName(gameplayPinData.mapPinType));
+        else
+            ShowName(StringTables.Get(TextTables.Auction, string.Format(LOCALIZATION_KEY, nameId)));
+    }
 
     protected void ShowName(string name)
     {
@@ -82,21 +98,31 @@ public partial class BaseGameplayPin
 
     protected virtual void SetCountBar() => pinReferences.contentBarCount.SetActive(false);
 
+    /// <summary>Shows the player's progress as text. Hides the text if there is no value, or if the map pin isn't unlocked.</summary>
     protected void SetCommonCountValue(int? value, int maxValue)
     {
-        var isShown = value is not null && IsEnabled;
-        // updates the number for the player's progress only while it is visible, so that the player sees how it counts up
-        if (isShown)
-            pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
-        pinReferences.contentCountText.SetActive(isShown);
+        if (value is null || !IsEnabled)
+        {
+            pinReferences.contentCountText.SetActive(false);
+            return;
+        }
+
+        // changes the number only while it is visible, so that the player sees how it counts up
+        pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
+        pinReferences.contentCountText.SetActive(true);
     }
 
+    /// <summary>Shows the player's progress as a bar. Hides the bar if there is no value, or if the map pin isn't unlocked.</summary>
     protected virtual void SetCommonCountBar(int? value, int maxValue)
     {
         var isShown = showBar && value is not null && IsEnabled && maxValue != 0;
         pinReferences.contentBarCount.SetActive(isShown);
-        if (isShown && pinReferences.barCount.LocalScale.X != (float)value!.Value / maxValue)
-            pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
+        if (!isShown)
+            return;
+
+        var fraction = (float)value!.Value / maxValue;
+        if (pinReferences.barCount.LocalScale.X != fraction)
+            pinReferences.barCount.TweenScale(new(fraction, 1, 1), COUNT_BAR_SMOOTH_TIME);
     }
 
     /// <summary>Shows how much money the player needs for the map pin's first unlocked auction.</summary>
@@ -104,8 +130,8 @@ public partial class BaseGameplayPin
 
     void SetFirstAuctionTypeInvestment()
     {
-        var investment = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
-            ?.auction?.GetInvestmentRange(GameData.PlayerStatus.level) : null;
+        var firstAuction = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction : null;
+        var investment = firstAuction?.GetInvestmentRange(GameData.PlayerStatus.level);
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
@@ -116,6 +142,7 @@ public partial class BaseGameplayPin
 
     // --- time and level
 
+    /// <summary>Shows the time until the map pin opens or disappears, if either is planned.</summary>
     void SetPinTime()
     {
         var hasTimer = gameplayPinData.TryGetTimer(gameplayPinSaveData, out var timer);
@@ -131,25 +158,27 @@ public partial class BaseGameplayPin
         }
     }
 
+    /// <summary>Shows a lock on locked map pins, with the required player level if it is too high. Pins of the main trail have no lock.</summary>
     void SetBlocked()
     {
-        Object.LocalScale = new(PinScaleFactor);
-        var isBlocked = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
-        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
-        if (waitsForLevel)
+        var showsLock = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
+        var showsRequiredLevel = showsLock && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
+        if (showsRequiredLevel)
         {
+            // the level takes the place of the timers
             pinReferences.startsInTimer.Object.SetActive(false);
             pinReferences.endsInTimer.Object.SetActive(false);
-            pinReferences.blockedLevelText.Content =
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
+            var levelText = StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY);
+            pinReferences.blockedLevelText.Content = TextFormat.FillPlaceholders(levelText, gameplayPinData.levelToPlay!);
         }
 
-        pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
-        pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
+        pinReferences.contentBlockedLevel.SetActive(showsRequiredLevel);
+        pinReferences.contentBlocked.SetActive(showsLock && !showsRequiredLevel);
     }
 
     // --- icons and effects
 
+    /// <summary>Shows the effect that the settings assign to this map pin, such as fire. Locked pins have no effect.</summary>
     void SetEffectState()
     {
         foreach (var (type, effect) in pinReferences.pinEffectStates)
@@ -161,13 +190,25 @@ public partial class BaseGameplayPin
     /// <summary>Shows the character who gave the player the current mission, if the mission can be completed at this map pin.</summary>
     void SetMissionNotification()
     {
-        var mission = IsEnabled && GameData.Player.playerMission.status == MissionStatus.ONGOING ? GameData.Player.playerMission.CreateMission() : null;
-        var isShown = mission?.HasPinNotification(gameplayPinData) == true;
-        pinReferences.missionNotification.Object.SetActive(isShown);
-        if (isShown)
-            pinReferences.missionNotification.FillCharacter(mission!.missionsChapterData.character, ExpressionType.NONE).Forget();
+        var portrait = pinReferences.missionNotification;
+        var mission = IsEnabled ? GetOngoingMission() : null;
+        if (mission is null || !mission.HasPinNotification(gameplayPinData))
+        {
+            portrait.Object.SetActive(false);
+            return;
+        }
+
+        portrait.Object.SetActive(true);
+        portrait.FillCharacter(mission.missionsChapterData.character, ExpressionType.NONE).Forget();
     }
 
+    static MissionBase? GetOngoingMission()
+    {
+        var playerMission = GameData.Player.playerMission;
+        return playerMission.status == MissionStatus.ONGOING ? playerMission.CreateMission() : null;
+    }
+
+    /// <summary>Makes the sign grey while the map pin isn't unlocked.</summary>
     void SetMaterial()
     {
         if (IsEnabled)
@@ -179,26 +220,42 @@ public partial class BaseGameplayPin
     public virtual void SetScavengeNotification() => pinReferences.genericNotification.SetActive(CanCollectScavengeHunt(gameplayPinData));
 
     /// <summary>Returns whether the player has found all items of the map pin's scavenger hunt, but hasn't collected the reward yet.</summary>
-    public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
-        && GameData.Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
-        && GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
-            ?.items.TrueForAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
+    public static bool CanCollectScavengeHunt(GameplayPinData pinData)
+    {
+        var poolId = pinData.scavengeHunt?.id;
+        if (string.IsNullOrEmpty(poolId))
+            return false;
 
+        var hasCollectedReward = GameData.Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge == true;
+        if (hasCollectedReward)
+            return false;
+
+        var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
+        return pool is not null && pool.items.TrueForAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
+    }
+
+    /// <summary>Returns whether this is the latest pin that the player has reached on the main trail.</summary>
     bool IsCurrentPin() => GameData.MapPins.GetLastProgressionPinOnMap() == this;
 
+    /// <summary>Shows the number and the golden border of pins on the main trail.</summary>
     protected virtual void SetMainTrailInfos()
     {
-        pinReferences.trailCountGroup.SetActive(gameplayPinData.IsMainTrail());
-        pinReferences.goldenBorder.SetActive(gameplayPinData.IsMainTrail() && IsEnabled);
-        if (!gameplayPinData.IsMainTrail())
+        var isMainTrail = gameplayPinData.IsMainTrail();
+        pinReferences.trailCountGroup.SetActive(isMainTrail);
+        pinReferences.goldenBorder.SetActive(isMainTrail && IsEnabled);
+        if (!isMainTrail)
             return;
 
         pinReferences.trailNumberText.Content = gameplayPinData.progressionPinNumber.ToString(CultureInfo.InvariantCulture);
         pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
     }
 
-    public void SetCompletedCheck() =>
-        pinReferences.completeCheck.SetActive(IsEnabled && GameData.Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
+    /// <summary>Shows a check mark if the player has collected the reward of the map pin's scavenger hunt.</summary>
+    public void SetCompletedCheck()
+    {
+        var hasCollectedReward = GameData.Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true;
+        pinReferences.completeCheck.SetActive(IsEnabled && hasCollectedReward);
+    }
 
     // --- while the panel is open
 
@@ -207,36 +264,47 @@ public partial class BaseGameplayPin
     /// </summary>
     public void UpdateSelectElements()
     {
-        var hasPicture = isPanelOpen && gameplayPinData.HasCityImage();
+        var showsCityImage = isPanelOpen && gameplayPinData.HasCityImage();
         foreach (var hiddenObject in pinReferences.disableOnSelect)
-            hiddenObject.SetActive(!hasPicture);
-        if (hasPicture)
-        {
-            if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
-                MovingPartAnimator.AddToModel(pinReferences.houseModel);
-            pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
-            pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
-        }
+            hiddenObject.SetActive(!showsCityImage);
+
+        if (showsCityImage)
+            PrepareHouseForCityImage();
         else
             pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
-        UpdateShowCityImage(hasPicture);
-        if ((isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
+        UpdateShowCityImage(showsCityImage);
+
+        var name = isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace();
+        if (name is not null)
             ShowName(name);
     }
 
+    /// <summary>Animates the house, and moves the labels from the sign to the house: the picture above the roof, the texts below.</summary>
+    void PrepareHouseForCityImage()
+    {
+        if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
+            MovingPartAnimator.AddToModel(pinReferences.houseModel);
+        pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
+        pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
+    }
+
+    /// <summary>Shows or hides the picture of the map pin's place. Loads the picture when it is shown for the first time.</summary>
     void UpdateShowCityImage(bool isShown)
     {
-        var image = pinReferences.cityImage;
-        image.Object.Parent!.SetActive(isShown);
-        image.Object.Parent.LocalScale = Vector3.One;
-        if (isShown && cityPictureAsset is null)
-            Load().Forget();
+        var frame = pinReferences.cityImage.Object.Parent!;
+        frame.SetActive(isShown);
 
-        async Task Load()
-        {
-            cityPictureAsset = new(string.Format(IMAGE_ADDRESS_FORMAT, gameplayPinData.cityLocation, gameplayPinData.cityPlace).ToLowerInvariant());
-            image.Picture = await cityPictureAsset.Load();
-        }
+        // the picture may have been shrunk to fit on the screen
+        frame.LocalScale = Vector3.One;
+        if (isShown && cityPictureAsset is null)
+            LoadCityPicture().Forget();
+    }
+
+    async Task LoadCityPicture()
+    {
+        var address = string.Format(IMAGE_ADDRESS_FORMAT, gameplayPinData.cityLocation, gameplayPinData.cityPlace).ToLowerInvariant();
+        cityPictureAsset = new(address);
+        pinReferences.cityImage.Picture = await cityPictureAsset.Load();
     }
 
     /// <summary>
@@ -245,10 +313,12 @@ public partial class BaseGameplayPin
     void ShrinkCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
-        if (!frame.IsActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.ActiveCamera != pinReferences.pinCamera)
+        var isCameraAtPin = !World.Cameras.IsBlending && World.Cameras.ActiveCamera == pinReferences.pinCamera;
+        if (!frame.IsActiveInHierarchy || !isCameraAtPin)
             return;
 
-        if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSizeInPixels.X)
+        var isTooFarLeft = frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSizeInPixels.X;
+        if (isTooFarLeft)
             frame.LocalScale *= ShrinkFactor;
     }
 
@@ -261,6 +331,9 @@ public partial class BaseGameplayPin
     /// <summary>
     /// Returns the item pool level of the unlocked auction with the highest order, or 0 if no auction is unlocked. Higher levels have better items.
     /// </summary>
-    protected int GetPoolLevelAtLastAuction() =>
-        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 0;
+    protected int GetPoolLevelAtLastAuction()
+    {
+        var lastAuction = gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction;
+        return lastAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 0;
+    }
 }

@@ -7,10 +7,15 @@ public partial class BaseGameplayPin : Component
 {
     public const string PAGE_GAMEPLAY_INFO = MapPageNames.AuctionInfo;
 
-    const float CameraSeconds = 1, ScaleEasing = 0.4f;
+    const float CameraSeconds = 1;
+
+    /// <summary>The part of the difference to its target by which the map pin's scale changes in each frame.</summary>
+    const float ScaleEasing = 0.4f;
 
     /// <summary>The only types of requirements that can lock this map pin. If the list is empty, all types can.</summary>
     public List<RequirementsType> onlyThisRequirementsToCanPlay = [];
+
+    /// <summary>The types of map pins that play an upgrade animation when the player's progress has increased.</summary>
     public List<MapPinType> showUpgradeFeedback = [MapPinType.STORAGE, MapPinType.BIG_FIVE];
     public GameplayPinReferencesComponent pinReferences = null!;
 
@@ -25,6 +30,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>The map pin's state that is saved on this device.</summary>
     public GameplayLocalPinSaveData gameplayPinSaveData = new();
 
+    /// <summary>The types of requirements that can't lock this map pin, or null if all types can.</summary>
     RequirementsType[]? ignoreRequirements;
     float currentScale;
 
@@ -49,24 +55,37 @@ public partial class BaseGameplayPin : Component
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
         gameplayPinData = pinData;
-        pinReferences.houseModel.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
-            : ModelLibrary.Shared.ContainsModel(pinData.trackingId) ? pinData.trackingId : "";
+        pinReferences.houseModel.ModelName = GetHouseModelName(pinData);
         pinReferences.houseModel.Object.SetActive(false);
         InitializePin(saveRecord);
     }
 
+    /// <summary>Returns the name of the 3D model behind the map pin's sign, or an empty text if the pin has only a sign.</summary>
+    static string GetHouseModelName(GameplayPinData pin)
+    {
+        if (pin.cityPlace != CityPlace.NONE)
+            return $"map_place_{pin.cityPlace}".ToLowerInvariant();
+
+        // some collections and categories have a model with their own name
+        return ModelLibrary.Shared.ContainsModel(pin.trackingId) ? pin.trackingId : "";
+    }
+
     void InitializePin(GameplayLocalPinSaveData? saveRecord)
     {
-        if (onlyThisRequirementsToCanPlay.Count > 0)
-            ignoreRequirements = [.. Enum.GetValues<RequirementsType>()
-                .Where(type => type is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(type))];
-        pinReferences.SetCallbacks(OnClickPin, UpdateState, UpdateState, EnableOrUpgradePin);
+        ignoreRequirements = GetRequirementsThatCannotLock();
+        pinReferences.SetCallbacks(click: OnClickPin, startsInTimeUp: UpdateState, endsInTimeUp: UpdateState, upgradeAnimationEvent: EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
+
         if (saveRecord is null)
-            GameData.MapPins.AddSavePinOnMap(saveRecord = GetNewSave());
+        {
+            saveRecord = GetNewSave();
+            GameData.MapPins.AddSavePinOnMap(saveRecord);
+        }
+
         gameplayPinSaveData = saveRecord;
         MovePinTo(gameplayPinData.pinPosition);
         GameData.MapPins.AddPinOnMap(this);
+
         if (PinState != PinGameplayState.DISABLED)
         {
             PlayAnimation(PinAnimation.IDLE);
@@ -75,6 +94,16 @@ public partial class BaseGameplayPin : Component
 
         SetStatePin(ignoreFeedback: false);
         isInitialized = true;
+    }
+
+    /// <summary>Returns all types of requirements that aren't in <see cref="onlyThisRequirementsToCanPlay"/>, or null if that list is empty.</summary>
+    RequirementsType[]? GetRequirementsThatCannotLock()
+    {
+        if (onlyThisRequirementsToCanPlay.Count == 0)
+            return null;
+
+        var allTypes = Enum.GetValues<RequirementsType>().Where(static type => type is >= 0 and < RequirementsType.LENGTH);
+        return [.. allTypes.Where(type => !onlyThisRequirementsToCanPlay.Contains(type))];
     }
 
     protected virtual GameplayLocalPinSaveData GetNewSave() => new() { pinId = gameplayPinData.id, specificValues = null };
@@ -104,26 +133,34 @@ public partial class BaseGameplayPin : Component
         else if (!isPlayable)
             LockPin();
         else
-        {
-            var needsAnimation = CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
-            PlayAnimation(PinAnimation.IDLE);
-            if (!needsAnimation || ignoreFeedback)
-                EnablePin(isSkipped: needsAnimation);
-            else
-            {
-                GameData.MapPins.AddPinOnNeedingDoFeedback(this);
-                SetPinPosition();
-            }
-        }
-
+            UnlockPin(skipsAnimation: ignoreFeedback);
         UpdatePinVisual();
     }
 
-    void EnablePin(bool isSkipped)
+    /// <summary>Unlocks or upgrades the map pin. If the map must show this with an animation, the pin only begins to wait for the animation.</summary>
+    void UnlockPin(bool skipsAnimation)
+    {
+        // despite its name, this method returns true if an animation is allowed
+        var mayPlayAnimation = CheckConditionsToIgnoreFeedback();
+        var hasAnimation = mayPlayAnimation && CheckNeedFeedbackUpdate();
+        PlayAnimation(PinAnimation.IDLE);
+
+        if (hasAnimation && !skipsAnimation)
+        {
+            GameData.MapPins.AddPinOnNeedingDoFeedback(this);
+            SetPinPosition();
+        }
+        else
+            EnablePin(isAnimationSkipped: hasAnimation);
+    }
+
+    /// <summary>Unlocks the map pin without an animation, and saves the player's progress.</summary>
+    /// <param name="isAnimationSkipped">True if the pin has changed, but its animation is left out.</param>
+    void EnablePin(bool isAnimationSkipped)
     {
         PinState = PinGameplayState.ENABLED;
         SetEnabledPinDate();
-        if (isSkipped)
+        if (isAnimationSkipped)
             gameplayPinSaveData.SetLastUpdatedDate();
         SaveProgress();
         SetPinPosition();
@@ -132,6 +169,7 @@ public partial class BaseGameplayPin : Component
     void LockPin()
     {
         PlayAnimation(PinAnimation.IDLE);
+
         PinState = PinGameplayState.BLOCKED;
         gameplayPinSaveData.SetAppearedDate();
         gameplayPinSaveData.ResetEnabledDate();
@@ -145,6 +183,7 @@ public partial class BaseGameplayPin : Component
         if (PinState != PinGameplayState.DISABLED)
             PlayAnimation(PinAnimation.HIDE);
         pinReferences.houseModel.Object.SetActive(false);
+
         PinState = PinGameplayState.DISABLED;
         gameplayPinSaveData.ResetApparedDate();
         gameplayPinSaveData.ResetEnabledDate();
@@ -164,17 +203,35 @@ public partial class BaseGameplayPin : Component
     /// Despite its name, returns true if the map pin may play an animation when its state changes. Storage pins of the lowest investment type appear on the map
     /// without an animation, unless the tutorial stage Haul is running.
     /// </summary>
-    bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
-        || gameplayPinData.mapPinType != MapPinType.STORAGE
-        || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
+    bool CheckConditionsToIgnoreFeedback()
+    {
+        var hasInvestmentType = Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment);
+        var hasLowestInvestment = hasInvestmentType && investment == InvestmentType.LOW;
+        var isCheapStoragePin = gameplayPinData.mapPinType == MapPinType.STORAGE && hasLowestInvestment;
+        var isAppearing = PinState == PinGameplayState.DISABLED;
 
-    bool CheckNeedFeedbackUpdate() => PinState != PinGameplayState.ENABLED && gameplayPinSaveData.enabledDate is null || CheckChangeSavedValueUpdate();
+        var appearsWithoutAnimation = isCheapStoragePin && isAppearing && !HelperCore.CheckTutorial(TutorialStageType.Haul);
+        return !appearsWithoutAnimation;
+    }
 
-    bool CheckChangeSavedValueUpdate() => PinState == PinGameplayState.ENABLED && showUpgradeFeedback.Contains(gameplayPinData.mapPinType)
-        && countValue is not (null or 0) && gameplayPinSaveData.countValue < countValue;
+    /// <summary>Returns whether the map pin has been unlocked or upgraded since the player last saw it.</summary>
+    bool CheckNeedFeedbackUpdate()
+    {
+        var isUnlockedNow = PinState != PinGameplayState.ENABLED && gameplayPinSaveData.enabledDate is null;
+        return isUnlockedNow || CheckChangeSavedValueUpdate();
+    }
+
+    /// <summary>Returns whether the player's progress at this map pin has increased, for types of pins that show this as an upgrade.</summary>
+    bool CheckChangeSavedValueUpdate()
+    {
+        var showsUpgrades = PinState == PinGameplayState.ENABLED && showUpgradeFeedback.Contains(gameplayPinData.mapPinType);
+        var hasMoreProgress = countValue > 0 && gameplayPinSaveData.countValue < countValue;
+        return showsUpgrades && hasMoreProgress;
+    }
 
     // --- overridden by the types of pins
 
+    /// <summary>Returns the player's progress at this map pin, or null if this type of pin has no progress.</summary>
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
@@ -183,26 +240,39 @@ public partial class BaseGameplayPin : Component
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
-        var limit = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
-        var shown = 0;
-        foreach (var (collection, record) in limit < 0 ? [] : GameData.MapPins.mapCollectionsUnlockedInOrder)
+        var maxShownCollections = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
+        var hasLimit = maxShownCollections >= 0;
+        if (!hasLimit)
+            return [];
+
+        var unfinishedCollections = 0;
+        foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
-            if (shown == limit)
+            if (unfinishedCollections == maxShownCollections)
                 return [(RequirementsType.PIN_LIMIT_ORDER, false)];
 
-            if (collection.collectionType != CollectionType.NORMAL || record.HasCompletedAtLeastOnceTime())
+            var isUnfinished = collection.collectionType == CollectionType.NORMAL && !record.HasCompletedAtLeastOnceTime();
+            if (!isUnfinished)
                 continue;
+
             if (collection.collectionId == gameplayPinData.trackingId)
                 return [(RequirementsType.PIN_LIMIT_ORDER, true)];
 
-            shown++;
+            unfinishedCollections++;
         }
+
         return [];
     }
 
-    public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToHide() =>
-        [.. gameplayPinData.hideWhen.Where(static one => one.requirementSubType == RequirementsType.PIN_DURATION)
-            .Select(_ => (RequirementsType.PIN_DURATION, PlayerMapLocalGameplayPinsData.CheckTimerDurationCanHide(gameplayPinSaveData)))];
+    /// <summary>Returns additional reasons for hiding the map pin, and whether each of them applies. Pins that are shown for a limited time have one.</summary>
+    public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToHide()
+    {
+        List<(RequirementsType Type, bool Holds)> results = [];
+        foreach (var requirement in gameplayPinData.hideWhen)
+            if (requirement.requirementSubType == RequirementsType.PIN_DURATION)
+                results.Add((RequirementsType.PIN_DURATION, PlayerMapLocalGameplayPinsData.CheckTimerDurationCanHide(gameplayPinSaveData)));
+        return results;
+    }
 
     protected virtual void SetEnabledPinDate()
     {
@@ -213,6 +283,7 @@ public partial class BaseGameplayPin : Component
     protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
         GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
 
+    /// <summary>Returns the number of a free fixed position for this map pin, or null if all are occupied.</summary>
     protected virtual int? CheckFixedPositions() => GameData.MapPins.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
 
     // --- animations
@@ -222,6 +293,7 @@ public partial class BaseGameplayPin : Component
     /// </summary>
     protected virtual void SaveProgress() => gameplayPinSaveData.countValue = countValue;
 
+    /// <summary>Unlocks the map pin, and starts the animation in which it appears.</summary>
     public void DoEnableFeedBackAndUpdate()
     {
         PlayAnimation(PinAnimation.ENABLE);
@@ -231,15 +303,19 @@ public partial class BaseGameplayPin : Component
     /// <summary>Starts the animation of an upgraded map pin. The pin itself is updated in the middle of this animation.</summary>
     public void DoUpgradeFeedbackAndUpdate() => PlayAnimation(PinAnimation.UPGRADE);
 
+    /// <summary>Unlocks the map pin, or updates its progress if it is already unlocked. Marks it as new in both cases.</summary>
     protected virtual void EnableOrUpgradePin()
     {
-        if (PinState == PinGameplayState.ENABLED)
+        var isUpgrade = PinState == PinGameplayState.ENABLED;
+        if (isUpgrade)
             pinReferences.textUpgradeFeedback.SetActive(true);
+
         PinState = PinGameplayState.ENABLED;
         SaveProgress();
         gameplayPinSaveData.newNotification = true;
         SetEnabledPinDate();
         gameplayPinSaveData.SetLastUpdatedDate();
+
         UpdatePinVisual();
         SetPinPosition();
     }
@@ -252,39 +328,46 @@ public partial class BaseGameplayPin : Component
         if (PinState == PinGameplayState.DISABLED)
             return false;
 
-        var position = gameplayPinData.pinPosition;
-        var hasPosition = true;
         var (showLimit, limit) = GetLimitCanShow();
-        if (limit != -1 && showLimit is { useFixedPinPosition: true })
-        {
-            if (gameplayPinSaveData.pinTypeOrder > limit
-                || GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
-                    gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
-                gameplayPinSaveData.pinTypeOrder = null;
-            gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
-            var fixedPosition = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
-                ?? (IsScoutPin() ? showLimit.scoutShowLimit?.fixedPinPosition : null);
-            position = fixedPosition ?? position;
-            hasPosition = fixedPosition is not null;
-        }
+        var usesFixedPositions = limit != -1 && showLimit is { useFixedPinPosition: true };
+        var position = usesFixedPositions ? OccupyFixedPosition(showLimit!, limit) : gameplayPinData.pinPosition;
+        var hasPosition = position is not null;
 
         if (hasPosition)
             GameData.MapPins.RemoveOnNeedingPosition(this);
         else
             GameData.MapPins.AddPinOnNeedingPosition(this);
-        MovePinTo(position);
+        MovePinTo(position ?? gameplayPinData.pinPosition);
         pinReferences.houseModel.Object.SetActive(hasPosition);
         return hasPosition;
     }
 
+    /// <summary>Returns the fixed position that this map pin occupies. If it has none yet, occupies a free one. Returns null if none is free.</summary>
+    Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int limit)
+    {
+        // gives up the saved position if its number is above the limit, or if another pin has it
+        var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
+            gameplayPinSaveData.pinTypeOrder, ignorePinId: gameplayPinData.id) == true;
+        if (gameplayPinSaveData.pinTypeOrder > limit || isTaken)
+            gameplayPinSaveData.pinTypeOrder = null;
+
+        gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
+        var position = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder);
+        if (position is null && IsScoutPin())
+            return showLimit.scoutShowLimit?.fixedPinPosition;
+        return position;
+    }
+
     void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
+    /// <summary>Hides the map pin's sign, or shows it again, with an animation.</summary>
     public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
 
     public VirtualCamera GetPinCamera() => pinReferences.pinCamera;
 
     public GameplayPinReferencesComponent GetPinReferences() => pinReferences;
 
+    /// <summary>Moves the camera to the map pin, so that the pin is beside its panel.</summary>
     public void SetCameraPin() => Send(new TriggerChangeSecondaryVirtualCamera(pinReferences.pinCamera, null, CameraSeconds, pinReferences.mapPinCameraOffset));
 
     // --- taps
@@ -310,7 +393,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Highlights this map pin and hides all others while its panel is open.</summary>
     public void ShowAsSelected()
     {
-        GameData.MapPins.HideUnselectedPins(true);
+        GameData.MapPins.HideUnselectedPins(hide: true);
         isPanelOpen = true;
         UpdateSelectElements();
     }
@@ -325,29 +408,46 @@ public partial class BaseGameplayPin : Component
     /// <summary>Starts the first auction in the map pin's list, without showing the panel on which the player normally presses the entry button.</summary>
     public void GoAuctionDirectly()
     {
-        if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])
+        var offer = gameplayPinData.auctionsData.FirstOrDefault();
+        if (offer?.auction is null)
             return;
+
         GameData.MapPins.SetSelectedPin(this);
-        Send(new OnAuctionEnterButtonPressed(first.auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed(offer.auctionId, offer.auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
     // --- size
 
     protected override void OnStep()
     {
-        if (!isInitialized || GameData.MapPins.mapCameraController is not { } camera)
+        var camera = GameData.MapPins.mapCameraController;
+        if (!isInitialized || camera is null)
             return;
 
+        UpdateScale(camera);
+        ShrinkCityImage();
+    }
+
+    /// <summary>Adapts the size of the sign to the distance of the camera.</summary>
+    void UpdateScale(MapCameraControllerNew camera)
+    {
         var farScale = camera.GetMinMaxPinSize.X;
         var nearScale = camera.GetMinMaxPinSize.Y;
         var zoomFraction = GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
         var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
-        if (scale != currentScale)
-            pinReferences.pinParent.LocalScale = new(currentScale = scale);
-        ShrinkCityImage();
+        if (scale == currentScale)
+            return;
+
+        currentScale = scale;
+        pinReferences.pinParent.LocalScale = new(scale);
     }
 
-    public float GetPinScale() => pinScale += (targetPinScale - pinScale) * ScaleEasing;
+    /// <summary>Moves <see cref="pinScale"/> a little closer to its target, and returns it. Called once in each frame.</summary>
+    public float GetPinScale()
+    {
+        pinScale += (targetPinScale - pinScale) * ScaleEasing;
+        return pinScale;
+    }
 
     protected override void OnDestroyed()
     {

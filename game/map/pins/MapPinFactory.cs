@@ -7,98 +7,126 @@ public static class MapPinFactory
 {
     const float BoardHeight = 5, EnableSeconds = 0.9f, UpgradeSeconds = 0.9f, HideSeconds = 0.25f;
 
+    /// <summary>Height from which the sign of a new map pin falls to the ground, in metres.</summary>
+    const float FallHeight = 9;
+
     /// <summary>Scale of the house model that stands behind each map pin's sign.</summary>
     const float HouseScale = 0.72f;
 
+    /// <summary>Offset from a pin to the house behind it, in the pin's own coordinates.</summary>
     static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);
 
     /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
     public static Vector3 HouseOffsetFromPin => localHouseOffset * BaseGameplayPin.PinScaleFactor;
 
+    /// <summary>Offset from a pin to the upper edge of its text labels, in the pin's own coordinates. The labels are below the sign, or below the house
+    /// while a picture of the place is shown.</summary>
     public static readonly Vector3 SignLabelOffsetFromPin = new(0, 1.5f, 0.8f), HouseLabelOffsetFromPin = localHouseOffset + new Vector3(0, 0, 5);
 
     /// <summary>Returns the offset from a map pin to a point just above the roof of its house.</summary>
-    public static Vector3 GetRoofOffsetFromPin(ModelView houseModel) => localHouseOffset + new Vector3(0, houseModel.Model.Bounds.Max.Y * HouseScale + 1, 0);
-
-    static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
+    public static Vector3 GetRoofOffsetFromPin(ModelView houseModel)
     {
-        [MapPinType.STORAGE] = CreatePin<StorageGameplayPin>(),
-        [MapPinType.COLLECTION] = static pin => pin.Add<CollectionGameplayPin>(),
-        [MapPinType.BIG_FIVE] = CreatePin<BigFiveGameplayPin>(),
-        [MapPinType.ALL_COLLECTIONS] = CreatePin<AllCollectionsGameplayPin>(),
-        [MapPinType.ALL_BIG_FIVES] = CreatePin<AllBigFivesGameplayPin>(),
-        [MapPinType.BARN_FIND] = CreatePin<BarnFindGameplayPin>(),
-        [MapPinType.SPECIAL] = CreatePin<SpecialGameplayPin>(),
-        [MapPinType.GUESS_THE_PRICE] = CreatePin<BaseGameplayPin>(),
-        [MapPinType.HIDDEN] = CreatePin<BaseGameplayPin>(),
-        [MapPinType.BID_OR_PASS] = CreatePin<BaseGameplayPin>(),
-        [MapPinType.DUTCH] = CreatePin<BaseGameplayPin>(),
-        [MapPinType.SNEAK_PEEK] = CreatePin<BaseGameplayPin>(),
-        [MapPinType.SEASON] = CreatePin<SpecialGameplayPin>(),
-        [MapPinType.CATEGORY] = CreatePin<CategoryGameplayPin>(),
-        [MapPinType.BIG_FIVE_COLLECTION] = CreatePin<BigFiveCollectionGameplayPin>(),
+        var houseHeight = houseModel.Model.Bounds.Max.Y * HouseScale;
+        return localHouseOffset + new Vector3(0, houseHeight + 1, 0);
+    }
+
+    /// <summary>Functions that add the component for each type of map pin to an object.</summary>
+    static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinComponents = new()
+    {
+        [MapPinType.STORAGE] = AddPinComponent<StorageGameplayPin>,
+        [MapPinType.COLLECTION] = AddPinComponent<CollectionGameplayPin>,
+        [MapPinType.BIG_FIVE] = AddPinComponent<BigFiveGameplayPin>,
+        [MapPinType.ALL_COLLECTIONS] = AddPinComponent<AllCollectionsGameplayPin>,
+        [MapPinType.ALL_BIG_FIVES] = AddPinComponent<AllBigFivesGameplayPin>,
+        [MapPinType.BARN_FIND] = AddPinComponent<BarnFindGameplayPin>,
+        [MapPinType.SPECIAL] = AddPinComponent<SpecialGameplayPin>,
+        [MapPinType.GUESS_THE_PRICE] = AddPinComponent<BaseGameplayPin>,
+        [MapPinType.HIDDEN] = AddPinComponent<BaseGameplayPin>,
+        [MapPinType.BID_OR_PASS] = AddPinComponent<BaseGameplayPin>,
+        [MapPinType.DUTCH] = AddPinComponent<BaseGameplayPin>,
+        [MapPinType.SNEAK_PEEK] = AddPinComponent<BaseGameplayPin>,
+        [MapPinType.SEASON] = AddPinComponent<SpecialGameplayPin>,
+        [MapPinType.CATEGORY] = AddPinComponent<CategoryGameplayPin>,
+        [MapPinType.BIG_FIVE_COLLECTION] = AddPinComponent<BigFiveCollectionGameplayPin>,
     };
 
-    public static readonly Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> PinTemplates =
-        pinTypes.Keys.ToDictionary(static type => type, static type => new PooledTemplate<BaseGameplayPin>($"pin {type}", parent => BuildPin(parent, type)));
+    public static readonly Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> PinTemplates = pinComponents.Keys.ToDictionary(
+        static type => type,
+        static type => new PooledTemplate<BaseGameplayPin>($"pin {type}", parent => BuildPin(parent, type)));
 
-    static Func<SceneObject, BaseGameplayPin> CreatePin<T>() where T : BaseGameplayPin, new() => static pin => pin.Add<T>();
+    static BaseGameplayPin AddPinComponent<T>(SceneObject pin) where T : BaseGameplayPin, new() => pin.Add<T>();
 
+    /// <summary>
+    /// Builds a map pin with its sign, house, camera and labels. The sign is inside several nested objects, because each of its
+    /// animations changes an object of its own.
+    /// </summary>
     static BaseGameplayPin BuildPin(SceneObject parent, MapPinType type)
     {
         var pin = new SceneObject("pin", parent);
-        var frame = new SceneObject("size", pin);
-        var visibleObject = new SceneObject("shown", frame);
-        var unselectedObject = new SceneObject("beside others", visibleObject);
-        var body = new SceneObject("body", new SceneObject("beckoning", unselectedObject));
+        var scaledByZoom = new SceneObject("size", pin);
+        var hiddenWithPin = new SceneObject("shown", scaledByZoom);
+        var hiddenBesideSelectedPin = new SceneObject("beside others", hiddenWithPin);
+        var attractingAttention = new SceneObject("beckoning", hiddenBesideSelectedPin);
+        var sign = new SceneObject("body", attractingAttention);
 
         // the parts of the sign, which are hidden while the picture of the map pin's place is shown
-        var face = new SceneObject("face", body);
+        var face = new SceneObject("face", sign);
+
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
-            parts.pinParent = frame;
-            parts.pinTransition = AddScaleTransition(visibleObject);
+            parts.pinParent = scaledByZoom;
+            parts.pinTransition = AddScaleTransition(hiddenWithPin);
             parts.pinTransition.SetState(false);
-            parts.pinScaleTransition = AddScaleTransition(unselectedObject);
+            parts.pinScaleTransition = AddScaleTransition(hiddenBesideSelectedPin);
             parts.houseModel = BuildHouse(pin);
             parts.signModel = BuildSign(face, type);
             parts.goldenBorder = AddModel(face, "map_rim").Object;
-            parts.pinEffectStates = [new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
-                new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object)];
-            parts.newAvailableHighlights = [AddAttentionRing(face, body.Parent!)];
+            parts.pinEffectStates =
+            [
+                new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
+                new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object),
+            ];
+            parts.newAvailableHighlights = [AddAttentionRing(face, attractingAttention)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
             parts.disableOnSelect = [face];
         });
-        references.overrideMaterial = body.Add<OverrideMaterialController>(greyEffect =>
-        {
-            greyEffect.type = OverrideMaterialController.Type.World;
-            greyEffect.renderes = [references.signModel];
-        });
-        references.button = MakeTappable(references.signModel.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
-        MakeTappable(references.houseModel.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
-        references.animationEvent = body.Add<AnimationEventListener>();
-        references.pinAnimator = BuildAnimator(body, references.animationEvent);
-        MapPinLabelBuilder.BuildAllLabels(references, body, frame, type);
-        foreach (var effect in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static effect => effect.effect)])
-            effect.SetActive(false);
-        var pinComponent = pinTypes[type](pin);
+        references.overrideMaterial = AddGreyEffect(sign, references.signModel);
+        references.button = MakeTappable(references, references.signModel.Object, colliderCentre: new(0, 4, 0), colliderSize: new(5.4f, 8, 2.6f));
+        MakeTappable(references, references.houseModel.Object, colliderCentre: new(0, 3, 0), colliderSize: new(10, 6, 9))
+            .referenceTransition = references.pinTransition;
+        references.animationEvent = sign.Add<AnimationEventListener>();
+        references.pinAnimator = BuildAnimator(sign, references.animationEvent);
+        MapPinLabelBuilder.BuildAllLabels(references, sign, scaledByZoom, type);
+
+        references.goldenBorder.SetActive(false);
+        references.pinEffectStates.ForEach(static state => state.effect.SetActive(false));
+
+        var pinComponent = pinComponents[type](pin);
         pinComponent.pinReferences = references;
         pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
         if (pinComponent is CollectionGameplayPin collection)
-            MapPinLabelBuilder.AddRarityBadge(collection, body, frame);
+            MapPinLabelBuilder.AddRarityBadge(collection, sign, scaledByZoom);
         return pinComponent;
+    }
 
-        Sprite2DButton MakeTappable(SceneObject target, Vector3 centre, Vector3 size)
+    /// <summary>Adds a component that can make the sign grey.</summary>
+    static OverrideMaterialController AddGreyEffect(SceneObject owner, ModelView signModel) => owner.Add<OverrideMaterialController>(greyEffect =>
+    {
+        greyEffect.type = OverrideMaterialController.Type.World;
+        greyEffect.renderes = [signModel];
+    });
+
+    /// <summary>Lets a part of a map pin react to taps, which open the pin's panel.</summary>
+    static Sprite2DButton MakeTappable(GameplayPinReferencesComponent references, SceneObject part, Vector3 colliderCentre, Vector3 colliderSize)
+    {
+        part.Layer = (int)LayerType.MAP_PINS;
+        part.Add<BoxCollider>(box =>
         {
-            target.Layer = (int)LayerType.MAP_PINS;
-            target.Add<BoxCollider>(box =>
-            {
-                box.Centre = centre;
-                box.Size = size;
-            });
-            return target.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
-        }
+            box.Centre = colliderCentre;
+            box.Size = colliderSize;
+        });
+        return part.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
     }
 
     static ScaleTransition AddScaleTransition(SceneObject target) => target.Add<ScaleTransition>(static transition =>
@@ -163,47 +191,56 @@ public static class MapPinFactory
         });
     }
 
-    static Animator BuildAnimator(SceneObject body, AnimationEventListener eventListener)
+    /// <summary>Builds the animations of a map pin's sign, one for each <see cref="PinAnimation"/>.</summary>
+    static Animator BuildAnimator(SceneObject sign, AnimationEventListener eventListener)
     {
-        // becomes true in the middle of the upgrade animation, when the sign is updated
-        var hasChanged = false;
-        return body.Add<Animator>()
-            .AddState(new("idle")
-            {
-                OnEntered = () =>
-                {
-                    Show(0, 1);
-                    // resets the angle, because the player may have left the map while the sign was turning
-                    body.LocalEulerAngles = default;
-                },
-            })
-            .AddState(new("enable", EnableSeconds)
-            {
-                NextStateName = "idle",
-                ShowAtProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9,
-                    Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
-            })
+        // true once the current upgrade animation has updated the map pin
+        var isPinUpdated = false;
+        return sign.Add<Animator>()
+            .AddState(new("idle") { OnEntered = ShowAtRest })
+            .AddState(new("enable", EnableSeconds) { NextStateName = "idle", ShowAtProgress = ShowFall })
             .AddState(new("upgrade", UpgradeSeconds)
             {
                 NextStateName = "idle",
-                OnEntered = () => hasChanged = false,
-                ShowAtProgress = progress =>
-                {
-                    Show(MathF.Sin(progress * MathF.PI) * 3, 1 + MathF.Sin(progress * MathF.PI) * 0.25f);
-                    body.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
-                    if (progress < 0.5f || hasChanged)
-                        return;
-
-                    hasChanged = true;
-                    eventListener.DoCallback();
-                },
+                OnEntered = () => isPinUpdated = false,
+                ShowAtProgress = ShowUpgrade,
             })
-            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => Show(0, 1 - progress) });
+            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => ShowSign(height: 0, scale: 1 - progress) });
 
-        void Show(float height, float size)
+        void ShowAtRest()
         {
-            body.LocalPosition = new(0, height, 0);
-            body.LocalScale = new(size);
+            ShowSign(height: 0, scale: 1);
+            // resets the angle, because the player may have left the map while the sign was turning
+            sign.LocalEulerAngles = default;
+        }
+
+        // the sign falls to the ground and grows to its full size on the way
+        void ShowFall(float progress)
+        {
+            var fallProgress = Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f));
+            var scale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 2));
+            ShowSign((1 - fallProgress) * FallHeight, scale);
+        }
+
+        void ShowUpgrade(float progress)
+        {
+            // the sign jumps, and turns once around itself
+            var jump = MathF.Sin(progress * MathF.PI);
+            ShowSign(jump * 3, 1 + jump * 0.25f);
+            sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
+
+            // in the middle of the jump, the map pin is updated
+            if (progress >= 0.5f && !isPinUpdated)
+            {
+                isPinUpdated = true;
+                eventListener.DoCallback();
+            }
+        }
+
+        void ShowSign(float height, float scale)
+        {
+            sign.LocalPosition = new(0, height, 0);
+            sign.LocalScale = new(scale);
         }
     }
 

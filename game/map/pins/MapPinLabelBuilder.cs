@@ -7,6 +7,8 @@ static class MapPinLabelBuilder
 
     static readonly Vector2 cityPictureSize = new(236, 132);
 
+    static readonly BoxStyle greenBadge = Theme.RoundSign with { FillColour = Theme.GreenBottom };
+
     /// <summary>All rarities, in the order of their colours in <see cref="rarityStyles"/>.</summary>
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
     static readonly BoxStyle[] rarityStyles =
@@ -14,18 +16,44 @@ static class MapPinLabelBuilder
 
     static MapSignLabels MapLabelContainer => GameData.MapPins.mapController!.mapLabels;
 
+    /// <summary>Builds the icons on the sign, the texts below it, and the picture of the city above the house.</summary>
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {
-        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), objectToScaleWith, 0.5f, 1.6f);
-        BuildIcons(references, board, type);
-        references.disableOnSelect = [.. references.disableOnSelect, board];
+        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
+        var iconLabel = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
+        BuildIcons(references, iconLabel, type);
+        references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
+
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
-        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, 0.74f, 1.08f));
-        BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, 1, 1));
+        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f));
+
+        BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1));
     }
 
     /// <summary>Builds the icons around the centre of a pin's sign.</summary>
     static void BuildIcons(GameplayPinReferencesComponent references, SceneObject label, MapPinType type)
+    {
+        references.pinIcon = BuildPinIcon(label, type);
+
+        references.trailCountGroup = AddBadge(label, "number", new(40, -34), Theme.ReachedStop);
+        references.trailNumberText = references.trailCountGroup.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        references.trailNumberText.FillParent(2);
+        references.notCurrentPinColor = Colour.White;
+        references.currentPinColor = Theme.SelectedColour;
+
+        references.newNotification = AddBadge(label, "new", new(42, 40), Theme.Badge);
+        references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
+        references.genericNotification = AddBadge(label, "reward", new(-42, 40), greenBadge);
+        references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
+
+        references.missionNotification = BuildMissionPortrait(label);
+        references.completeCheck = AddBadge(label, "done", new(-42, -34), greenBadge);
+        references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
+        references.textUpgradeFeedback = BuildUpgradeArrow(label);
+    }
+
+    /// <summary>Builds the picture that shows what the map pin sells. Its position depends on the sign's model.</summary>
+    static Image BuildPinIcon(SceneObject label, MapPinType type)
     {
         var (size, position) = type switch
         {
@@ -35,31 +63,25 @@ static class MapPinLabelBuilder
         };
         var icon = label.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size), offset: position);
-        references.pinIcon = icon;
-        references.trailCountGroup = AddBadge("number", new(40, -34), Theme.ReachedStop);
-        references.trailNumberText = references.trailCountGroup.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-        references.trailNumberText.FillParent(2);
-        references.notCurrentPinColor = Colour.White;
-        references.currentPinColor = Theme.SelectedColour;
-        references.newNotification = AddBadge("new", new(42, 40), Theme.Badge);
-        references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
-        references.genericNotification = AddBadge("reward", new(-42, 40), Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
-        references.missionNotification = label.AddRoundPortrait(CharacterType.NONE, size: 44);
-        references.missionNotification.onAwake = false;
-        references.missionNotification.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
-        references.missionNotification.Object.SetActive(false);
-        references.completeCheck = AddBadge("done", new(-42, -34), Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
-        references.textUpgradeFeedback = BuildUpgradeArrow(label);
+        return icon;
+    }
 
-        SceneObject AddBadge(string name, Vector2 position, BoxStyle style)
-        {
-            var badge = label.AddChild(name).PinAt(Anchor.Centre, size: new(IconSize), offset: position);
-            badge.AddBackground(style);
-            badge.SetActive(false);
-            return badge;
-        }
+    /// <summary>Builds a small round background for an icon or a number. It is hidden at first.</summary>
+    static SceneObject AddBadge(SceneObject label, string name, Vector2 position, BoxStyle style)
+    {
+        var badge = label.AddChild(name).PinAt(Anchor.Centre, size: new(IconSize), offset: position);
+        badge.AddBackground(style);
+        badge.SetActive(false);
+        return badge;
+    }
+
+    static UICharacter BuildMissionPortrait(SceneObject label)
+    {
+        var portrait = label.AddRoundPortrait(CharacterType.NONE, size: 44);
+        portrait.onAwake = false;
+        portrait.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
+        portrait.Object.SetActive(false);
+        return portrait;
     }
 
     /// <summary>Builds the arrow that rises from a map pin's sign when the pin has been upgraded.</summary>
@@ -67,19 +89,20 @@ static class MapPinLabelBuilder
     {
         var arrow = label.AddChild("rise").PinAt(Anchor.Centre, size: new(48), offset: new(0, 60));
         arrow.SetActive(false);
-        arrow.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        arrow.Add<BoxGraphic>(static shape => shape.Style = greenBadge);
         arrow.AddIcon("arrow_up").PinAt(Anchor.Centre, size: new(26));
+
         var group = arrow.Add<CanvasGroup>();
-        var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f)
-        {
-            ShowAtProgress = progress =>
-            {
-                arrow.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.GetProgress(progress));
-                group.Alpha = MathF.Min(1, (1 - progress) * 3);
-            },
-        });
+        var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f) { ShowAtProgress = ShowRise });
         arrow.Add<EndAnimationHide>(component => component.animation = animator);
         return arrow;
+
+        void ShowRise(float progress)
+        {
+            arrow.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.GetProgress(progress));
+            // fades the arrow out in the last third of the animation
+            group.Alpha = MathF.Min(1, (1 - progress) * 3);
+        }
     }
 
     /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
@@ -88,34 +111,48 @@ static class MapPinLabelBuilder
         var column = label.AddColumn(spacing: 3, name: "words").PinAt(Anchor.Top, size: new(LabelWidth, 120));
         column.Rect!.Pivot = new(0.5f, 1);
         column.AlignChildren(Anchor.Top);
-        (references.contentLabelName, references.labelName) = AddTag(column, "name", null);
+
+        (references.contentLabelName, references.labelName) = AddTag(column, "name", icon: null);
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
         references.contentBlocked = AddTag(column, "closed", "lock").Tag;
-        (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", null);
+        (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", icon: null);
+        BuildProgressLabels(references, column);
+        references.startsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
+        references.endsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
 
-        // shows the player's progress at the map pin, for example how many of its possible items are in the player's catalogue
+        // only the name is always visible
+        SceneObject[] hiddenLabels =
+        [
+            references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText, references.contentCountText,
+            references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object,
+        ];
+        Array.ForEach(hiddenLabels, static hiddenLabel => hiddenLabel.SetActive(false));
+    }
+
+    /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
+    static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
+    {
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
+
         var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
         references.contentBarCount = fill.Object.Parent!;
-        references.startsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
-        references.endsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
-        foreach (var element in (ReadOnlySpan<SceneObject>)[references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText,
-            references.contentCountText, references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object])
-            element.SetActive(false);
     }
 
+    /// <summary>Adds a text on a dark background. If an icon is given, it stands before the text.</summary>
     static (SceneObject Tag, Text Text) AddTag(SceneObject column, string name, string? icon)
     {
         var tag = column.AddRow(spacing: 4, padding: new Insets(10, 2), name: name).SetSize(height: TagHeight);
         tag.CentreChildrenHorizontally();
         tag.AddBackground(Theme.Pill);
+
         if (icon is not null)
             tag.AddIcon(icon, 16);
-        return (tag, tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 }));
+        var text = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        return (tag, text);
     }
 
     /// <summary>Builds the postcard with a picture of the city, which is shown above the map pin's house.</summary>
@@ -130,11 +167,14 @@ static class MapPinLabelBuilder
         card.SetActive(false);
     }
 
+    /// <summary>Adds the badge with the rarity of a collection to the sign of its pin.</summary>
     public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject objectToScaleWith)
     {
-        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), objectToScaleWith, 0.5f, 1.6f);
-        pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
-        var badge = board.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: new(42, -34));
+        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
+        var label = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
+        pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, label];
+
+        var badge = label.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: new(42, -34));
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);
         pin.rarityIconImage = badge.AddIcon("star_white");
         pin.rarityIconImage.PinAt(Anchor.Centre, size: new(18));

@@ -27,16 +27,21 @@ public class TrailLineCreator : Component
     /// <summary>Extends the golden line to the player's latest pin. The line grows gradually if the map is visible.</summary>
     public void RefreshTrailLine()
     {
-        if (GameData.MapPins.GetLastProgressionPinOnMap() is not { } pin)
+        var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
+        if (latestPin is null)
             return;
 
         growRoutine?.Stop();
         growRoutine = null;
-        var targetCount = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
-        if (completedPoints.Count == 0 || targetCount <= completedPoints.Count || !Object.IsActiveInHierarchy)
-            ShowCompletedPoints(targetCount);
-        else
+
+        // the highway always leads eastwards, in the direction of X
+        var targetCount = lineRenderer.Points.Count(point => point.X <= latestPin.Object.Position.X);
+        var isFirstUpdate = completedPoints.Count == 0;
+        var growsVisibly = !isFirstUpdate && targetCount > completedPoints.Count && Object.IsActiveInHierarchy;
+        if (growsVisibly)
             growRoutine = StartRoutine(AnimateLineTo(targetCount));
+        else
+            ShowCompletedPoints(targetCount);
     }
 
     IEnumerator AnimateLineTo(int targetCount)
@@ -49,6 +54,7 @@ public class TrailLineCreator : Component
         }
     }
 
+    /// <summary>Shows the golden line on the first points of the highway.</summary>
     void ShowCompletedPoints(int count)
     {
         if (completedPoints.Count == count)

@@ -6,9 +6,9 @@ public class UnlockedPinSequence : Component
     const float SwingSeconds = 1;
     const int SwingCount = 6;
 
+    /// <summary>The animated object.</summary>
     public SceneObject? tweener;
     public Vector3 targetScale = new(2.5f);
-
 
     /// <summary>Time in which the object grows or shrinks, in seconds.</summary>
     public float duration = 1.5f;
@@ -28,6 +28,7 @@ public class UnlockedPinSequence : Component
         if (tweener is not { } target)
             return;
 
+        // grows, swings and shrinks again, without end
         originalScale = target.LocalScale;
         sequence = new TweenSequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)

@@ -9,8 +9,10 @@ static class CurrentSeasonRelicCollection
 
     static SeasonPassData? RunningSeason => GameData.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(GameTimeController.GetServerCurrentTime());
 
+    /// <summary>The name of the current season, or an empty text between two seasons.</summary>
     public static string CollectionName => RunningSeason is { } season ? StringTables.Get(TextTables.SeasonPass, season.seasonNameLocalizationId) : "";
 
+    /// <summary>The relics of the current season, or null between two seasons.</summary>
     public static CollectionData? Collection
     {
         get
@@ -19,14 +21,18 @@ static class CurrentSeasonRelicCollection
                 return null;
 
             if (cachedCollection?.collectionId != season.id)
-                cachedCollection = new()
-                {
-                    collectionId = season.id,
-                    rarity = Rarity.RARE,
-                    slotsData = [.. season.relicItems.Select(static (relic, index) =>
-                        new CollectionSlotData { slotNumber = index + 1, itemConfigId = relic.itemConfigId })],
-                };
+                cachedCollection = CreateCollection(season);
             return cachedCollection;
         }
     }
+
+    static CollectionData CreateCollection(SeasonPassData season) => new()
+    {
+        collectionId = season.id,
+        rarity = Rarity.RARE,
+        slotsData =
+        [
+            .. season.relicItems.Select(static (relic, index) => new CollectionSlotData { slotNumber = index + 1, itemConfigId = relic.itemConfigId }),
+        ],
+    };
 }

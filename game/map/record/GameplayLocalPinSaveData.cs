@@ -10,12 +10,18 @@ public class GameplayLocalPinSaveData
     /// The player's progress at this map pin at the time when the pin was last unlocked or upgraded. null if this type of pin has no progress.
     /// </summary>
     public int? countValue;
+
+    /// <summary>For a Big 5 pin, the IDs of the items that the player had discovered at that time.</summary>
     public List<string>? specificValues = [];
 
     /// <summary>The number of the fixed position that the map pin occupies, or null if it has none.</summary>
     public int? pinTypeOrder;
     public DateTime? appearedDate;
+
+    /// <summary>The time at which the map pin was unlocked, or null if it is locked.</summary>
     public DateTime? enabledDate;
+
+    /// <summary>The time at which the map pin was last unlocked or upgraded.</summary>
     public DateTime? lastUpdateDate;
 
     /// <summary>The time at which the pin disappears from the map, or null if it stays.</summary>
@@ -42,9 +48,12 @@ public class GameplayLocalPinSaveData
     /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
     {
-        if (enabledDate is { } enabled && RequirementChecker.GetRequirement(hideWhen, EnumType.OTHER, RequirementsType.PIN_DURATION) is { } duration
-            && int.TryParse(duration.value, CultureInfo.InvariantCulture, out var minutes))
-            durationTime = enabled.AddMinutes(minutes);
+        var duration = RequirementChecker.GetRequirement(hideWhen, EnumType.OTHER, RequirementsType.PIN_DURATION);
+        if (enabledDate is null || duration is null)
+            return;
+
+        if (int.TryParse(duration.value, CultureInfo.InvariantCulture, out var minutes))
+            durationTime = enabledDate.Value.AddMinutes(minutes);
     }
 
     public void SetLastUpdatedDate()
@@ -73,9 +82,14 @@ public class GameplayLocalPinSaveData
 /// <summary>Converts the state of a map pin from and to JSON. Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
 sealed class PinStateJsonConverter : JsonConverter<PinGameplayState>
 {
-    public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        reader.TokenType == JsonTokenType.Number ? (PinGameplayState)reader.GetInt32()
-        : Enum.TryParse<PinGameplayState>(reader.GetString(), out var state) && Enum.IsDefined(state) ? state : PinGameplayState.NONE;
+    public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    {
+        if (reader.TokenType == JsonTokenType.Number)
+            return (PinGameplayState)reader.GetInt32();
+
+        var isKnown = Enum.TryParse<PinGameplayState>(reader.GetString(), out var state) && Enum.IsDefined(state);
+        return isKnown ? state : PinGameplayState.NONE;
+    }
 
     public override void Write(Utf8JsonWriter writer, PinGameplayState value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
 }

@@ -9,16 +9,23 @@ public static class MapPinDataExtensions
 
         /// <summary>Returns the pin's last auction and its number. Returns null and -1 if there is none.</summary>
         /// <param name="needUnlocked">True to consider only auctions whose requirements the player meets.</param>
-        public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
-            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last
-                ? (last.order, last)
-                : (-1, null);
+        public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked)
+        {
+            var offers = pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true);
+            var lastOffer = offers.MaxBy(static offer => offer.order);
+            return (lastOffer?.order ?? -1, lastOffer);
+        }
 
+        /// <summary>Returns the pin's first auction and its number. Returns null and -1 if there is none.</summary>
+        /// <param name="needUnlocked">True to consider only auctions whose requirements the player meets.</param>
+        /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
         public (int Order, MapPinAuctionData? Auction) GetFirstUnlockedAuctionByOrder(bool needUnlocked,
-            IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
-            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true).MinBy(static offer => offer.order) is { } first
-                ? (first.order, first)
-                : (-1, null);
+            IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+        {
+            var offers = pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true);
+            var firstOffer = offers.MinBy(static offer => offer.order);
+            return (firstOffer?.order ?? -1, firstOffer);
+        }
 
         public bool MultiAuctionsTypeGameplayCanPlay() => pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
@@ -30,21 +37,31 @@ public static class MapPinDataExtensions
         /// </summary>
         public bool CanEnterAnyAuction()
         {
-            var player = GameData.Player;
-            return player.mapPinsData.playerPins.HasAccessToPin(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5CollectionItem.GetNextItem(pin).CanBeWon)
-                && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
-                    && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(),
-                        GameTimeController.GetServerCurrentTime()) != true);
+            if (!GameData.Player.mapPinsData.playerPins.HasAccessToPin(pin))
+                return false;
+
+            var requiresTasks = pin.mapPinType == MapPinType.BIG_FIVE;
+            if (requiresTasks && !Big5CollectionItem.GetNextItem(pin).CanBeWon)
+                return false;
+
+            return pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true && !IsWaitingForNextEntry(offer));
         }
 
         /// <summary>Returns all items that can appear in the map pin's auction with the highest order, if the player has the given level.</summary>
-        public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
-            [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction
-                ?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
+        public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level)
+        {
+            var lastAuction = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction;
+            if (lastAuction is null)
+                return [];
+
+            return [.. lastAuction.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>()];
+        }
 
         // --- collection
 
-        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.Collection
+        /// <summary>Returns the collection whose items the map pin sells, or null if it sells no collection. A season's relics count as a collection.</summary>
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON
+            ? CurrentSeasonRelicCollection.Collection
             : GameData.CollectionSettings.GetCollectionDataById(pin.trackingId);
 
         public string GetCollectionName() =>
@@ -56,28 +73,41 @@ public static class MapPinDataExtensions
         /// </summary>
         public bool[] GetFoundCollectionItemFlags()
         {
-            var isSeason = pin.mapPinType == MapPinType.SEASON;
+            var slots = pin.GetCollection()?.slotsData ?? [];
+            if (pin.mapPinType == MapPinType.SEASON)
+                return [.. slots.Select(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId))];
+
             var record = GameData.Collections.GetCollectionSaveByCollectionId(pin.trackingId);
-            return [.. (pin.GetCollection()?.slotsData ?? []).Select((slot, index) => isSeason
-                ? GameData.Catalog.HasDiscoveredItem(slot.itemConfigId)
-                : record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(index + 1)))];
+            return [.. slots.Select((_, index) => IsItemPlaced(index + 1))];
+
+            bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(slotNumber));
         }
 
         // --- time
 
         /// <summary>Gets the time at which the map pin opens or disappears, for a countdown. Returns false if neither is planned.</summary>
+        /// <param name="record">The map pin's saved state.</param>
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
-            var now = GameTimeController.GetServerCurrentTime();
             timer = new(PinTimerType.NONE, default);
             if (record?.appearedDate is null)
                 return false;
 
+            var now = GameTimeController.GetServerCurrentTime();
             if (pin.timeToPlay >= now)
+            {
                 timer = new(PinTimerType.STARTS_IN, pin.timeToPlay.Value);
-            else if (record.enabledDate is not null && (pin.timeToHide >= now ? pin.timeToHide : record.durationTime) is { } end && end >= now)
-                timer = new(PinTimerType.ENDS_IN, end);
-            return timer.pinTimerType != PinTimerType.NONE;
+                return true;
+            }
+
+            // the pin can disappear on a certain date, or some time after it was unlocked
+            var isUnlocked = record.enabledDate is not null;
+            var end = pin.timeToHide >= now ? pin.timeToHide : record.durationTime;
+            if (!isUnlocked || end is null || end < now)
+                return false;
+
+            timer = new(PinTimerType.ENDS_IN, end.Value);
+            return true;
         }
 
         // --- names
@@ -86,14 +116,34 @@ public static class MapPinDataExtensions
         /// Returns the short name of the map pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's
         /// name.
         /// </summary>
-        public string? GetShortNameByLocationPlace() =>
-            pin.mapPinType == MapPinType.SEASON && CurrentSeasonRelicCollection.CollectionName is { Length: > 0 } season ? season
-            : pin.cityPlace == CityPlace.NONE ? null
-            : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
+        public string? GetShortNameByLocationPlace()
+        {
+            if (pin.mapPinType == MapPinType.SEASON)
+            {
+                var seasonName = CurrentSeasonRelicCollection.CollectionName;
+                if (seasonName.Length > 0)
+                    return seasonName;
+            }
 
-        public string? GetFullNameByLocationPlace() =>
-            pin.mapPinType == MapPinType.SEASON || pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
-            : HelperCore.GetLocalizedPlace(pin);
+            if (pin.cityPlace == CityPlace.NONE)
+                return null;
+
+            return pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
+        }
+
+        /// <summary>Returns the name of the map pin's place with its city. If the pin has no such place, returns its short name.</summary>
+        public string? GetFullNameByLocationPlace()
+        {
+            var hasPlaceInCity = pin.cityPlace != CityPlace.NONE && pin.cityLocation != CityLocation.NONE;
+            return hasPlaceInCity && pin.mapPinType != MapPinType.SEASON ? HelperCore.GetLocalizedPlace(pin) : pin.GetShortNameByLocationPlace();
+        }
+    }
+
+    /// <summary>Returns whether the player has entered an auction as often as possible, and must wait until it can be entered again.</summary>
+    static bool IsWaitingForNextEntry(MapPinAuctionData offer)
+    {
+        var record = GameData.Player.playerGameplayData.GetAuctionData(offer.auctionId);
+        return record?.IsCooldown(offer.auction!.GetLargestNumEntries(), GameTimeController.GetServerCurrentTime()) == true;
     }
 }
 

@@ -14,11 +14,16 @@ public static class MapSettingsExtensions
             ?? LogMissing<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");
 
         /// <summary>Returns the number of the auction that a set of Big 5 tasks unlocks, or -1 if there is none.</summary>
-        public int GetAuctionOrderForBigTask(string taskId) =>
-            (map.GetPinsByType(MapPinType.BIG_FIVE).SelectMany(static pin => pin.auctionsData).FirstOrDefault(offer => offer.bigTasksId == taskId)
-                ?? LogMissing<MapPinAuctionData>($"Auction order not found for task id: {taskId}"))?.order ?? -1;
+        public int GetAuctionOrderForBigTask(string taskId)
+        {
+            var offers = map.GetPinsByType(MapPinType.BIG_FIVE).SelectMany(static pin => pin.auctionsData);
+            var unlockedOffer = offers.FirstOrDefault(offer => offer.bigTasksId == taskId)
+                ?? LogMissing<MapPinAuctionData>($"Auction order not found for task id: {taskId}");
+            return unlockedOffer?.order ?? -1;
+        }
     }
 
+    /// <summary>Logs an error and returns null.</summary>
     static T? LogMissing<T>(string message) where T : class
     {
         VtrLogger.LogException(message);

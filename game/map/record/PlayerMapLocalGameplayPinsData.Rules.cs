@@ -5,21 +5,36 @@ namespace Vantor.RuntimeData;
 /// <summary>Rules that decide whether a pin is shown on the map and whether the player can enter its auctions.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
+    const int UnknownAuctionNumber = -1;
+
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    public bool CanShow(BaseGameplayPin pin) => CheckCanShow(pin) && !CheckCanHide(pin) || IsScoutPin(pin);
+    /// <summary>Returns whether a pin is visible on the map. The pin where the scout searches is always visible.</summary>
+    public bool CanShow(BaseGameplayPin pin)
+    {
+        var isOnMap = CheckCanShow(pin) && !CheckCanHide(pin);
+        return isOnMap || IsScoutPin(pin);
+    }
 
+    /// <summary>Returns whether all requirements for showing the pin are met.</summary>
     public bool CheckCanShow(BaseGameplayPin pin) => GetShowResult(pin).TrueForAll(static result => result.Holds);
 
+    /// <summary>Returns whether there is a reason for hiding the pin.</summary>
     public bool CheckCanHide(BaseGameplayPin pin) => GetHideResults(pin).Exists(static result => result.Holds);
 
-    public List<Result> GetShowResult(BaseGameplayPin pin) =>
-        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true),
-            GetResultSpecificPinRequirements(pin, toShow: true));
+    /// <summary>Returns the requirements for showing the pin, and whether each of them is met.</summary>
+    public List<Result> GetShowResult(BaseGameplayPin pin)
+    {
+        var commonResults = CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true);
+        return RequirementChecker.JoinSpecificRequirements(commonResults, GetResultSpecificPinRequirements(pin, toShow: true));
+    }
 
-    public List<Result> GetHideResults(BaseGameplayPin pin) =>
-        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true),
-            GetResultSpecificPinRequirements(pin, toShow: false));
+    /// <summary>Returns the reasons for hiding the pin, and whether each of them applies.</summary>
+    public List<Result> GetHideResults(BaseGameplayPin pin)
+    {
+        var commonResults = CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true);
+        return RequirementChecker.JoinSpecificRequirements(commonResults, GetResultSpecificPinRequirements(pin, toShow: false));
+    }
 
     /// <summary>Returns the results of the requirements that the map pin checks itself, such as an invitation to its auction.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
@@ -27,52 +42,82 @@ public partial class PlayerMapLocalGameplayPinsData
 
     /// <summary>Returns whether the player meets the requirements of at least one of the map pin's auctions.</summary>
     /// <param name="extraParameter">Restricts the check to one auction, which is given by its number, its investment type or its rarity.</param>
+    /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        if (!TryReadAuctionNumber(extraParameter, out var order))
+        var auctionNumber = ReadAuctionNumber(extraParameter);
+        if (auctionNumber == UnknownAuctionNumber)
         {
             Log.Error("Extra Parameter is unknown");
             return false;
         }
 
         foreach (var offer in pin.gameplayPinData.auctionsData)
-            if ((order is null || offer.order == order) && offer.auction?.IsPlayable(ignoreSubTypes) == true)
+        {
+            var isRequested = auctionNumber is null || offer.order == auctionNumber;
+            if (isRequested && offer.auction?.IsPlayable(ignoreSubTypes) == true)
                 return true;
+        }
+
         return false;
     }
 
-    static bool TryReadAuctionNumber(string? parameter, out int? order)
+    /// <summary>Returns the number of the auction that a text names, or null if the text is empty. Investment types and rarities stand for the auctions in
+    /// the order of their values.</summary>
+    static int? ReadAuctionNumber(string? parameter)
     {
-        order = string.IsNullOrEmpty(parameter) ? null
-            : int.TryParse(parameter, CultureInfo.InvariantCulture, out var number) ? number
-            : Enum.TryParse<InvestmentType>(parameter, out var investment) ? (int)investment + 1
-            : Enum.TryParse<Rarity>(parameter, out var rarity) ? (int)rarity + 1
-            : -1;
-        return order != -1;
+        if (string.IsNullOrEmpty(parameter))
+            return null;
+        if (int.TryParse(parameter, CultureInfo.InvariantCulture, out var number))
+            return number;
+        if (Enum.TryParse<InvestmentType>(parameter, out var investment))
+            return (int)investment + 1;
+        if (Enum.TryParse<Rarity>(parameter, out var rarity))
+            return (int)rarity + 1;
+        return UnknownAuctionNumber;
     }
 
+    /// <summary>Returns whether a pin is visible on the map, and the player meets the requirements of one of its auctions.</summary>
     public bool CanShowAndPlay(BaseGameplayPin pin) => CanShowAndPlay(pin, null);
 
-    public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
+    /// <param name="extraParameter">Restricts the check to one auction, as in <see cref="CanPlay"/>.</param>
+    public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter)
+    {
+        var isVisibleAndPlayable = CanShow(pin) && CanPlay(pin, extraParameter);
+        return isVisibleAndPlayable || IsScoutPin(pin);
+    }
 
     /// <summary>Returns whether the scout is searching for items at this map pin.</summary>
     public bool IsScoutPin(BaseGameplayPin pin) => GameData.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
 
-    public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan) =>
-        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, GameData.Player),
-            CheckSpecificRequirements(requirements, checkDateGreaterThan));
+    /// <summary>Checks requirements of the player, such as the level, and those of the map, such as a completed collection.</summary>
+    /// <param name="checkDateGreaterThan">True if a required date must have been reached, false if it must still be in the future.</param>
+    public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
+    {
+        var playerResults = HelperCore.CheckRequirementsResults(requirements, GameData.Player);
+        return RequirementChecker.JoinSpecificRequirements(playerResults, CheckSpecificRequirements(requirements, checkDateGreaterThan));
+    }
 
+    /// <summary>Checks only the requirements of the map, and leaves out those of the player.</summary>
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
         var results = new List<Result>();
         foreach (var requirement in requirements)
-            if (requirement.requirementType == EnumType.OTHER && CheckRequirement(requirement, checkDateGreaterThan) is { } isMet)
-                results.Add((requirement.requirementSubType, isMet));
+        {
+            if (requirement.requirementType != EnumType.OTHER)
+                continue;
+
+            var isMet = CheckRequirement(requirement, checkDateGreaterThan);
+            if (isMet is not null)
+                results.Add((requirement.requirementSubType, isMet.Value));
+        }
+
         return results;
     }
 
+    /// <summary>Returns whether a requirement is met, or null if this class doesn't check requirements of its type.</summary>
     bool? CheckRequirement(RequirementData requirement, bool checkDateGreaterThan) => requirement.requirementSubType switch
     {
         RequirementsType.DATE => CheckRequirementDate(requirement, checkDateGreaterThan),
@@ -84,19 +129,23 @@ public partial class PlayerMapLocalGameplayPinsData
     };
 
     /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still be in the future.</param>
-    public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
-        requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? ServerTime >= date : ServerTime <= date);
+    public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan)
+    {
+        var date = requirement.GetDateTimeValue();
+        return checkDateGreaterThan ? ServerTime >= date : ServerTime <= date;
+    }
 
     public bool CheckRequirementCollectionCompleted(RequirementData requirement) =>
         FindUnlockedCollection(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
 
     public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlockedCollection(requirement.value) is not null;
 
+    /// <summary>Returns a collection that the player has begun, or null if its first item hasn't been found yet.</summary>
     MapCollectionsUnlocked? FindUnlockedCollection(string collectionId) =>
-        mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
+        mapCollectionsUnlockedInOrder.Find(begun => begun.collectionData.collectionId == collectionId);
 
-    public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
-        one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
+    public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static begun =>
+        begun.collectionData.collectionType == CollectionType.NORMAL && begun.collectionSaveData.HasCompletedAtLeastOnceTime());
 
     /// <summary>
     /// Returns whether the requirement names the player's current mission. It does so by the numbers of the chapter and the mission, such as "2-5".
@@ -104,10 +153,16 @@ public partial class PlayerMapLocalGameplayPinsData
     public static bool CheckRequirementActiveMission(RequirementData requirement)
     {
         var mission = GameData.Player.playerMission;
-        return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var missionNumber]
-            && GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
-            && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
-            && missionNumber == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
+        if (mission.status != MissionStatus.ONGOING)
+            return false;
+
+        var chapter = GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(candidate => candidate.order == mission.chapterOrder);
+        if (chapter is null)
+            return false;
+
+        // the requirement names the mission by its place in the chapter, starting at 1
+        var missionNumber = chapter.missions.FindIndex(other => other.order == mission.missionOrder) + 1;
+        return requirement.value == string.Create(CultureInfo.InvariantCulture, $"{chapter.order}-{missionNumber}");
     }
 
     /// <summary>Returns whether the time for which the pin is shown on the map has ended.</summary>
@@ -115,24 +170,30 @@ public partial class PlayerMapLocalGameplayPinsData
 
     // --- collections that the player has begun
 
+    /// <summary>Updates the list of the collections that the player has begun. It has the order in which the player found their first items.</summary>
     public void RefreshQueueCollectionsPin(RuntimeCatalogScriptableData catalog,
         RuntimeCollectionScriptableData collections, MapGameplayPinsData mapPinSettings)
     {
         mapCollectionsUnlockedInOrder.Clear();
-        if (mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit < 0)
+        var isListNeeded = mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit >= 0;
+        if (!isListNeeded)
             return;
 
-        foreach (var catalogItem in (catalog.catalogSaveData ?? []).OrderBy(static one => one.addedDate))
-            foreach (var collection in catalogItem.itemConfig?.Data.collectionsData ?? [])
+        foreach (var foundItem in (catalog.catalogSaveData ?? []).OrderBy(static item => item.addedDate))
+            foreach (var collection in foundItem.itemConfig?.Data.collectionsData ?? [])
                 if (collection.collectionType is CollectionType.NORMAL or CollectionType.BIG_5)
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <returns>True if this call has added the collection to the list of begun collections, and the player hasn't completed the collection yet.</returns>
+    /// <summary>Adds a collection to the list of begun collections, unless the list already contains it or the player has no record of it.</summary>
+    /// <returns>True if the collection was added, and the player hasn't completed it yet.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
-        if (FindUnlockedCollection(collectionData.collectionId) is not null
-            || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
+        if (FindUnlockedCollection(collectionData.collectionId) is not null)
+            return false;
+
+        var record = collections.GetCollectionSaveByCollectionId(collectionData.collectionId);
+        if (record is null)
             return false;
 
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));

@@ -20,6 +20,7 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <summary>The map pin whose panel is open or whose upgrade animation is running, or null.</summary>
     [JsonIgnore] public BaseGameplayPin? selectedPin { get; private set; }
 
+    /// <summary>The map pin that was selected last, even if it no longer is.</summary>
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
     /// <summary>The ID of the auction that the map pin's panel should show, or null if only the pin was selected.</summary>
@@ -39,8 +40,14 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
-    public void SetSelectedPin(BaseGameplayPin pin, string? auctionId = null) =>
-        (selectedPin, lastSelectedPin, this.requestedAuctionId) = (pin, pin, auctionId);
+    /// <summary>Selects a map pin, for example because the player has tapped it.</summary>
+    /// <param name="auctionId">The ID of the auction that the pin's panel should show, or null to let the panel choose one.</param>
+    public void SetSelectedPin(BaseGameplayPin pin, string? auctionId = null)
+    {
+        selectedPin = pin;
+        lastSelectedPin = pin;
+        requestedAuctionId = auctionId;
+    }
 
     public void ResetSelectedPin() => selectedPin = null;
 
@@ -55,7 +62,8 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <summary>Adds a map pin to a list. Replaces the pin with the same ID if the list already contains one.</summary>
     static void AddOrReplacePin(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
-        if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
+        var index = pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id);
+        if (index >= 0)
             pins[index] = pin;
         else
             pins.Add(pin);
@@ -70,28 +78,43 @@ public partial class PlayerMapLocalGameplayPinsData
     public void ResetPinsOnMap() => gameplayPins.Clear();
 
     /// <param name="ignoreEnabled">True to find the pin even if it isn't unlocked.</param>
-    public BaseGameplayPin? GetPinOnMap(string pinId, bool ignoreEnabled = false) =>
-        gameplayPins.Find(pin => pin.gameplayPinData.id == pinId && (ignoreEnabled || pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED));
+    public BaseGameplayPin? GetPinOnMap(string pinId, bool ignoreEnabled = false)
+    {
+        var pin = gameplayPins.Find(candidate => candidate.gameplayPinData.id == pinId);
+        return ignoreEnabled || pin?.gameplayPinSaveData.pinState == PinGameplayState.ENABLED ? pin : null;
+    }
 
+    /// <summary>Returns all pins of a type on the map.</summary>
     /// <param name="pinGameplayState">The state that the pins must have, or NONE for pins in any state.</param>
-    public List<BaseGameplayPin> GetAmountPinType(MapPinType mapPinType, PinGameplayState pinGameplayState) => gameplayPins.FindAll(pin =>
-        pin.gameplayPinData.mapPinType == mapPinType && (pinGameplayState == PinGameplayState.NONE || pin.gameplayPinSaveData.pinState == pinGameplayState));
+    public List<BaseGameplayPin> GetAmountPinType(MapPinType mapPinType, PinGameplayState pinGameplayState)
+    {
+        var pins = gameplayPins.FindAll(pin => pin.gameplayPinData.mapPinType == mapPinType);
+        if (pinGameplayState != PinGameplayState.NONE)
+            pins.RemoveAll(pin => pin.gameplayPinSaveData.pinState != pinGameplayState);
+        return pins;
+    }
 
+    /// <summary>Returns an unlocked pin of a type, or null if there is none.</summary>
     public BaseGameplayPin? GetAnyPinByType(MapPinType mapPinType) => GetAmountPinType(mapPinType, PinGameplayState.ENABLED).FirstOrDefault();
 
+    /// <summary>Returns the pins that the player can see on the map.</summary>
     public List<BaseGameplayPin> GetAvailablePins() => gameplayPins.FindAll(pin => pin.gameplayPinData.enableOnMap && CanShow(pin));
 
     /// <summary>Returns the pin that was unlocked or upgraded last.</summary>
     public BaseGameplayPin? GetLastPinOnMap() =>
         GetPinsInState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
-    /// <summary>Returns the player's latest pin on the main trail, which is the last unlocked one. If none is unlocked, returns the first locked one.</summary>
+    /// <summary>Returns the player's latest pin on the main trail, which is the last unlocked one. If none is unlocked, returns the first locked one.
+    /// On a map without a main trail, returns the pin that was unlocked last.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
         var mainPins = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        return GetPinsInState(mainPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
-            ?? GetPinsInState(mainPins, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
-            ?? GetLastPinOnMap();
+        var lastUnlockedPin = GetPinsInState(mainPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber);
+        if (lastUnlockedPin is not null)
+            return lastUnlockedPin;
+
+        var firstLockedPin = GetPinsInState(mainPins, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber);
+        return firstLockedPin ?? GetLastPinOnMap();
     }
 
     static IEnumerable<BaseGameplayPin> GetPinsInState(List<BaseGameplayPin> pins, PinGameplayState state) =>
@@ -105,11 +128,14 @@ public partial class PlayerMapLocalGameplayPinsData
     {
         foreach (var pin in gameplayPins)
         {
-            var auction = pin.gameplayPinData.auctionsData.FirstOrDefault()?.auction;
-            if (auction is null)
+            var firstAuction = pin.gameplayPinData.auctionsData.FirstOrDefault()?.auction;
+            if (firstAuction is null)
                 VtrLogger.LogException($"Couldn't determine gameplay type for pin: {pin.gameplayPinData.id}");
-            var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id && auction?.gameplayType != GameplayType.BIG_5;
-            pin.HideScalePin(hide && selectedPin is not null && !isSelected);
+
+            var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
+            var isBig5Pin = firstAuction?.gameplayType == GameplayType.BIG_5;
+            var keepsSign = isSelected && !isBig5Pin;
+            pin.HideScalePin(hide && selectedPin is not null && !keepsSign);
         }
     }
 
@@ -117,9 +143,11 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public GameplayLocalPinSaveData? GetPinSaveOnMap(string pinId) => mapGameplayPinsSaveData.Find(record => record.pinId == pinId);
 
+    /// <summary>Stores the state of a map pin. Replaces the stored state of the same pin if there is one.</summary>
     public void AddSavePinOnMap(GameplayLocalPinSaveData record)
     {
-        if (mapGameplayPinsSaveData.FindIndex(existing => existing.pinId == record.pinId) is >= 0 and var index)
+        var index = mapGameplayPinsSaveData.FindIndex(existing => existing.pinId == record.pinId);
+        if (index >= 0)
             mapGameplayPinsSaveData[index] = record;
         else
             mapGameplayPinsSaveData.Add(record);

@@ -3,14 +3,7 @@ namespace Vantor;
 /// <summary>Gives other features access to the pins on the map.</summary>
 sealed class WorldMapPins : WorldMap
 {
-    public override IEnumerable<GameplayPinData> AvailablePins
-    {
-        get
-        {
-            GameData.MapPins.mapController.NullIfDestroyed()?.InitializePins();
-            return GameData.MapPins.GetAvailablePins().Select(static pin => pin.gameplayPinData);
-        }
-    }
+    public override IEnumerable<GameplayPinData> AvailablePins => FindAvailablePins().Select(static pin => pin.gameplayPinData);
 
     public override GameplayPinData? LastSelectedPin => GameData.MapPins.lastSelectedPin?.gameplayPinData;
 
@@ -20,15 +13,21 @@ sealed class WorldMapPins : WorldMap
 
     public override GameplayPinData? FindBigFiveAuctionPin(string collectionId)
     {
-        GameData.MapPins.mapController.NullIfDestroyed()?.InitializePins();
-        var pins = GameData.MapPins.GetAvailablePins().FindAll(IsOfCollection);
+        var pins = FindAvailablePins().FindAll(IsOfCollection);
 
         // also considers the locked pins of the collection if the player has reached the level that the collection requires
-        if (pins.Count == 0 && GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay is { } level
-            && GameData.PlayerStatus.level >= level)
+        var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
+        if (pins.Count == 0 && GameData.PlayerStatus.level >= requiredLevel)
             pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
         return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
 
         bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;
+    }
+
+    /// <summary>Returns the pins that the player can see on the map. Creates the pins first if the player hasn't opened the map yet.</summary>
+    static List<BaseGameplayPin> FindAvailablePins()
+    {
+        GameData.MapPins.mapController.NullIfDestroyed()?.InitializePins();
+        return GameData.MapPins.GetAvailablePins();
     }
 }

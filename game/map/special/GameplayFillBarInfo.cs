@@ -15,9 +15,12 @@ public class GameplayFillBarInfo : Component
         var bar = parent.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, height: 28);
         var text = bar.Object.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
         text.FillParent();
+
         return bar.Object.Add<GameplayFillBarInfo>(info =>
         {
-            (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);
+            info.fillBar = bar;
+            info.fill = bar.slicedFilledImage!.Object;
+            info.countTxt = text;
             info.greyEffect = info.Object.Add<ImageGraphicGroup>();
             // uses a light grey for the disabled bar, so that its text stays readable
             info.disableColor = new(0.86f, 0.86f, 0.86f);
@@ -32,6 +35,7 @@ public class GameplayFillBarInfo : Component
         SetActiveBar(enabled);
     }
 
+    /// <summary>Makes the bar grey and empty while it is disabled.</summary>
     public void SetActiveBar(bool enabled)
     {
         greyEffect.CrossFadeColor(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);

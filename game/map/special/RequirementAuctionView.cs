@@ -19,12 +19,17 @@ public class RequirementAuctionView : Component
                 text.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE) + GetText("level_requirement", requirement.value);
                 break;
             case EnumType.CURRENCY:
-                text.Content = GetText("currency_requirement",
-                    (Enum.TryParse<EnumIcons>(requirement.requirementSubType.ToString(), out var icon) ? HelperConvertAndFormat.GetTextIcon(icon) : "")
-                        + requirement.value);
+                text.Content = GetText("currency_requirement", GetCurrencyIcon(requirement) + requirement.value);
                 break;
         }
-
-        static string GetText(string key, string value) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), value);
     }
+
+    /// <summary>Returns the icon of the required currency for use in a text. It is empty if the currency has no icon.</summary>
+    static string GetCurrencyIcon(RequirementData requirement)
+    {
+        var hasIcon = Enum.TryParse<EnumIcons>(requirement.requirementSubType.ToString(), out var icon);
+        return hasIcon ? HelperConvertAndFormat.GetTextIcon(icon) : "";
+    }
+
+    static string GetText(string key, string value) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), value);
 }

@@ -12,8 +12,10 @@ public class SpecialAuctionIcon : Component
     public void OpenInfo()
     {
         // looks for the popup each time, because it is created again when the language changes
-        if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
+        var popup = World.Scenes.Find<SpecialAuctionPopup>();
+        if (auctionData is null || popup is null)
             return;
+
         popup.Init(auctionData);
         Send(new TriggerOpenPopup(MapPageNames.SpecialAuction));
     }

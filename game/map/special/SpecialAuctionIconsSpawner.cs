@@ -12,6 +12,8 @@ public class SpecialAuctionIconsSpawner : Component
 
     /// <summary>The parent object of the buttons.</summary>
     public SceneObject iconGroup = null!;
+
+    /// <summary>The auctions that can have a button. If it is empty, they are taken from the settings of the map.</summary>
     public SettingsAuctionData[] specialAuctions = [];
 
     public static void Build(SceneObject column)
@@ -23,50 +25,72 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnStarted()
     {
-        var auctions = GameData.Get<DatabaseAuctionsScriptable>();
         if (specialAuctions.Length == 0)
-            specialAuctions = [.. GameData.MapPinSettings.gameplayPinsData
-                .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
-                .SelectMany(static pin => pin.auctionsData).Select(offer => auctions.GetAuctionById(offer.auctionId)).OfType<SettingsAuctionData>()];
+            specialAuctions = FindSpecialAuctions();
         foreach (var auction in specialAuctions.Take(MaxIcons))
             AddIcon(auction);
-        listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(change =>
-        {
-            if (change.pageState == CityPages.Main)
-                UpdateIcons();
-        });
+
+        listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(UpdateIconsOnCityPage);
         UpdateIcons();
+    }
+
+    /// <summary>Returns the auctions of all special pins that can appear on the map.</summary>
+    static SettingsAuctionData[] FindSpecialAuctions()
+    {
+        var auctions = GameData.Get<DatabaseAuctionsScriptable>();
+        return
+        [
+            .. GameData.MapPinSettings.gameplayPinsData
+                .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
+                .SelectMany(static pin => pin.auctionsData)
+                .Select(offer => auctions.GetAuctionById(offer.auctionId))
+                .OfType<SettingsAuctionData>(),
+        ];
+    }
+
+    void UpdateIconsOnCityPage(TriggerChangePage change)
+    {
+        if (change.pageState == CityPages.Main)
+            UpdateIcons();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Adds the button for an auction. It is marked as new until the player enters the auction.</summary>
     void AddIcon(SettingsAuctionData auction)
     {
         using var _ = World.DelayComponentCreation();
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
-        icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
-        var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
+        var picture = button.Object.GetAllInBranch<Image>()[0];
+        icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = picture);
+        icon.Init(auction);
 
-        // removes the "new" mark from the button of this auction when the player enters the auction on the map
+        var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {
             if (entered.auctionId == auction.id)
                 newMark.TriggerOpenNotification();
         });
-        icon.Init(auction);
     }
 
     void UpdateIcons()
     {
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
         foreach (var icon in icons)
-            icon.Object.SetActive(icon.auctionData!.IsPlayable() && HasMissingItems(icon.auctionData!));
+        {
+            var auction = icon.auctionData!;
+            icon.Object.SetActive(auction.IsPlayable() && HasMissingItems(auction));
+        }
+
         iconGroup.SetActive(icons.Exists(static icon => icon.Object.IsActiveSelf));
     }
 
-    static bool HasMissingItems(SettingsAuctionData auction) =>
-        GameData.MapPinSettings.GetPinByAuctionId(auction.id)?.GetFoundCollectionItemFlags()
-            is not { Length: > 0 } foundItems
-        || Array.Exists(foundItems, static isFound => !isFound);
+    /// <summary>Returns whether the player still needs items of the auction's collection. Also returns true if the auction has no collection.</summary>
+    static bool HasMissingItems(SettingsAuctionData auction)
+    {
+        var pin = GameData.MapPinSettings.GetPinByAuctionId(auction.id);
+        var foundItemFlags = pin?.GetFoundCollectionItemFlags() ?? [];
+        return foundItemFlags.Length == 0 || foundItemFlags.Contains(false);
+    }
 }

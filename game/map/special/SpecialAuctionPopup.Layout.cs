@@ -7,14 +7,16 @@ partial class SpecialAuctionPopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("special auction").FillParent();
-        return root.Add<SpecialAuctionPopup>(view =>
+        var popup = root.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
+            view.title = root.Find("title")!.Get<Text>()!;
+
             // adds the view that shows details about a tapped item. As a part of the popup's window, the view only reacts to taps while the popup is open
             CollectionItemView.Build(root.Find("window")!);
-            view.title = root.Find("title")!.Get<Text>()!;
             dialog.ConvertToPage(MapPageNames.SpecialAuction).onEnterPage.Add(view.FillPopUp);
-        }).Object.Get<UIPage>()!;
+        });
+        return popup.Object.Get<UIPage>()!;
     }
 
     void BuildContent(SceneObject body)

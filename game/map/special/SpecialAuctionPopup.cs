@@ -11,6 +11,8 @@ public partial class SpecialAuctionPopup : Component
     public PreAuctionCollectionItemView[] itemViews = [];
 
     readonly Listeners listeners = new();
+
+    /// <summary>The pictures that are loaded in advance, by the IDs of their auctions.</summary>
     readonly Dictionary<string, Task<Picture>> imageTasks = [];
 
     public SettingsAuctionData? auctionData { get; private set; }
@@ -22,7 +24,12 @@ public partial class SpecialAuctionPopup : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    public void Init(SettingsAuctionData auction) => (auctionData, willZoom) = (auction, true);
+    /// <summary>Chooses the auction that the popup shows when it opens.</summary>
+    public void Init(SettingsAuctionData auction)
+    {
+        auctionData = auction;
+        willZoom = true;
+    }
 
     /// <summary>Starts to load the picture of an auction, so that it is available when the popup opens.</summary>
     public async Task PreLoadImage(string auctionId, string imageAddress)
@@ -44,24 +51,37 @@ public partial class SpecialAuctionPopup : Component
 
     public void FillPopUp()
     {
-        title.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "special_auction_popup_title"), "");
+        title.Content = StringTables.Get(TextTables.Common, "special_auction_popup_title");
         ShowPreloadedImage().Forget();
         if (auctionData is null)
             return;
 
         var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionData.id);
-        var foundItems = pin?.GetFoundCollectionItemFlags() ?? [];
-        CollectionItemRowFactory.FillItemViews(itemViews, pin?.GetCollection(), foundItems);
-        collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
-        description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_description"), collectionName.Content);
-        var count = foundItems.Count(static one => one);
-        foundItemsBar.Object.SetActive(foundItems.Length > 0);
-        foundItemsBar.Fill((float)count / Math.Max(1, foundItems.Length),
-            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_discovery"), count,
-                $"{foundItems.Length} {collectionName.Content}"),
-            enabled: true);
+        var collection = pin?.GetCollection();
+        var foundItemFlags = pin?.GetFoundCollectionItemFlags() ?? [];
+        CollectionItemRowFactory.FillItemViews(itemViews, collection, foundItemFlags);
+
+        collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
+        description.Content = GetAuctionText("pre_auction_collections_description", collectionName.Content);
+        FillFoundItemsBar(foundItemFlags);
     }
 
+    /// <summary>Shows how many items of the collection the player has found. Hides the bar if the auction has no collection.</summary>
+    void FillFoundItemsBar(bool[] foundItemFlags)
+    {
+        var totalCount = foundItemFlags.Length;
+        var foundCount = foundItemFlags.Count(static isFound => isFound);
+        var fraction = (float)foundCount / Math.Max(1, totalCount);
+        var text = GetAuctionText("pre_auction_collections_discovery", foundCount, $"{totalCount} {collectionName.Content}");
+
+        foundItemsBar.Object.SetActive(totalCount > 0);
+        foundItemsBar.Fill(fraction, text, enabled: true);
+    }
+
+    static string GetAuctionText(string key, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
+
+    /// <summary>Shows the auction's picture as soon as it is loaded. Shows none if <see cref="PreLoadImage"/> wasn't called for the auction.</summary>
     async Task ShowPreloadedImage()
     {
         var requestedAuction = auctionData;
@@ -69,6 +89,7 @@ public partial class SpecialAuctionPopup : Component
         if (requestedAuction is null || !imageTasks.TryGetValue(requestedAuction.id, out var loading))
             return;
 
+        // the popup may show another auction when the picture has been loaded
         var picture = await loading;
         if (requestedAuction != auctionData)
             return;
@@ -84,17 +105,20 @@ public partial class SpecialAuctionPopup : Component
         willZoom = false;
     }
 
+    /// <summary>Opens the map. As soon as it is open, <see cref="OpenAuctionPanel"/> continues.</summary>
     void OpenMap()
     {
         Send(new TriggerClosePopup());
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
     }
 
+    /// <summary>Opens the panel of the special auction if the player has come to the map through this popup.</summary>
     void OpenAuctionPanel()
     {
-        if (!willZoom || auctionData is not { id.Length: > 0 })
+        if (!willZoom || auctionData is null || auctionData.id.Length == 0)
             return;
+
         willZoom = false;
-        HelperCore.GoToGameplayPin(auctionData.id, null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionData.id, pinId: null, skipsAnimation: true, enterPin: true);
     }
 }

@@ -5,6 +5,14 @@ public class UIDifficult : Component
 {
     const int BarCount = 4;
 
+    /// <summary>The number of coloured bars for each difficulty.</summary>
+    static readonly Dictionary<Difficult, int> colouredBarCounts = new()
+    {
+        [Difficult.EASY] = 1,
+        [Difficult.MEDIUM] = 2,
+        [Difficult.HARD] = BarCount,
+    };
+
     public Text? difficultText;
     public BarCountView barCountView = null!;
     public Graphic[] images = [];
@@ -21,21 +29,27 @@ public class UIDifficult : Component
         var text = badge.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
 
         // builds white bars, because their colour is multiplied with the colour of the difficulty
-        var bars = badge.AddSegmentedProgressBar(BarCount, Colour.White, Colour.White, 8);
+        var bars = badge.AddSegmentedProgressBar(BarCount, Colour.White, Colour.White, height: 8);
+
         return badge.Add<UIDifficult>(view =>
         {
             view.difficultText = text;
             view.barCountView = bars;
-            view.difficultDictionaryColors = new() { [Difficult.EASY] = Theme.Green, [Difficult.MEDIUM] = Theme.Orange, [Difficult.HARD] = Theme.Red };
             view.images = [.. bars.barObjects.Select(static bar => bar.Get<BoxGraphic>()!)];
+            view.difficultDictionaryColors = new()
+            {
+                [Difficult.EASY] = Theme.Green,
+                [Difficult.MEDIUM] = Theme.Orange,
+                [Difficult.HARD] = Theme.Red,
+            };
         });
     }
 
     public void Fill(Difficult difficult)
     {
         difficultText?.Content = HelperCore.GetLocalizedAuctionDifficult(difficult);
-        if (difficult is Difficult.EASY or Difficult.MEDIUM or Difficult.HARD)
-            barCountView.Fill(difficult switch { Difficult.EASY => 1, Difficult.MEDIUM => 2, _ => BarCount });
+        if (colouredBarCounts.TryGetValue(difficult, out var barCount))
+            barCountView.Fill(barCount);
         if (difficultDictionaryColors.TryGetValue(difficult, out var colour))
             foreach (var image in images)
                 image.Tint = colour;

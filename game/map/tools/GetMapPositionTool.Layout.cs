@@ -11,21 +11,22 @@ public partial class GetMapPositionTool
     public static void Build(SceneObject map)
     {
         var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, map).Object;
-        var pin = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
-
+        var marker = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
         // adds an invisible ground plane, so that a tap anywhere on the map has a position
-        pin.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
+        marker.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
+
         var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, 52), offset: new(Theme.SpacingS + 62, -62));
         view.AddBackground(Theme.Pill);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
-            tool.pinTestPosition = pin;
+            tool.pinTestPosition = marker;
             tool.getMapPositionToolView = view;
             tool.Enabled = false;
             tool.SetToolVisible(false);
             tool.getMapPositionToolText = view.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Centre });
             tool.getMapPositionToolText.FillParent();
         });
+
         canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button")
             .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, -62));
     }

@@ -9,7 +9,11 @@ public partial class GetMapPositionTool : Component
 
     /// <summary>The cameras, which convert the position of a tap to a position on the map.</summary>
     public Cameras mainCamera = World.Current.Cameras;
+
+    /// <summary>The marker at the last tapped position.</summary>
     public SceneObject pinTestPosition = null!;
+
+    /// <summary>The background of the text with the coordinates.</summary>
     public SceneObject getMapPositionToolView = null!;
     public Text getMapPositionToolText = null!;
 
@@ -33,13 +37,18 @@ public partial class GetMapPositionTool : Component
         getMapPositionToolView.SetActive(isOn);
     }
 
+    /// <summary>Moves the tool's marker to the tapped position on the map.</summary>
     void OnInputTapScreen(OnTap tap)
     {
-        if (!IsActiveAndEnabled || runtimeCameraScriptableReference.Data.currentCamera != MyCameraType.MAP
-            || HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly) is not { } hit)
+        var isMapShown = runtimeCameraScriptableReference.Data.currentCamera == MyCameraType.MAP;
+        if (!IsActiveAndEnabled || !isMapShown)
             return;
 
-        pinTestPosition.Position = hit with { Y = pinTestPosition.Position.Y };
+        var groundPosition = HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly);
+        if (groundPosition is null)
+            return;
+
+        pinTestPosition.Position = groundPosition.Value with { Y = pinTestPosition.Position.Y };
         UpdatePositionText();
     }
 

@@ -9,8 +9,10 @@ public class MapGameplayTip : TipComponent
     {
         public int TipOrder => 10;
 
-        public TipComponent CreateTip(SceneObject owner) =>
-            owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks =
-                owner.AddPointingHand(static () => World.Current.Scenes.FindObject("to the auctions")));
+        public TipComponent CreateTip(SceneObject owner)
+        {
+            var hand = owner.AddPointingHand(static () => World.Current.Scenes.FindObject("to the auctions"));
+            return owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks = hand);
+        }
     }
 }

@@ -13,25 +13,41 @@ public sealed class MapTutorialScript : TutorialScript
     {
         get
         {
-            var stage = CreateStage;
+            var stage = CreateStage();
             stage.OnStageAborted += static _ => GuidedTutorial.PlayStageMelody(TutorialStageType.Map);
             return [stage];
         }
     }
 
-    static TutorialStage CreateStage => new(TutorialStageType.Map)
+    static TutorialStage CreateStage() => new(TutorialStageType.Map)
     {
         isPlayerOnPage = static () => !GameData.Gameplay.hasEntered,
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
         returnsToUnfinishedStep = true,
-        tutorialStates =
-        [
-            new PointingTutorialState("Bid", PointingTutorialState.CreateNamedTarget("to the auctions"),
-                static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
-            new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
-                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map },
-            new PointingTutorialState("Enter",
-                PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
-        ],
+        tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],
     };
+
+    /// <summary>Points at the button in the city that opens the map.</summary>
+    static PointingTutorialState CreateMapButtonStep() =>
+        new("Bid", LocalTarget.ForObjectNamed("to the auctions"),
+            isDone: static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true)
+        {
+            isTargetExpected = static () => IsInCity,
+        };
+
+    static PointingTutorialState CreatePinStep()
+    {
+        var firstPin = new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds };
+        return new("Pin", firstPin, isDone: static () => IsPinPanelOpen || IsAuctionStarting)
+        {
+            isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map,
+        };
+    }
+
+    /// <summary>Points at the button in the pin's panel that enters the auction.</summary>
+    static PointingTutorialState CreateEntryButtonStep() =>
+        new("Enter", LocalTarget.ForObjectNamed("enter 1"))
+        {
+            isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting,
+        };
 }

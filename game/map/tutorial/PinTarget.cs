@@ -10,15 +10,24 @@ public class PinTarget : TargetObject
     /// <summary>True to move the map's camera to the pin.</summary>
     public bool focusCamera = true;
 
-    BaseGameplayPin? TargetPin => (targetPinType switch
+    BaseGameplayPin? TargetPin
     {
-        TargetPinType.ID => GameData.MapPins.GetPinOnMap(pinId),
-        TargetPinType.SELECTED_PIN => GameData.MapPins.selectedPin,
-        _ => GameData.MapPins.GetPinOnMap(GameData.TutorialSettings.tutorialValues.ftuePinId),
-    }).NullIfDestroyed();
+        get
+        {
+            var map = GameData.MapPins;
+            var pin = targetPinType switch
+            {
+                TargetPinType.ID => map.GetPinOnMap(pinId),
+                TargetPinType.SELECTED_PIN => map.selectedPin,
+                _ => map.GetPinOnMap(GameData.TutorialSettings.tutorialValues.ftuePinId),
+            };
+            return pin.NullIfDestroyed();
+        }
+    }
 
     public override bool CanGetTarget() => TargetPin is not null;
 
+    /// <summary>Returns the pin or its button. Also moves the map's camera there if <see cref="focusCamera"/> is true.</summary>
     public override SceneObject? GetTarget()
     {
         if (TargetPin is not { } pin)

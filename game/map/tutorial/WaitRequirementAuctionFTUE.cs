@@ -11,23 +11,30 @@ public enum AuctionFTUE
 public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 {
     SettingsAuctionData? auction;
+
+    /// <summary>The number of coins with which the player can win the auction.</summary>
     int minAuctionValue;
 
     public AuctionFTUE auctionFtueType;
 
     public override void Initialize(WaitRequirements requirements)
     {
-        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE
-            ? GameData.TutorialSettings.tutorialValues.firstAuctionFtue
-            : GameData.TutorialSettings.tutorialValues.secondAuctionFtue;
-        auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
+        var tutorialValues = GameData.TutorialSettings.tutorialValues;
+        var auctionId = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? tutorialValues.firstAuctionFtue : tutorialValues.secondAuctionFtue;
+        auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId);
         if (auction?.ftueBiddingConfig is null)
-            VtrLogger.LogException($"Auction {id} doesn't have a FTUE bidding preset! Won't check SC requirement.");
+            VtrLogger.LogException($"Auction {auctionId} doesn't have a FTUE bidding preset! Won't check SC requirement.");
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
     }
 
-    protected override bool CheckRequirementIsComplete() => auction is not null && GameData.Wallet.Coins >= minAuctionValue
-        && GameData.MapPins
-            .GetPinSaveOnMap(GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
-            is { pinState: PinGameplayState.ENABLED };
+    protected override bool CheckRequirementIsComplete()
+    {
+        var hasEnoughCoins = GameData.Wallet.Coins >= minAuctionValue;
+        if (auction is null || !hasEnoughCoins)
+            return false;
+
+        var auctionPin = GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auction.id));
+        var pinRecord = GameData.MapPins.GetPinSaveOnMap(auctionPin?.id ?? "");
+        return pinRecord?.pinState == PinGameplayState.ENABLED;
+    }
 }

@@ -147,7 +147,7 @@ public class LocalNotificationController : InitializationSystem
     {
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
-        foreach (var other in NotificationRegister.GetAllLocalNotifications(true))
+        foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
             if (other != previousVersion
                 && (other.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
                 conflictNotifications.Add(other);

@@ -11,7 +11,7 @@ public sealed class LocalNotificationManager
     {
         this.localNotificationAPI = localNotificationAPI;
         // removes notifications that became due while the game was closed
-        foreach (var notification in NotificationRegister.GetAllLocalNotifications(false))
+        foreach (var notification in NotificationRegister.GetAllLocalNotifications())
             if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.LocalNow)
                 NotificationRegister.RemoveLocalNotification(notification);
         localNotificationAPI.OnNotificationReceived += TriggerNotificationReceived;

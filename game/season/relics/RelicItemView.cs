@@ -115,7 +115,7 @@ public sealed class RelicItemView : Component
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })
-            HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(id, null, skipsAnimation: false, enterPin: true));
+            HubTasksController.CloseAndGo(() => HelperCore.GoToAuctionPin(id, skipsAnimation: false, enterPin: true));
     }
 
     public enum State

@@ -9,7 +9,7 @@ public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoa
     /// </summary>
     public (int Attempt, DateTime? DayEnd) binWithWatchedAd;
 
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.DUMPSTER) is null ? Task.CompletedTask : GetPlayerDumpster();
+    public Task Load() => GameData.FindFinishedBuilding(BuildingType.DUMPSTER) is null ? Task.CompletedTask : GetPlayerDumpster();
 
     /// <summary>Loads the dumpster. If the request fails, the old data stays.</summary>
     public async Task GetPlayerDumpster()

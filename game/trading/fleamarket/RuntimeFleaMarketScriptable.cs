@@ -70,7 +70,7 @@ public class RuntimeFleaMarketData
 public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketData>, ILoad
 {
     public Task Load() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+        GameData.FindFinishedBuilding(BuildingType.FLEAMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     public async Task LoadBuilding(string playerBuildingId)
     {

@@ -36,7 +36,7 @@ namespace Vantor
     public sealed class SellXItemsProfit() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
-            FormatText("", taskSaveData.goal,
+            FormatText(variant: "", taskSaveData.goal,
                 (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 

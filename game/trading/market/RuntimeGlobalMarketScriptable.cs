@@ -83,7 +83,7 @@ public class GlobalMarketData
 public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>, ILoad
 {
     public Task Load() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+        GameData.FindFinishedBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the player's deals in the given global market building. Returns false and keeps the old deals if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)

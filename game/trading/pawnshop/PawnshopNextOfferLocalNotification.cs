@@ -15,7 +15,7 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
         var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
 
         // cancels the notifications for all other slots. Some of these may no longer exist, because a rented slot disappears when its rent has ended
-        foreach (var notification in notificationData.GetAllLocalNotifications(false))
+        foreach (var notification in notificationData.GetAllLocalNotifications())
             if (notification.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER, id: var id }
                 && !Array.Exists(slotsWithOffer, slot => $"{slot.slotNumber}" == id))
                 CancelNotification(PAWNSHOP_NEW_OFFER, id);

@@ -82,6 +82,6 @@ public sealed class AuctionInvitationButton : Component
     public void GoToPin()
     {
         if (currentPin is { } pin)
-            HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
+            HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
     }
 }

@@ -75,7 +75,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
             Send(new TriggerClosePopup());
         else if (GetGameplayPin() is { } pin)
-            HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: false, enterPin: true);
+            HelperCore.GoToMapPin(pin.id, skipsAnimation: false, enterPin: true);
     }
 
     // --- popup that opens by itself

@@ -44,38 +44,45 @@ public sealed class PawnshopTutorialScript : TutorialScript
         [
             LargeCharacterTutorialStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
                 static () => IsRepaired || GameData.Pages.currentPage == CityPages.BuildingRepair),
-            new PointingTutorialState("Repair", PointingTutorialState.CreatePartTarget<CityBuildingRepairView>(static page => page.costButton),
-                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => GameData.Pages.currentPage == CityPages.BuildingRepair },
-            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
+            new PointingTutorialState("Repair", LocalTarget.ForPartOf<CityBuildingRepairView>(static page => page.costButton),
+                isDone: static () => IsRepaired, blocksOtherTaps: true)
+                {
+                    isTargetExpected = static () => GameData.Pages.currentPage == CityPages.BuildingRepair,
+                },
+            new WaitUntilDoneState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
                 || PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
             new PointingTutorialState("Opening", PawnshopTarget,
-                static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+                isDone: static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Enter", PawnshopTarget,
-                static () => IsPlayerInside || HasSoldItem, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+                isDone: static () => IsPlayerInside || HasSoldItem, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Counter", new InventoryTarget
             {
                 forceOpenInventory = true,
                 itemFilter = static item => item.itemConfigId == FirstItemId,
             },
-                static () => HasItemOnSale || HasSoldItem,
+                isDone: static () => HasItemOnSale || HasSoldItem,
                 CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
-            new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
+            new WaitUntilDoneState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
-                PointingTutorialState.CreatePartTarget<PawnshopBuildingMenu>(static menu => menu.GetSlots()
+                LocalTarget.ForPartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots()
                     .Find(static slot => slot.GetOfferData() is { HasBuyer: true })?.checkOfferButton),
-                static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
-            new PointingTutorialState("Sell", PointingTutorialState.CreatePartTarget<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
-                static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
+                isDone: static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
+            new PointingTutorialState("Sell", LocalTarget.ForPartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
+                isDone: static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
             new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
-                static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
+                isDone: static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
                     isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen,
-                    isOptional = true,
+                    isSkippedWithoutTarget = true,
                 }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
-            new PointingTutorialState("Back", PointingTutorialState.CreateNamedTarget("leave"),
-                static () => !IsPlayerInside) { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen, isOptional = true },
+            new PointingTutorialState("Back", LocalTarget.ForObjectNamed("leave"),
+                isDone: static () => !IsPlayerInside)
+                {
+                    isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen,
+                    isSkippedWithoutTarget = true,
+                },
             new CompleteTutorialState(),
         ],
     }];

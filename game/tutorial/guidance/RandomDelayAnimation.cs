@@ -3,7 +3,13 @@ namespace Vantor;
 /// <summary>Plays an animation repeatedly, after a random delay at the start.</summary>
 public class RandomDelayAnimation : Component
 {
-    public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10, animationLoopTime = 5;
+    /// <summary>The limits for the random delay, in seconds.</summary>
+    public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10;
+
+    /// <summary>The seconds from the start of the animation to its repetition.</summary>
+    public float animationLoopTime = 5;
+
+    /// <summary>Called to play the animation once.</summary>
     public CallbackList OnPlayAnimation = new();
 
     protected override void OnEnabled() => StartAnimation();
@@ -12,7 +18,8 @@ public class RandomDelayAnimation : Component
 
     IEnumerator Loop()
     {
-        yield return new WaitSeconds(Maths.Lerp(delayAnimationTimeRangeMin, delayAnimationTimeRangeMax, World.Random.NextSingle()));
+        var delay = Maths.Lerp(delayAnimationTimeRangeMin, delayAnimationTimeRangeMax, World.Random.NextSingle());
+        yield return new WaitSeconds(delay);
         while (true)
         {
             OnPlayAnimation.Invoke();

@@ -11,9 +11,9 @@ public sealed class CharacterDialogPageRoutes : IPageRoutes
             static dialog => dialog.AddFade().AddDismissButton(GetText("not_now")).AddAcceptButton(GetText("one_more"))),
         CreateRoute(CharacterDialogType.LEFT, CharacterType.EDGAR, ExpressionType.THOUGHTFUL,
             static dialog => dialog.AddIcon("grandfather_clock_icon").AddDismissButton(GetText("not_now"))),
-        CreateRoute(CharacterDialogType.RIGHT, CharacterType.ZEZUDI, ExpressionType.SURPRISED, static dialog => dialog.AddFade(true)
+        CreateRoute(CharacterDialogType.RIGHT, CharacterType.ZEZUDI, ExpressionType.SURPRISED, static dialog => dialog.AddFade(fadeCloseDialog: true)
             .AddDismissButton(GetText("not_now")).AddPriceButton(GetText("one_more"), Currencies.CreateCost(CurrencyType.SC, 40))),
-        CreateRoute(CharacterDialogType.TOP, CharacterType.DAREZEDIV, ExpressionType.NEUTRAL, static dialog => dialog.AddFade(true)),
+        CreateRoute(CharacterDialogType.TOP, CharacterType.DAREZEDIV, ExpressionType.NEUTRAL, static dialog => dialog.AddFade(fadeCloseDialog: true)),
         CreateRoute(CharacterDialogType.MIDDLE, CharacterType.DOZAVEVI, ExpressionType.HAPPY,
             static dialog => dialog.AddFade().AddIcon("jade_frog_icon").AddIcon2("royal_crown_icon").AddAcceptButton(GetText("one_more"))),
     ];

@@ -24,6 +24,7 @@ public class CharacterDialogView : Component
     /// This works only if the message has no other button, and if a dark area covers the page behind the message.</summary>
     public BackButtonUI acceptBack = null!;
 
+    /// <summary>The icons of the message. They are released when the view closes or shows another message.</summary>
     readonly List<IDisposable> disposableList = [];
     GenericCharacterDialog genericCharacterDialog = null!;
     DialogSettings dialogSettings = null!;
@@ -37,36 +38,55 @@ public class CharacterDialogView : Component
         messageBallon.SetActive(settings.hasMessage);
         textMessage.Content = settings.textMessage;
 
+        FillAnswerButtons(settings);
+        FillPriceButton(settings);
+        FillAdButton(settings);
+        fadeButton.Object.SetActive(settings.hasFade);
+
+        var portraitLoading = characterUI.FillCharacter(settings.characterType, settings.expressionType);
+        var firstIconLoading = ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath);
+        var secondIconLoading = ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2);
+        await Task.WhenAll(portraitLoading, firstIconLoading, secondIconLoading);
+    }
+
+    /// <summary>Fills the buttons that accept or dismiss the message, and chooses which of them the back key presses.</summary>
+    void FillAnswerButtons(DialogSettings settings)
+    {
         // if dismissing is the only answer, use the accept button for it, because the dismiss button looks like a refusal
         var hasOnlyDismissAnswer = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
-        Show(dismissButton, settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
+        ShowOrHide(dismissButton, settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
         if (hasOnlyDismissAnswer)
-            Show(acceptButton, true, settings.dismissButtonText, OnDimissButton);
+            ShowOrHide(acceptButton, isShown: true, settings.dismissButtonText, OnDimissButton);
         else
-            Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
-        fadeBack.Enabled = settings.fadeCloseDialog;
-        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false });
-        priceButton.Object.SetActive(settings.hasPriceButton);
-        if (settings.hasPriceButton)
-        {
-            priceButton.SetSourcePage(true, settings.priceButtonSourcePage ?? "");
-            priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
-        }
+            ShowOrHide(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
 
+        var hasNoOtherButton = settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
+        fadeBack.Enabled = settings.fadeCloseDialog;
+        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || hasNoOtherButton);
+    }
+
+    static void ShowOrHide(ButtonUI button, bool isShown, string? text, Action? action)
+    {
+        button.Object.SetActive(isShown);
+        button.FillButton(action, text);
+    }
+
+    void FillPriceButton(DialogSettings settings)
+    {
+        priceButton.Object.SetActive(settings.hasPriceButton);
+        if (!settings.hasPriceButton)
+            return;
+
+        priceButton.SetSourcePage(true, settings.priceButtonSourcePage ?? "");
+        priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
+    }
+
+    void FillAdButton(DialogSettings settings)
+    {
         if (settings.hasAdButton)
             adButton.FillAdButton(OnAdFullyWatched, settings.adButtonAdLocation, settings.adButtonText);
         else
             adButton.Object.SetActive(false);
-        fadeButton.Object.SetActive(settings.hasFade);
-        var portrait = characterUI.FillCharacter(settings.characterType, settings.expressionType);
-        await Task.WhenAll(portrait, ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath),
-            ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2));
-    }
-
-    static void Show(ButtonUI button, bool isShown, string? text, Action? action)
-    {
-        button.Object.SetActive(isShown);
-        button.FillButton(action, text);
     }
 
     /// <summary>Loads an icon and shows it. The icon stays hidden if its picture doesn't exist.</summary>
@@ -78,13 +98,18 @@ public class CharacterDialogView : Component
 
         var icon = new AddressableAsset<Picture>(path);
         disposableList.Add(icon);
-        if (await icon.Load() is not { } picture || !disposableList.Contains(icon))
+        var picture = await icon.Load();
+
+        // the icon is no longer in the list if another message was shown meanwhile
+        var isStillNeeded = disposableList.Contains(icon);
+        if (picture is null || !isStillNeeded)
             return;
 
         image.Picture = picture;
         container.SetActive(true);
     }
 
+    /// <summary>Plays the opening animation, and shows the text letter by letter.</summary>
     public void Open()
     {
         uiPage.DoPageOpen();

@@ -6,11 +6,45 @@ partial class GenericCharacterDialog
 
     static readonly Dictionary<CharacterDialogType, DialogLayout> layouts = new()
     {
-        [CharacterDialogType.NONE] = new(LargeSpeakerSize, new(0, 0), new(30, -46), new(0, 0.5f), new(530, -20), new(-1, 0.62f)),
-        [CharacterDialogType.LEFT] = new(LargeSpeakerSize, new(0, 0), new(30, -46), new(0, 0.5f), new(530, 40), new(-1, 0.4f)),
-        [CharacterDialogType.RIGHT] = new(LargeSpeakerSize, new(1, 0), new(-30, -46), new(1, 0.5f), new(-530, 40), new(1, 0.4f)),
-        [CharacterDialogType.TOP] = new(TopSpeakerSize, new(0, 0), new(12, 6), new(0.5f, 1), new(0, -104), default, TopSpeakerSize),
-        [CharacterDialogType.MIDDLE] = new(MiddleSpeakerSize, new(0.5f, 1), new(0, MiddleSpeakerSize), new(0.5f), new(0, -90), default),
+        [CharacterDialogType.NONE] = new(LargeSpeakerSize)
+        {
+            SpeakerAnchor = new(0, 0),
+            SpeakerOffset = new(30, -46),
+            BalloonAnchor = new(0, 0.5f),
+            BalloonOffset = new(530, -20),
+            TailPosition = new(-1, 0.62f),
+        },
+        [CharacterDialogType.LEFT] = new(LargeSpeakerSize)
+        {
+            SpeakerAnchor = new(0, 0),
+            SpeakerOffset = new(30, -46),
+            BalloonAnchor = new(0, 0.5f),
+            BalloonOffset = new(530, 40),
+            TailPosition = new(-1, 0.4f),
+        },
+        [CharacterDialogType.RIGHT] = new(LargeSpeakerSize)
+        {
+            SpeakerAnchor = new(1, 0),
+            SpeakerOffset = new(-30, -46),
+            BalloonAnchor = new(1, 0.5f),
+            BalloonOffset = new(-530, 40),
+            TailPosition = new(1, 0.4f),
+        },
+        [CharacterDialogType.TOP] = new(TopSpeakerSize)
+        {
+            SpeakerAnchor = new(0, 0),
+            SpeakerOffset = new(12, 6),
+            BalloonAnchor = new(0.5f, 1),
+            BalloonOffset = new(0, -104),
+            SpeakerWidthInBalloon = TopSpeakerSize,
+        },
+        [CharacterDialogType.MIDDLE] = new(MiddleSpeakerSize)
+        {
+            SpeakerAnchor = new(0.5f, 1),
+            SpeakerOffset = new(0, MiddleSpeakerSize),
+            BalloonAnchor = new(0.5f),
+            BalloonOffset = new(0, -90),
+        },
     };
 
     static readonly Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> templates =
@@ -25,6 +59,7 @@ partial class GenericCharacterDialog
         dialog.characterDialogDictionaryType = templates;
     });
 
+    /// <summary>Creates the view for messages with one of the layouts.</summary>
     static CharacterDialogView BuildView(SceneObject parent, CharacterDialogType type)
     {
         var layout = layouts[type];
@@ -32,29 +67,44 @@ partial class GenericCharacterDialog
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var window = viewObject.AddChild("window").FillParent();
-            var fade = window.AddChild("fade").FillParent();
-            fade.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            view.fadeButton = OutsideTapCloser.AddTo(fade, view.OnFadeClicked);
-            view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
+            AddFade(view, window);
             var balloon = window.AddChild("balloon");
 
             // a small character is placed relative to the speech bubble, a large one at the edge of the screen
-            var speaker = (layout.SpeakerSize < LargeSpeakerSize ? balloon : window).AddCharacter(CharacterType.NONE,
-                ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
-            speaker.onAwake = false;
-            view.characterUI = speaker;
+            var speakerParent = layout.SpeakerSize < LargeSpeakerSize ? balloon : window;
+            view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
+            view.characterUI.onAwake = false;
             BuildBalloon(view, balloon, layout);
-            speaker.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
-            var pop = viewObject.AddWindowTransition(window, balloon);
-            pop.groups = [.. pop.groups, speaker.Object.Add<ScaleTransition>(static transition =>
-            {
-                transition.movementTime = 0.32f;
-                transition.tweenType = Ease.BackOut;
-                transition.scaleRefs = [new Vector3(0.8f), Vector3.One];
-            }), viewObject.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1)];
-            pop.SetState(false);
-            view.uiPage = pop.ConvertToPage();
+            view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
+
+            AddOpenAnimation(view, window, balloon);
         });
+    }
+
+    /// <summary>Adds the dark area behind the message. A tap on it, or the back key, can close the message.</summary>
+    static void AddFade(CharacterDialogView view, SceneObject window)
+    {
+        var fade = window.AddChild("fade").FillParent();
+        fade.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        view.fadeButton = OutsideTapCloser.AddTo(fade, view.OnFadeClicked);
+        view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
+    }
+
+    /// <summary>Adds the animation and the sound with which the message opens and closes.</summary>
+    static void AddOpenAnimation(CharacterDialogView view, SceneObject window, SceneObject balloon)
+    {
+        var windowTransition = view.Object.AddWindowTransition(window, balloon);
+        var speakerTransition = view.characterUI.Object.Add<ScaleTransition>(static transition =>
+        {
+            transition.movementTime = 0.32f;
+            transition.tweenType = Ease.BackOut;
+            transition.scaleRefs = [new Vector3(0.8f), Vector3.One];
+        });
+        var sound = view.Object.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1);
+
+        windowTransition.groups = [.. windowTransition.groups, speakerTransition, sound];
+        windowTransition.SetState(false);
+        view.uiPage = windowTransition.ConvertToPage();
     }
 
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
@@ -69,21 +119,35 @@ partial class GenericCharacterDialog
         });
         balloon.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
-        if (layout.TailPosition.X != 0)
+        var hasTail = layout.TailPosition.X != 0;
+        if (hasTail)
             AddTail(balloon, layout.TailPosition);
-        view.messageBallon = balloon.AddChild("message").SetSize(height: 96);
-        view.textMessage = view.messageBallon.AddEmptyText(Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
-        view.textMessage.FillParent();
-        view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(type =>
-        {
-            type.targetText = view.textMessage;
-            type.revealSpeed = 0.022f;
-            type.playsVoice = true;
-        });
+
+        AddMessage(view, balloon);
         var icons = balloon.AddRow(spacing: Theme.SpacingM, name: "icons");
         icons.AlignChildren(Anchor.Centre);
         (view.iconParent, view.iconImage) = AddIcon(icons);
         (view.iconParent2, view.iconImage2) = AddIcon(icons);
+        AddButtons(view, balloon);
+    }
+
+    /// <summary>Adds the text of the message, which appears letter by letter.</summary>
+    static void AddMessage(CharacterDialogView view, SceneObject balloon)
+    {
+        view.messageBallon = balloon.AddChild("message").SetSize(height: 96);
+        view.textMessage = view.messageBallon.AddEmptyText(Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
+        view.textMessage.FillParent();
+        view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(typewriter =>
+        {
+            typewriter.targetText = view.textMessage;
+            typewriter.revealSpeed = 0.022f;
+            typewriter.playsVoice = true;
+        });
+    }
+
+    /// <summary>Adds all buttons that a message can have. Each message shows only some of them.</summary>
+    static void AddButtons(CharacterDialogView view, SceneObject balloon)
+    {
         var buttons = balloon.AddRow(spacing: Theme.SpacingS, name: "buttons");
         buttons.ShareWidthAmongChildren();
         view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
@@ -93,6 +157,7 @@ partial class GenericCharacterDialog
         view.acceptBack = view.acceptButton.Object.Add<BackButtonUI>(back => back.button = view.acceptButton.button);
     }
 
+    /// <summary>Adds a place for a picture to the row.</summary>
     static (SceneObject Place, Image Image) AddIcon(SceneObject row)
     {
         var well = row.AddChild("icon").SetSize(112, 112);
@@ -103,10 +168,14 @@ partial class GenericCharacterDialog
     }
 
     /// <summary>Adds the speech bubble's tail, which points at the character.</summary>
+    /// <param name="position">See <see cref="DialogLayout.TailPosition"/>.</param>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
-        var tail = balloon.AddChild("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), size: new(TailSize),
-            offset: new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
+        // the tail is a square that stands on one of its corners; another corner points at the character
+        var isOnLeft = position.X < 0;
+        var distanceFromEdge = TailSize / 2 - 4;
+        var tail = balloon.AddChild("tail").PinAt(new(isOnLeft ? 0 : 1, position.Y), size: new(TailSize),
+            offset: new(isOnLeft ? -distanceFromEdge : distanceFromEdge, 0));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
 
@@ -115,10 +184,18 @@ partial class GenericCharacterDialog
     }
 
     /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
-    /// <param name="TailPosition">The position of the bubble's tail.
-    /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
-    /// <param name="SpeakerWidthInBalloon">How much wider the speech bubble is, because the picture of the character is inside it.
-    /// 0 if the picture is outside the bubble.</param>
-    readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset,
-        Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
+    readonly record struct DialogLayout(float SpeakerSize)
+    {
+        public Vector2 SpeakerAnchor { get; init; }
+        public Vector2 SpeakerOffset { get; init; }
+        public Vector2 BalloonAnchor { get; init; }
+        public Vector2 BalloonOffset { get; init; }
+
+        /// <summary>The position of the bubble's tail. X is -1 for the left side,
+        /// 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</summary>
+        public Vector2 TailPosition { get; init; }
+
+        /// <summary>How much wider the speech bubble is, because the picture of the character is inside it. 0 if the picture is outside the bubble.</summary>
+        public float SpeakerWidthInBalloon { get; init; }
+    }
 }

@@ -17,8 +17,11 @@ public partial class GenericCharacterDialog : Component
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();
+
+    /// <summary>The view that shows the current message, and the template to which it returns. Null if no message is shown.</summary>
     (CharacterDialogView View, PooledTemplate<CharacterDialogView> Template)? current;
 
+    /// <summary>The message that is shown now, or null.</summary>
     public DialogSettings? dialogSettings { get; private set; }
 
     public CharacterDialogView? currentCharacterDialogView => current?.View;
@@ -26,18 +29,22 @@ public partial class GenericCharacterDialog : Component
     protected override void OnEnabled()
     {
         if (listenerEvents)
-            listeners.Add<TriggerShowDialog>(e => ShowDialog(e.dialogSettings)).Add<TriggerCloseDialog>(_ => CloseDialog());
+            listeners.Add<TriggerShowDialog>(request => ShowDialog(request.dialogSettings)).Add<TriggerCloseDialog>(_ => CloseDialog());
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Shows a message instead of the current one.</summary>
     public void ShowDialog(DialogSettings dialogSettings)
     {
-        var previous = this.dialogSettings;
+        var previousLayout = this.dialogSettings?.characterDialogType;
         this.dialogSettings = dialogSettings;
-        if (previous is null || current is null || previous.characterDialogType != dialogSettings.characterDialogType)
+
+        // the same view can show the new message if both have the same layout
+        var canUseCurrentView = current is not null && previousLayout == dialogSettings.characterDialogType;
+        if (!canUseCurrentView)
         {
-            ReleaseView(0);
+            ReleaseView(delay: 0);
             var template = characterDialogDictionaryType.GetValueOrDefault(dialogSettings.characterDialogType) ?? defaultCharacterDialogView;
             current = (template.Take(container), template);
         }
@@ -46,6 +53,7 @@ public partial class GenericCharacterDialog : Component
         current!.Value.View.Open();
     }
 
+    /// <summary>Closes the current message, if there is one.</summary>
     public void CloseDialog()
     {
         if (current is null)
@@ -56,11 +64,13 @@ public partial class GenericCharacterDialog : Component
         Send(new OnDialogClosed());
     }
 
+    /// <param name="delay">The seconds after which the closed view can be used again.</param>
     void ReleaseView(float delay)
     {
-        if (current is not var (view, template))
+        if (current is null)
             return;
 
+        var (view, template) = current.Value;
         current = null;
         view.Close();
         template.Return(view, delay);

@@ -18,19 +18,22 @@ public sealed class SkipTutorialButton : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
-            && GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+        var isScreenFree = !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup;
+        var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && isScreenFree && GameData.Get<RuntimePlayerTutorialScriptable>().AreStagesCreated;
         if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
     }
 
+    /// <summary>Creates the button above all pages. It is hidden at first.</summary>
     public static void Build(SceneObject parent)
     {
         var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogSortOrder + 1, parent).Object;
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
-            var button = canvas.AddActionButton(ButtonStyle.Dark,
-                new LocalizedText(TextTables.TutorialTableName, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
+            var text = new LocalizedText(TextTables.TutorialTableName, "skip_lessons");
+            var button = canvas.AddActionButton(ButtonStyle.Dark, text, GuidedTutorial.Abort, Width, Height, name: "skip lessons");
+
+            // the button also works while the tutorial blocks taps on everything else
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
             skipButton.button = button.Object.PinAt(Anchor.TopRight, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));

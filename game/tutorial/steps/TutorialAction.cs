@@ -6,6 +6,7 @@ public interface ITutorialAction
     void ActiveAction();
 }
 
+/// <summary>An action that calls a list of callbacks.</summary>
 public class TutorialAction : ITutorialAction
 {
     public CallbackList OnActiveAction = new();

@@ -53,10 +53,10 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slots.Clear();
         base.FillMenu();
         if (slots.Count > 0)
-            Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
+            Send(new TriggerTargetReferencesTutorial(slots[0].Object, TutorialStageType.Assemble, "SlotFocus", "DragItem"));
         balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
-        inventory.LastFill?.Invoke();
+        inventory.RefillList?.Invoke();
         inventory.Open();
     }
 

@@ -48,7 +48,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         slotRow.scroll.ScrollPosition = new(0, 1);
         OpenOrCloseDrawer();
         if (WorkshopTutorial != TutorialStageType.None)
-            Send(new TriggerTargetReferencesTutorial(Object, "", WorkshopTutorial, [OptionalTutorial.FirstStepName]));
+            Send(new TriggerTargetReferencesTutorial(Object, WorkshopTutorial, OptionalTutorial.FirstStepName));
     }
 
     /// <summary>Returns the text key of what the worker says. An empty string hides the speech bubble.</summary>
@@ -89,7 +89,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         }
 
         ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
-        inventory.LastFill?.Invoke();
+        inventory.RefillList?.Invoke();
     }
 
     protected override void OnStep()

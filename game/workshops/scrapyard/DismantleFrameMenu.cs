@@ -56,7 +56,7 @@ public partial class DismantleFrameMenu : Component
 
     public void OnEnterPage()
     {
-        inventory.LastFill?.Invoke();
+        inventory.RefillList?.Invoke();
         DismantleData.SetSelectedSlot(SlotNumber);
         SetCurrentSlot();
         if (Frame is null)

@@ -195,7 +195,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         StartInCity();
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.Coins, state.playerWallet.energy) = (30, 1_000_000, 60));
         var pin = GameData.MapPinSettings.GetPinByAuctionId("coast_5")!;
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         GameData.MapPins.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);

@@ -64,7 +64,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
 
     void VisitPins()
     {
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         foreach (var pin in GameData.MapPins.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {

@@ -3,48 +3,67 @@ namespace Tests.Game.City;
 /// <summary>Tests the menu from which the player places a new building on a free lot.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
+    const string CottageId = "001_renthouse_v_1";
+
+    CityBuildingSelectionView Menu => World.Scenes.Find<CityBuildingSelectionView>()!;
+
     [Fact]
     public void Dropping_a_building_card_on_a_free_lot_builds_the_house_there()
     {
         StartInCity();
-        var coins = Player.playerWallet.Coins;
+        const int CottagePrice = 200;
+        var initialCoins = Player.playerWallet.Coins;
 
         // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
-        StepWorld(90);
+        RunSeconds(1.5f);
         GoBack();
-        var marked = City.GetLotView("27_lot")!;
-        var lot = City.GetLotView("28_lot")!;
-        marked.OnTapLot();
-        StepWorld(90);
-        var menu = World.Scenes.Find<CityBuildingSelectionView>()!;
-        var cottage = menu.GetBuildingButton("001_renthouse_v_1")!;
-        Assert.True(cottage.canPlace);
-        Assert.False(menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
 
+        // opens the menu at another lot; only the first kind of house can be placed at this level
+        var selectedLot = City.GetLotView("27_lot")!;
+        selectedLot.OnTapLot();
+        RunSeconds(1.5f);
+        var cottage = Menu.GetBuildingButton(CottageId)!;
+        Assert.True(cottage.canPlace);
+        Assert.False(Menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
+
+        // drops the card beside its place in the menu, which must change nothing
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
-        StepWorld(30);
-        var middle = new Box2(new(200, 350), new(1080, 600));
-        DragBuildingToLot("001_renthouse_v_1", City.LotsView
-            .First(lotView => !lotView.unlocked && World.Cameras.WorldToScreen(lotView.GetCenterPosition()) is var position
-                && middle.Contains(new(position.X, position.Y))).GetId());
-        Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
-        Assert.Equal(marked, City.SelectedLot);
-        StepWorld(30);
-        DragBuildingToLot("001_renthouse_v_1", lot.GetId());
-        RunUntil(static () => IsCityIdle);
-        var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
-        Assert.Equal(BuildingStatus.BUILDING, house.GetBuildingStatus());
-        Assert.Equal(coins - 200, Player.playerWallet.Coins);
+        RunSeconds(0.5f);
 
-        marked.OnTapLot();
-        StepWorld(90);
+        // drops the card on a lot that the player doesn't own, which must change nothing either
+        DragBuildingToLot(CottageId, FindUnownedLotInView().GetId());
+        Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
+        Assert.Equal(selectedLot, City.SelectedLot);
+        RunSeconds(0.5f);
+
+        // drops the card on a free lot
+        DragBuildingToLot(CottageId, "28_lot");
+        RunUntil(static () => IsCityIdle);
+        var house = City.BuildingsView.Find(static view => view.GetLotId() == "28_lot")!;
+        Assert.Equal(BuildingStatus.BUILDING, house.GetBuildingStatus());
+        Assert.Equal(initialCoins - CottagePrice, Player.playerWallet.Coins);
+
+        // the player may not build a second house of this kind yet
+        selectedLot.OnTapLot();
+        RunSeconds(1.5f);
         Assert.False(cottage.canPlace);
         Assert.Equal("1/1", cottage.txtLimit.Content);
         GoBack();
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Returns a lot that the player doesn't own, and that neither the menu nor the top bar covers.</summary>
+    LotView FindUnownedLotInView()
+    {
+        var visibleArea = new Box2(new(200, 350), new(1080, 600));
+        return City.LotsView.First(lot =>
+        {
+            var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
+            return !lot.unlocked && visibleArea.Contains(new(position.X, position.Y));
+        });
     }
 
     [Fact]
@@ -54,9 +73,9 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         var lot = City.GetLotView("27_lot")!;
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
-        var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
-        Drag(card, new Vector2(position.X, position.Y) - card, beforeRelease: GoBack);
+        var card = Menu.GetBuildingButton(CottageId)!.Rect.WorldBounds.Centre;
+        var lotPosition = World.Cameras.WorldToScreen(lot.GetCenterPosition());
+        Drag(card, new Vector2(lotPosition.X, lotPosition.Y) - card, beforeRelease: GoBack);
         RunSeconds(0.5f);
         Assert.True(IsCityIdle);
     }
@@ -64,15 +83,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void Returning_a_dragged_card_to_the_build_menu_keeps_the_selected_lot()
     {
-        const string House = "001_renthouse_v_1";
         // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
         StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
-        City.GetLotView("27_lot")!.OnTapLot();
-        WaitForPage(CityPages.BuildMenu);
-        StepWorld(90);
-        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
+        OpenBuildMenu("27_lot");
+        var card = Menu.GetBuildingButton(CottageId)!;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
         StepWorld(2);
+
+        // moves the card over the free lot 28, which becomes selected, and then back over the menu, which hides lot 60
         var position = Vector3.Zero;
         foreach (var lot in (string[])["28_lot", "60_lot"])
         {
@@ -84,11 +102,13 @@ public sealed class BuildMenuJourneyTests : CityGameTest
 
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSeconds(0.5f);
+
+        // builds the house without dragging; it must stand on the lot that was selected at first
         Press(card);
         WaitForPage(CityPages.BuildingInfo);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal("27_lot", City.BuildingsView.Single(static view => view.GetSettingBuildingId() == House).GetLotId());
+        Assert.Equal("27_lot", City.BuildingsView.Single(static view => view.GetSettingBuildingId() == CottageId).GetLotId());
     }
 
     [Fact]
@@ -99,25 +119,29 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
             state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
+
         City.GetLotView("27_lot")!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        Press(Menu.GetBuildingButton(CottageId)!);
         WaitForPage(CityPages.BuildingInfo);
 
         // a tap beside the window closes it, as in the rest of the city
         World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f), 0));
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1.5f);
-        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        Press(Menu.GetBuildingButton(CottageId)!);
         WaitForPage(CityPages.BuildingInfo);
 
         // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1.5f);
-        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        Press(Menu.GetBuildingButton(CottageId)!);
         WaitForPage(CityPages.BuildingInfo);
-        Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!.goButton!);
+
+        // the first cost is the missing material
+        var firstCost = Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!;
+        Press(firstCost.goButton!);
         RunUntil(static () => HelperCity.IsPlayerInside(BuildingType.DISMANTLE));
     }
 }

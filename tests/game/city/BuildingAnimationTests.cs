@@ -8,13 +8,14 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         new CityTestScenesFeature().AddTo(World);
         World.Scenes.Load(CityModelBuilder.SceneName);
         StepWorld(5);
-        var house = World.Scenes.FindObject("clock_tower")!;
-        var size = house.LocalScale;
-        World.Tap(World.Cameras.WorldToScreen(house.Get<BoxCollider>()!.WorldBounds.Centre));
+        var tower = World.Scenes.FindObject("clock_tower")!;
+        var initialScale = tower.LocalScale;
+
+        World.Tap(World.Cameras.WorldToScreen(tower.Get<BoxCollider>()!.WorldBounds.Centre));
         StepWorld(6);
-        Assert.NotEqual(size, house.LocalScale);
+        Assert.NotEqual(initialScale, tower.LocalScale);
         StepWorld(60);
-        Assert.Equal(size, house.LocalScale);
+        Assert.Equal(initialScale, tower.LocalScale);
     }
 
     [Fact]
@@ -25,9 +26,13 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         StepWorld(120);
         var cabin = wheel.FindPart("cabin")!;
         var position = cabin.Position;
+
+        // the cabin must have moved, but still stand upright
         StepWorld(300);
         Assert.True(Vector3.Distance(position, cabin.Position) > 1);
-        Assert.True(Vector3.Transform(Vector3.UnitY, cabin.Rotation).Y > 0.99f);
+        var upDirectionOfCabin = Vector3.Transform(Vector3.UnitY, cabin.Rotation);
+        Assert.True(upDirectionOfCabin.Y > 0.99f);
+
         wheel.Look = ModelLook.Maintenance;
         position = cabin.Position;
         StepWorld(60);

@@ -8,7 +8,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        var money = Player.playerWallet.Coins;
+        var initialCoins = Player.playerWallet.Coins;
         var price = brokenShop.GetInitialCosts()[0].price;
 
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
@@ -26,10 +26,11 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRepair);
         Assert.Equal(CityPages.BuildingRepair, Pages.currentPage);
 
+        // repairs the ruin
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(money - price, Player.playerWallet.Coins);
+        Assert.Equal(initialCoins - price, Player.playerWallet.Coins);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
 
@@ -38,6 +39,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     {
         StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
+
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
@@ -58,20 +60,33 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Tap(storage);
         WaitForPage(CityPages.BuildingRadialMenu);
         RunSeconds(1.5f);
-        var city = World.Scenes.Find<CitySelectSystem>()!;
-        var (position, next) = (from x in Enumerable.Range(1, 19)
-                                from y in Enumerable.Range(1, 15)
-                                let pixel = World.Ui.ScreenSizeInPixels * new Vector2(x / 20f, y / 20f)
-                                where World.Ui.Input.FindElementAt(pixel)?.Name == "close"
-                                let building = city.FindBuildingAt(pixel)
-                                where building is not null && building != storage
-                                select (pixel, building)).First();
+
+        var (otherBuilding, position) = FindOtherBuildingBesideMenu(storage);
         World.Tap(new Vector3(position, 0));
-        RunUntil(() => City.SelectedBuilding == next);
+        RunUntil(() => City.SelectedBuilding == otherBuilding);
+
+        // the selection must stay
         RunSeconds(2);
-        Assert.Equal(next, City.SelectedBuilding);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        Assert.Equal(otherBuilding, City.SelectedBuilding);
+        GoBackToCity();
         Assert.Null(City.SelectedBuilding);
+    }
+
+    /// <summary>Searches the screen for a building that a tap beside the open menu would hit. Returns the building and the position.</summary>
+    (BuildingView Building, Vector2 Position) FindOtherBuildingBesideMenu(BuildingView selectedBuilding)
+    {
+        var citySelect = World.Scenes.Find<CitySelectSystem>()!;
+        for (var column = 1; column <= 19; column++)
+            for (var row = 1; row <= 15; row++)
+            {
+                var position = World.Ui.ScreenSizeInPixels * new Vector2(column / 20f, row / 20f);
+                // the invisible button that closes the menu covers the city
+                var isBesideMenu = World.Ui.Input.FindElementAt(position)?.Name == "close";
+                var building = isBesideMenu ? citySelect.FindBuildingAt(position) : null;
+                if (building is not null && building != selectedBuilding)
+                    return (building, position);
+            }
+
+        throw new InvalidOperationException("no other building is visible beside the menu");
     }
 }

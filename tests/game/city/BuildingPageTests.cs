@@ -19,6 +19,8 @@ public sealed class BuildingPageTests : UiTest
         page.doFadeWhenClose = false;
         page.Close();
         Assert.Equal(["IN_MAIN_MENU", "closed"], receivedEvents);
+
+        // with a fade, it must close only after about a second
         receivedEvents.Clear();
         page.doFadeWhenClose = true;
         page.Close();
@@ -33,7 +35,9 @@ public sealed class BuildingPageTests : UiTest
     {
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
         page.SetUnload("GalleryScene");
+        // reports each scene as loaded at once
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
+
         page.Close();
         page.Close();
         StepWorld(130);
@@ -45,8 +49,9 @@ public sealed class BuildingPageTests : UiTest
     {
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill"),
-            HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
+        var windMill = buildings.GetEntryById("wind_mill_path", 1)!;
+        var expectedPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill");
+        Assert.Equal(expectedPage, HelperCity.GetPageBuilding(windMill, buildings));
     }
 
     [Theory]
@@ -59,15 +64,21 @@ public sealed class BuildingPageTests : UiTest
         var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
+        // slot 1 costs 10, slot 2 costs 20 and so on
         var prices = Enumerable.Range(1, 5)
             .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
+
         slots.CheckPurchasableSlot(path, building, boughtSlots, prices, static () => { });
         slots.CheckLockedSlot(path, building, static () => { }, boughtSlots);
         StepWorld(30);
-        var offered = Screen.GetAllInBranch<PurchasableSlot>();
-        Assert.Equal(purchasableSlots, offered.Count);
+
+        var slotsForSale = Screen.GetAllInBranch<PurchasableSlot>();
+        Assert.Equal(purchasableSlots, slotsForSale.Count);
         Assert.Equal(lockedSlots, Screen.GetAllInBranch<LockedSlot>().Count);
-        if (purchasableSlots > 0)
-            Assert.Equal((boughtSlots + 1) * 10, offered[0].buySlotButton.costsData![0].price);
+        if (purchasableSlots == 0)
+            return;
+
+        var nextSlotPrice = prices[boughtSlots].price.price;
+        Assert.Equal(nextSlotPrice, slotsForSale[0].buySlotButton.costsData![0].price);
     }
 }

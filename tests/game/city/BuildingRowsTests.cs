@@ -6,6 +6,7 @@ public class BuildingRowsTests : Engine.WorldTest
 
     public BuildingRowsTests() => screen = new("screen", rect: true);
 
+    /// <summary>Returns the visible row, and checks that the others are hidden.</summary>
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
     [Theory]
@@ -38,29 +39,36 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Cost_row_shows_where_a_missing_currency_can_be_earned(EnumType kind, CurrencyType currency,
         int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "", int marketLevel = 0)
     {
+        // the player owns 200 coins and 3 bricks
         GameData.Wallet.Coins = 200;
         GameData.Wallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
         GameData.PlayerStatus.level = level;
         if (marketLevel > 0)
             GameData.Player.playerCity.buildingsData.Add(
                 new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });
+
+        // a price of 0 must show no row
+        var noCost = new CostData { currencyType = kind, currencySubType = currency, price = 0 };
+        var cost = new CostData { currencyType = kind, currencySubType = currency, price = price };
         var rows = screen.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);
         foreach (var row in rows)
         {
-            row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = 0 }, true, true);
+            row.FillCostView(noCost, showCurrentAmount: true, canShowGoButton: true);
             Assert.False(row.Object.IsActiveSelf);
-            row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
+            row.FillCostView(cost, showCurrentAmount: true, canShowGoButton: true);
         }
 
         var visibleRow = GetOnlyVisible(rows);
         Assert.Equal(expectedText, visibleRow.costText.Content);
         Assert.Equal(hasGoButton, visibleRow.goButton!.Object.IsActiveSelf);
         Assert.Equal(expectedSource, visibleRow.currencySourceText.Content);
+
+        // the text must fit into the row without being shortened
         LayoutUpdater.UpdateLayoutsInBranch(screen);
         Assert.DoesNotContain(visibleRow.currencySourceText.Layout.Runs, static run => run.Letters.Contains('…'));
 
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
-        visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
+        visibleRow.FillCostView(cost, showCurrentAmount: true, canShowGoButton: false);
         Assert.False(visibleRow.goButton.Object.IsActiveSelf);
         Assert.False(visibleRow.currencySourceText.Object.IsActiveSelf);
     }
@@ -71,9 +79,9 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Requirement_row_shows_the_required_level_or_the_players_progress(string requirement, string requiredValue, string expectedText)
     {
         var rows = screen.AddRequirementRows(300);
+        var requirementData = new RequirementDataWithString { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue };
         foreach (var row in rows)
-            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue },
-                showCurrentAmount: true);
+            row.FillRequirementView(requirementData, showCurrentAmount: true);
         Assert.Equal(expectedText, GetOnlyVisible(rows).requirementText.Content);
     }
 
@@ -81,11 +89,18 @@ public class BuildingRowsTests : Engine.WorldTest
     public void Unmet_building_requirement_shows_a_go_button()
     {
         var group = screen.AddUnmetRequirement(static () => { });
-        group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
-            new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
+
+        // the first requirement is met, because the player is at level 1; the second one needs another building
+        group.ShowRequirement(
+        [
+            new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
+            new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" },
+        ]);
         Assert.Equal("Storage: level 3 needed", group.text.Content);
         Assert.Equal("deposit_path", group.requirementBuildingId);
         Assert.True(group.goButton.Object.IsActiveSelf);
+
+        // a required level has no place to which the button could lead
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.IsActiveSelf);
     }

@@ -8,17 +8,18 @@ public class CityClientTests : WorldTest
         { """{"paidBonus":"hc"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: true) },
         { "{}", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: false) },
         { "{}", static () => CityBuildingRequests.VisitCity("") },
-        { """{"targetLevel":5,"playerBuildingId":"mill"}""", static () => CityBuildingRequests.RequestPostMinorUpgradeBuilding("mill", 5) },
+        { """{"targetLevel":5,"playerBuildingId":"mill"}""", static () => CityBuildingRequests.RequestPostMinorUpgradeBuilding("mill", targetLevel: 5) },
     };
 
     [Theory]
     [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
     public void City_requests_contain_only_the_fields_that_are_set(string expectedJson, Func<Task> sendRequest)
     {
-        var body = "";
-        EventManager.Instance.AddListener<TriggerWebRequest>(request => body = request.jsonBody);
+        var sentJson = "";
+        EventManager.Instance.AddListener<TriggerWebRequest>(request => sentJson = request.jsonBody);
+        // doesn't wait for the response, because there is no server in this test
         _ = sendRequest();
-        Assert.Equal(expectedJson, body);
+        Assert.Equal(expectedJson, sentJson);
     }
 
     [Theory]
@@ -37,7 +38,7 @@ public class CityClientTests : WorldTest
     [Fact]
     public void Income_text_contains_the_currency_icon_and_the_amount()
     {
-        var texts = IncomeTexts.Create(CurrencyType.SC, 2, 30, 30, null, 90, includeIncomeText: false);
+        var texts = IncomeTexts.Create(CurrencyType.SC, perMinute: 2, current: 30, maximum: 30, canCollectAt: null, secondsToCollect: 90, includeIncomeText: false);
         Assert.True(texts.isAtCap);
         Assert.Equal($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} 30/30", texts.currentAmount);
         Assert.Equal(TimeSpan.FromMinutes(1.5), texts.timeToCollect);

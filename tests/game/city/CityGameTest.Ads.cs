@@ -28,38 +28,54 @@ partial class CityGameTest
     /// <summary>Watches the ad that a button offers for this location. Checks that the reward is correct and that the ad is counted.</summary>
     /// <param name="measure">Returns the value that the reward changes, such as the player's energy.</param>
     /// <param name="change">By how much the value must change.</param>
+    /// <param name="isCountedLater">True if the game counts the ad only later. The test must check this itself then.</param>
     protected void AssertAdReward(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
     {
+        var button = WaitForAdButton(location);
+        // waits until popups have finished opening
+        RunSteps(40);
+
+        var valueBeforeAd = measure();
+        Press(GetTapTarget(button));
+        WatchAd();
+        for (var steps = 0; measure() == valueBeforeAd; steps++)
+        {
+            Assert.True(steps < 1200, $"{location} brings nothing");
+            StepWorld(1);
+        }
+
+        RunSeconds(0.5f);
+        var actualChange = measure() - valueBeforeAd;
+        Assert.True(Math.Abs(actualChange - change) <= tolerance, $"{location}: {actualChange} instead of {change}");
+        if (!isCountedLater)
+            AssertAdCounted(location);
+    }
+
+    /// <summary>Waits until a button that can be tapped offers the ad for this location.</summary>
+    AdButton WaitForAdButton(string location)
+    {
         AdButton? button = null;
-        for (var steps = 0; button is null; steps++, StepWorld(1))
+        for (var steps = 0; button is null; steps++)
         {
             Assert.True(steps < 600, $"nobody offers {location}");
             button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
-                && Target(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true });
+                && GetTapTarget(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true });
+            StepWorld(1);
         }
 
-        // waits until popups have finished opening
-        RunSteps(40);
-        var before = measure();
-        Press(Target(button));
-        WatchAd();
-        for (var steps = 0; measure() == before; steps++, StepWorld(1))
-            Assert.True(steps < 1200, $"{location} brings nothing");
-        RunSeconds(0.5f);
-        Assert.True(Math.Abs(measure() - before - change) <= tolerance, $"{location}: {measure() - before} instead of {change}");
-        if (!isCountedLater)
-            AssertAdCounted(location);
-
-        // returns the part of the button to tap; if it has both a price and an ad, that is the price
-        static Component Target(AdButton button) => (Component?)button.Object.Get<AdCostButtonUI>() ?? button;
+        return button;
     }
+
+    /// <summary>Returns the part of the button to tap. If it has both a price and an ad, that is the price.</summary>
+    static Component GetTapTarget(AdButton button) => (Component?)button.Object.Get<AdCostButtonUI>() ?? button;
 
     /// <summary>Checks that the game has counted one ad for this location, and remembers the location for <see cref="AssertAdsReturnNextDay"/>.</summary>
     protected void AssertAdCounted(string location)
     {
         var state = GameData.AdsState.GetRewardedAdState(location)!;
-        Assert.True(state.dailyAmountUsed == 1 && state.stock == Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay) - 1,
-            $"{location}: the play isn't counted");
+        Assert.True(state.dailyAmountUsed == 1, $"{location}: the ad isn't counted");
+        var fullStock = Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay);
+        Assert.True(state.stock == fullStock - 1, $"{location}: {state.stock} of {fullStock} ads are left");
         watchedLocations.Add(location);
     }
 
@@ -68,10 +84,13 @@ partial class CityGameTest
     /// </summary>
     protected void AssertAdsReturnNextDay()
     {
-        Assert.All(watchedLocations,
-            static location => Assert.Equal(GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1,
-                GameData.AdsState.IsRewardedAdAvailable(location).isAvailable));
+        foreach (var location in watchedLocations)
+        {
+            var offersSeveralAds = GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1;
+            Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable == offersSeveralAds, location);
+        }
+
         SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable, location));
+        Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.CanWatchAd(location), location));
     }
 }

@@ -22,11 +22,14 @@ public abstract partial class CityGameTest
     {
         JsonObject node => node.Where(static member => !ignoredFields.Contains(member.Key))
             .SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
-        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry,
-            $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
-        JsonArray => [],
+        JsonArray when path == ".playerGameplayData.mapPinsData" => [],
+        JsonArray list => list.SelectMany(entry => GetValueLines(entry, $"{path} {GetId(entry)}")),
         _ => [$"{path}: {record}"],
     };
+
+    /// <summary>Returns the value of an entry's first field whose name ends with "id". It tells the entries of a list apart, whatever their order is.</summary>
+    static JsonNode? GetId(JsonNode? entry) =>
+        (entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value;
 
     static string[] GetValueLines(PlayerData player) => [.. GetValueLines(JsonSerializer.SerializeToNode(player, GameJson.Options))];
 
@@ -36,19 +39,26 @@ public abstract partial class CityGameTest
         AssertSameLines(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
-    static void AssertSameLines(string[] gameLines, string[] serverLines) =>
-        Assert.True(gameLines.ToHashSet().SetEquals(serverLines),
-            string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
+    static void AssertSameLines(string[] gameLines, string[] serverLines)
+    {
+        var onlyInGame = gameLines.Except(serverLines);
+        var onlyOnServer = serverLines.Except(gameLines);
+        Assert.True(gameLines.ToHashSet().SetEquals(serverLines), string.Join('\n', [.. onlyInGame, "but the server keeps", .. onlyOnServer]));
+    }
 
+    /// <summary>Ends the test. Compares the player's data before, unless the test has changed it on purpose or ends outside the player's city.</summary>
     public override void Dispose()
     {
         string[] gameLines = [], serverLines = [];
-        if (!changesOnlyClientData && !expectsErrors && !Proxy.HasCausedFault && IsCityIdle && !Player.isVisitingCity)
+        var hasExpectedDifferences = changesOnlyClientData || expectsErrors || Proxy.HasCausedFault;
+        if (!hasExpectedDifferences && IsCityIdle && !Player.isVisitingCity)
         {
             RunSeconds(1);
-            (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
+            gameLines = GetValueLines(Player);
+            serverLines = GetValueLines(ServerPlayer);
         }
 
+        // compares only after the game has ended, so that a difference doesn't keep it running
         base.Dispose();
         AssertSameLines(gameLines, serverLines);
     }

@@ -18,22 +18,32 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Starts the game and waits until the player can use the city. Introductions and daily popups count as already seen.</summary>
     protected void StartInCity()
     {
+        // links must not open a web browser
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         NotificationPermission.SetNotificationsEnabled(true);
-
-        // marks the introduction of building repairs as seen, because tests skip the level at which it appears
-        PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;
+        SkipMaintenanceIntroduction();
+        SkipSeasonIntroductions();
 
-        // marks the introductions of all seasons of last year, this year and next year as seen
-        var year = Clock.GetUtcNow().Year;
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]
-                                                                   from next in (int[])[year - 1, year, year + 1]
-                                                                   select $"{house}_{next}"]);
         StartGame();
         RunUntilCityIsIdle();
     }
 
+    /// <summary>Marks the introduction of building repairs as seen, because tests skip the level at which it appears.</summary>
+    static void SkipMaintenanceIntroduction() => PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
+
+    /// <summary>Marks the introductions of all seasons of last year, this year and next year as seen.</summary>
+    void SkipSeasonIntroductions()
+    {
+        var currentYear = Clock.GetUtcNow().Year;
+        var seenSeasons = new List<string>();
+        foreach (var season in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"])
+            for (var year = currentYear - 1; year <= currentYear + 1; year++)
+                seenSeasons.Add($"{season}_{year}");
+        PlayerPrefs.SetObject("new_season_pass", seenSeasons);
+    }
+
+    /// <summary>Waits until the city has loaded and the player can use it. Removes gifts, because their popups would open by themselves.</summary>
     protected void RunUntilCityIsIdle()
     {
         RunUntilCityLoaded();
@@ -54,19 +64,26 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Closes the popups about new collections. Even a gift can open them, if it contains the first item of a collection.</summary>
     protected void CloseNewCollectionPopups()
     {
-        for (RunSeconds(1); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; RunSeconds(1))
+        RunSeconds(1);
+        while (RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
+        {
             Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
+            RunSeconds(1);
+        }
     }
 
     /// <summary>Closes all popups that open by themselves, until the city has been free for a while.</summary>
     protected void CloseAutomaticPopups()
     {
+        const int IdleStepsAtEnd = 150, MaxPopups = 30;
         Player.mysteryboxData.Clear();
-        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityIdle ? quiet + 1 : 0)
+        var popupCount = 0;
+        for (var idleSteps = 0; idleSteps < IdleStepsAtEnd; idleSteps = IsCityIdle ? idleSteps + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
-                Assert.True(windows++ < 30, $"{Pages.GetCurrentPopup()} opens again and again");
+                popupCount++;
+                Assert.True(popupCount <= MaxPopups, $"{Pages.GetCurrentPopup()} opens again and again");
                 RunSeconds(1);
                 CloseOpenPopups();
             }
@@ -109,8 +126,9 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected Action CreateBackup()
     {
         WaitForTask(SendAsStaff("backup-game-state", GameJson.Serialize(new { userId = Player.id })));
-        var id = GameJson.Deserialize<GameStateSaveListData>(WaitForTask(SendAsStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
-        return () => WaitForTask(SendAsStaff("restore-game-state", GameJson.Serialize(new { userId = Player.id, backupId = id })));
+        var allBackups = GameJson.Deserialize<GameStateSaveListData>(WaitForTask(SendAsStaff($"game-state-backups/{Player.id}")))!;
+        var newBackupId = allBackups.backups[^1].id;
+        return () => WaitForTask(SendAsStaff("restore-game-state", GameJson.Serialize(new { userId = Player.id, backupId = newBackupId })));
     }
 
     /// <summary>Starts the game with a player at level 9 who owns 20,000 coins.</summary>
@@ -125,6 +143,21 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         ReopenGame();
         RunUntilCityIsIdle();
+    }
+
+    /// <summary>Returns the player's record of the building with this id, such as "pawnshop_path".</summary>
+    protected static BuildingSaveData FindSavedBuilding(PlayerData player, string buildingConfigId) =>
+        player.playerCity.buildingsData.Find(building => building.buildingConfigId == buildingConfigId)!;
+
+    /// <summary>Makes a building usable, with this level and without an upgrade in progress. Returns its record for further changes.</summary>
+    protected static BuildingSaveData PrepareBuilding(PlayerData player, string buildingConfigId, int level, int minorLevel)
+    {
+        var building = FindSavedBuilding(player, buildingConfigId);
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        building.level = level;
+        building.minorLevel = minorLevel;
+        building.endDateTime = null;
+        return building;
     }
 
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
@@ -145,8 +178,13 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         RunSeconds(2);
     }
 
-    protected void AssertSameCurrenciesOnServer() =>
-        Assert.Equal((ServerPlayer.playerWallet.Coins, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.Coins, Player.playerWallet.busTicket));
+    /// <summary>Checks that the game shows as many coins and bus tickets as the server has stored.</summary>
+    protected void AssertSameCurrenciesOnServer()
+    {
+        var serverWallet = ServerPlayer.playerWallet;
+        Assert.Equal(serverWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(serverWallet.busTicket, Player.playerWallet.busTicket);
+    }
 
     /// <summary>Moves the camera to a building and taps the building.</summary>
     protected void Tap(BuildingView building)
@@ -192,7 +230,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Opens the settings over the current page, changes the language there, and closes the settings again.</summary>
     protected void ChangeLanguage()
     {
-        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", CanBeTapped: true })!);
+        var settingsButton = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", CanBeTapped: true })!;
+        Press(settingsButton);
         RunUntilPopupOpens(PopupSettings.PageName);
         RunSeconds(1);
         Press(World.Scenes.Find<PopupSettings>()!.localizationNextButton);
@@ -205,7 +244,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(70);
-        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
+        var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
+        Press(payButton);
     }
 
     /// <summary>Holds the finger on a button for a number of steps.</summary>
@@ -242,20 +282,27 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre;
-        var position = World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition());
-        Drag(card, new Vector2(position.X, position.Y) - card);
+        var lot = World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition());
+        Drag(card, new Vector2(lot.X, lot.Y) - card);
+    }
+
+    /// <summary>Taps one of the player's free lots, and waits until the building menu has opened there.</summary>
+    protected void OpenBuildMenu(string lotId)
+    {
+        City.GetLotView(lotId)!.OnTapLot();
+        WaitForPage(CityPages.BuildMenu);
+        StepWorld(90);
     }
 
     /// <summary>Selects a free lot, builds a building on it, and waits until the building is in the city.</summary>
     protected void BuildOnLot(string buildingConfigId, string lotId)
     {
-        City.GetLotView(lotId)!.OnTapLot();
-        WaitForPage(CityPages.BuildMenu);
-        StepWorld(90);
+        OpenBuildMenu(lotId);
         DragBuildingToLot(buildingConfigId, lotId);
         RunUntil(() => IsCityIdle && City.BuildingsView.Exists(view => view.GetLotId() == lotId));
     }
 
+    /// <summary>Opens the upgrade popup of a building through its menu in the city.</summary>
     protected void OpenUpgradePopup(BuildingView building)
     {
         Tap(building);
@@ -276,7 +323,15 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Proxy.RefusedPath = null;
     }
 
+    /// <summary>Closes the topmost page or popup with the Escape key.</summary>
     protected void GoBack() => Press(Key.Escape);
+
+    /// <summary>Closes the open page with the Escape key, and waits until the player can use the city.</summary>
+    protected void GoBackToCity()
+    {
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
 
     protected void Press(Key key, int stepsAfterwards = 150)
     {
@@ -285,11 +340,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         RunSteps(stepsAfterwards);
     }
 
-    /// <summary>
-    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.StepWorld"/>,
-    /// it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
-    /// step.
-    /// </summary>
+    /// <summary>Runs the game for a number of steps. Unlike StepWorld, it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each step.</summary>
     protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);
 
     /// <summary>Like <see cref="RunSteps"/>, with the time in seconds of the game's clock.</summary>

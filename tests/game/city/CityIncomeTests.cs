@@ -15,13 +15,15 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        var coins = Player.playerWallet.Coins;
-        var incomes = CollectableIncomes;
+        var previousCoins = Player.playerWallet.Coins;
+        var previousIncomes = CollectableIncomes;
+
+        // the server pays the income, but the game receives none of its responses
         for (var attempt = 0; attempt < 7; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-        Press(incomes[0].collectButton);
-        RunUntil(() => CollectableIncomes.Length == incomes.Length - 1);
-        Assert.True(Player.playerWallet.Coins > coins);
+        Press(previousIncomes[0].collectButton);
+        RunUntil(() => CollectableIncomes.Length == previousIncomes.Length - 1);
+        Assert.True(Player.playerWallet.Coins > previousCoins);
         AssertSameCurrenciesOnServer();
     }
 

@@ -9,33 +9,42 @@ public sealed class CityJourneyTests : CityGameTest
     public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()
     {
         StartInCity();
-        var centre = World.Ui.ScreenSizeInPixels / 2;
-        var zoom = CameraZoom;
-        var target = World.Scenes.Find<CityCameraController>()!.cameraTarget;
-        SendFinger(InputKind.PointerDown, 5, -40);
-        SendFinger(InputKind.PointerDown, 6, 40);
+        const int LeftFinger = 5, RightFinger = 6;
+        var initialZoom = CameraZoom;
+
+        // moves both fingers apart, which must bring the camera nearer
+        SendFinger(InputKind.PointerDown, LeftFinger, -40);
+        SendFinger(InputKind.PointerDown, RightFinger, 40);
         for (var distance = 40; distance <= 200; distance += 4)
         {
-            SendFinger(InputKind.PointerMove, 5, -distance, steps: 0);
-            SendFinger(InputKind.PointerMove, 6, distance);
+            SendFinger(InputKind.PointerMove, LeftFinger, -distance, steps: 0);
+            SendFinger(InputKind.PointerMove, RightFinger, distance);
         }
 
-        Assert.InRange(CameraZoom, 1, zoom - 10);
-        SendFinger(InputKind.PointerUp, 5, -200);
-        StepWorld(60);
-        var position = target.Position;
+        Assert.InRange(CameraZoom, 1, initialZoom - 10);
+
+        // lifts one finger, and moves the city with the other one
+        SendFinger(InputKind.PointerUp, LeftFinger, -200);
+        RunSeconds(1);
+        var cameraTarget = World.Scenes.Find<CityCameraController>()!.cameraTarget;
+        var previousPosition = cameraTarget.Position;
         for (var distance = 200; distance >= 0; distance -= 20)
-            SendFinger(InputKind.PointerMove, 6, distance);
-        StepWorld(60);
-        Assert.InRange(Vector3.Distance(position, target.Position), 5, 30);
-        SendFinger(InputKind.PointerUp, 6, 0);
-        Assert.True(IsCityIdle);
+            SendFinger(InputKind.PointerMove, RightFinger, distance);
+        RunSeconds(1);
+        Assert.InRange(Vector3.Distance(previousPosition, cameraTarget.Position), 5, 30);
 
-        void SendFinger(InputKind kind, int finger, float offset, int steps = 1)
-        {
-            World.Input.AddEvent(new InputEvent(kind, centre + new Vector2(offset, 0), Finger: finger));
-            StepWorld(steps);
-        }
+        // none of this may count as a tap on a building
+        SendFinger(InputKind.PointerUp, RightFinger, 0);
+        Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Moves, presses or lifts a finger.</summary>
+    /// <param name="offset">Distance to the right of the screen's centre, in pixels.</param>
+    void SendFinger(InputKind kind, int finger, float offset, int steps = 1)
+    {
+        var position = World.Ui.ScreenSizeInPixels / 2 + new Vector2(offset, 0);
+        World.Input.AddEvent(new InputEvent(kind, position, Finger: finger));
+        StepWorld(steps);
     }
 
     [Fact]
@@ -43,15 +52,16 @@ public sealed class CityJourneyTests : CityGameTest
     {
         StartInCity();
         var wallet = Player.playerWallet;
-        var coins = wallet.Coins;
-        var gems = wallet.Gems;
-        var worth = Player.playerStatus.GetTotalNetWorth();
+        var initialCoins = wallet.Coins;
+        var initialGems = wallet.Gems;
+        var initialNetworth = Player.playerStatus.GetTotalNetWorth();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        var price = Assert.Single(shop.GetInitialCosts()).price;
+        var repairPrice = Assert.Single(shop.GetInitialCosts()).price;
 
+        // changes the zoom; the camera must return to this zoom whenever a page about the building closes
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSizeInPixels / 2, ScrollNotches: new(0, -1)));
-        StepWorld(60);
+        RunSeconds(1);
         var zoom = CameraZoom;
         Tap(shop);
         WaitForPage(CityPages.BuildingRepair);
@@ -59,14 +69,16 @@ public sealed class CityJourneyTests : CityGameTest
         GoBack();
         Assert.Equal(zoom, CameraZoom);
 
+        // repairs the pawnshop
         Tap(shop);
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         Assert.Equal(BuildingStatus.BUILDING, shop.GetBuildingStatus());
-        Assert.Equal(coins - price, wallet.Coins);
+        Assert.Equal(initialCoins - repairPrice, wallet.Coins);
         Assert.Equal(zoom, CameraZoom);
 
+        // pays gems to skip the waiting time
         Tap(shop);
         WaitForPage(CityPages.ConstructionTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
@@ -78,18 +90,19 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.False(Pages.HasPopupOpen);
         RunUntilPopupOpens(StorePageNames.SupportRefunds);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.True(wallet.Gems < gems);
-        Assert.Equal(worth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
+        GoBackToCity();
+        Assert.True(wallet.Gems < initialGems);
+        Assert.Equal(initialNetworth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 
+        // collects the first income
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(shop.CanCollect);
         var income = shop.buildingSaveData!.GetCurrentCollectValue()!.Value;
-        var before = wallet.Coins;
+        var coinsBeforeIncome = wallet.Coins;
         Tap(shop);
-        RunUntil(() => wallet.Coins > before && !shop.doingPreCollect);
-        Assert.Equal(coins - price + income, wallet.Coins);
+        RunUntil(() => wallet.Coins > coinsBeforeIncome && !shop.doingPreCollect);
+        var coinsAfterIncome = initialCoins - repairPrice + income;
+        Assert.Equal(coinsAfterIncome, wallet.Coins);
         Assert.Equal(0, wallet.tempSC);
 
         // waits for the next income and collects it, while all responses of the server get lost
@@ -100,17 +113,17 @@ public sealed class CityJourneyTests : CityGameTest
         Tap(shop);
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RunUntil(() => !shop.CanCollect());
-        Assert.True(wallet.Coins > coins - price + income);
+        Assert.True(wallet.Coins > coinsAfterIncome);
         AssertSameCurrenciesOnServer();
 
+        // enters the pawnshop
         RunUntil(static () => IsCityIdle);
         Tap(shop);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press("enter");
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSeconds(1.5f);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     [Fact]
@@ -122,6 +135,8 @@ public sealed class CityJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
+
+        // opens the map, and returns to the city
         HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
@@ -130,6 +145,8 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
+    /// <summary>Places a flower bed on a lot. Returns null if the player can't pay for it.</summary>
+    /// <param name="archivedBuildingId">Id of a flower bed from the storage; null to buy a new one.</param>
     BuildingView? PlaceFlowerBed(string lotId, string? archivedBuildingId = null)
     {
         City.SetSelectedLot(City.GetLotView(lotId));
@@ -143,64 +160,78 @@ public sealed class CityJourneyTests : CityGameTest
     public void A_decoration_is_bought_put_away_and_placed_elsewhere()
     {
         StartInCity();
-        var coins = Player.playerWallet.Coins;
+        const int FlowerBedPrice = 120;
+        var initialCoins = Player.playerWallet.Coins;
+
+        // without coins, nothing must be placed
         Player.playerWallet.Coins = 0;
         Assert.Null(PlaceFlowerBed("26_lot"));
-        StepWorld(60);
+        RunSeconds(1);
         GoBack();
-        Player.playerWallet.Coins = coins;
+
+        Player.playerWallet.Coins = initialCoins;
         var flowers = PlaceFlowerBed("26_lot")!;
         Assert.Equal(BuildingStatus.BUILDING, flowers.GetBuildingStatus());
-        Assert.Equal(coins - 120, Player.playerWallet.Coins);
+        Assert.Equal(initialCoins - FlowerBedPrice, Player.playerWallet.Coins);
         RunUntil(flowers.CheckEndDateTime);
-        Send(new TriggerCompleteBuilding(flowers, false));
+        Send(new TriggerCompleteBuilding(flowers, boughtHc: false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         // hides the city and shows it again, as the interior of a building does
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));
-        RunSteps(200);
+        RunSeconds(3.5f);
         roots.ForEach(static root => root.Object.SetActive(true));
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityIdle);
 
-        City.SetSelectedBuilding(flowers, true);
+        // moves the flower bed into the storage, after which its lot must be free
+        City.SelectBuilding(flowers);
         Send(new TriggerArchiveDecorationBuilding());
         RunUntil(static () => IsCityIdle);
         Assert.True(flowers.IsDestroyed);
         Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
         Assert.NotNull(World.Scenes.FindObject("sign of 26_lot")!.GetInBranch<Button>());
-        var archived = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
-        Assert.Equal(archived, PlaceFlowerBed("28_lot", archived)!.GetPlayerBuildingId());
+
+        // places the same flower bed on another lot
+        var storedId = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
+        Assert.Equal(storedId, PlaceFlowerBed("28_lot", storedId)!.GetPlayerBuildingId());
         Assert.Empty(Player.playerCity.archivedBuildingsData);
     }
 
     [Fact]
     public void Buildings_are_entered_and_left()
     {
+        // the server knows nothing of the repair that EnterAndLeave makes
         expectsErrors = true;
         StartInCity();
-        foreach (var (type, page) in ((BuildingType, string)[])[(BuildingType.DEPOSIT, "IN_DEPOSIT"), (BuildingType.PAWNSHOP, "IN_PAWNSHOP")])
-        {
-            City.GetBuildingViewByType(type)!.SetBuildingStatus(BuildingStatus.NORMAL);
-            HelperCity.GoToBuilding(type, enterBuildingDirectly: true);
-            RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
-            StepWorld(60);
-            GoBack();
-            RunUntil(static () => IsCityIdle);
-            Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
-        }
+        EnterAndLeave(BuildingType.DEPOSIT, "IN_DEPOSIT");
+        EnterAndLeave(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
+    }
+
+    /// <summary>Repairs a building in the game only, enters it, and checks that the camera returns to the city afterwards.</summary>
+    void EnterAndLeave(BuildingType building, string page)
+    {
+        City.GetBuildingViewByType(building)!.SetBuildingStatus(BuildingStatus.NORMAL);
+        HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
+        RunSeconds(1);
+        GoBackToCity();
+        Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
 
     [Fact]
     public void Player_can_go_directly_from_inside_one_building_to_another()
     {
+        // the pawnshop is repaired in the game only, so the server refuses its requests
         expectsErrors = true;
         StartInCity();
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
+
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSeconds(1.5f);
+
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());

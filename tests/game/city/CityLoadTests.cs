@@ -9,9 +9,12 @@ public sealed class CityLoadTests : CitySceneTest
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding("statue_square_path", BuildingStatus.BROKEN, "12_lot"), CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
+        // the buildings must have the models of their states, and the right types
         Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
         Assert.Equal("lost_temple", Assert.Single(City.StatueBuildingsView).GetSettingBuildingId());
+
+        // each building must stand on its own lot, and no two lots may be at the same place
         Assert.All(City.BuildingsView, static view => Assert.Equal(City.GetLotView(view.GetLotId())!.GetCenterPosition(), view.Object.Position));
         Assert.Equal(["1_lot", "3_lot", "12_lot"], City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId()));
         Assert.Equal(City.LotsView.Length, City.LotsView.Select(static lot => lot.GetCenterPosition()).Distinct().Count());
@@ -31,38 +34,41 @@ public sealed class CityLoadTests : CitySceneTest
         var view = City.BuildingsView[0];
         var brokenModel = view.modelComponent;
 
+        // the repair must load another model
         view.SetBuildingStatus(BuildingStatus.NORMAL);
-        BuildingView? ended = null;
-        view.CheckChangeState(buildingView => ended = buildingView, BuildingStatus.NONE);
+        BuildingView? changedView = null;
+        view.CheckChangeState(callbackEndLoadModel: loadedView => changedView = loadedView, BuildingStatus.NONE);
         RunUntil(() =>
         {
-            Assert.False(ended is null && brokenModel!.IsDestroyed, "the broken model disappeared before the repaired one was shown");
-            return ended is not null;
+            Assert.False(changedView is null && brokenModel!.IsDestroyed, "the broken model disappeared before the repaired one was shown");
+            return changedView is not null;
         });
-        Assert.Same(view, ended);
+        Assert.Same(view, changedView);
         Assert.True(brokenModel!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
-        var house = view.modelComponent;
-        foreach (var (status, last, expectedLook) in ((BuildingStatus, BuildingStatus, ModelLook)[])[
-            (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, ModelLook.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, ModelLook.Normal)])
-        {
-            view.SetBuildingStatus(status);
-            view.CheckChangeState(null, last);
-            Assert.Same(house, view.modelComponent);
-            Assert.Equal(expectedLook, house!.buildingModel.Get<ModelView>()!.Look);
-        }
+        // damage and its repair must keep the model
+        var repairedModel = view.modelComponent!;
+        view.SetBuildingStatus(BuildingStatus.MAINTENANCE);
+        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.NORMAL);
+        Assert.Same(repairedModel, view.modelComponent);
+        Assert.Equal(ModelLook.Maintenance, repairedModel.buildingModel.Get<ModelView>()!.Look);
+
+        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.MAINTENANCE);
+        Assert.Same(repairedModel, view.modelComponent);
+        Assert.Equal(ModelLook.Normal, repairedModel.buildingModel.Get<ModelView>()!.Look);
     }
 
     [Theory]
     [InlineData(BuildingStatus.NORMAL, 1)]
     [InlineData(BuildingStatus.MAINTENANCE, 0)]
-    public void Success_sound_plays_for_a_finished_building_but_not_for_maintenance(BuildingStatus status, int expectedFanfares)
+    public void Success_sound_plays_for_a_finished_building_but_not_for_maintenance(BuildingStatus status, int expectedSuccessSounds)
     {
         LoadCity(CreateBuilding("pawnshop_path", status, "1_lot"));
-        var heard = RecordEvents<TriggerAudio>();
+        var playedSounds = RecordEvents<TriggerAudio>();
         City.BuildingsView[0].DoEndEditModelBuildingFeedback();
-        Assert.Equal(expectedFanfares, heard.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
+        Assert.Equal(expectedSuccessSounds, playedSounds.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
     }
 
     [Theory]
@@ -74,13 +80,17 @@ public sealed class CityLoadTests : CitySceneTest
         var view = City.BuildingsView[0];
         view.SetBuildingCamera();
         StepWorld(60);
-        var before = World.Cameras.CurrentView;
+        var previousPosition = World.Cameras.CurrentView.Position;
+
+        // the camera must not jump when the model changes
         view.SetBuildingStatus(newStatus);
-        view.CheckChangeState(null, BuildingStatus.NONE);
-        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 0.01f);
+        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.NONE);
+        Assert.InRange(Vector3.Distance(previousPosition, World.Cameras.CurrentView.Position), 0, 0.01f);
+
+        // the new model has a camera of its own, which may stand a little elsewhere
         StepWorld(60);
         Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.ActiveCamera);
-        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 1);
+        Assert.InRange(Vector3.Distance(previousPosition, World.Cameras.CurrentView.Position), 0, 1);
     }
 
     [Fact]
@@ -91,6 +101,8 @@ public sealed class CityLoadTests : CitySceneTest
         LoadCity(rising);
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
+
+        // the upgrade takes 30 seconds
         StepWorld(32 * 60);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
@@ -107,10 +119,11 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.False(rent.uIBuildingView!.hasNotification);
         Assert.False(airport.uIBuildingView!.hasNotification);
 
+        // makes the income due, and meets all requirements for the airport's repair: the player's level, and other buildings with high levels
         GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
         Player.playerStatus.level = 100;
         foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
-            Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, "", 99));
+            Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, lotId: "", level: 99));
         Send(new OnPlayerDataChanged());
         StepWorld(16);
         Assert.True(rent.uIBuildingView.hasNotification);
@@ -123,20 +136,24 @@ public sealed class CityLoadTests : CitySceneTest
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
-        List<string> pages = [];
-        EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
-        var built = City.GetLotView("1_lot")!;
-        var wild = City.GetLotView("40_lot")!;
-        built.OnTapLot();
-        Assert.Empty(pages);
+        List<string> openedPages = [];
+        EventManager.Instance.AddListener<TriggerChangePage>(change => openedPages.Add(change.pageState));
 
-        wild.OnTapLot();
-        Assert.Same(wild, City.SelectedLot);
+        // a tap on a lot with a building must do nothing
+        City.GetLotView("1_lot")!.OnTapLot();
+        Assert.Empty(openedPages);
+
+        var unownedLot = City.GetLotView("40_lot")!;
+        unownedLot.OnTapLot();
+        Assert.Same(unownedLot, City.SelectedLot);
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
-        EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(wild));
-        Assert.Equal([CityPages.BuyLot], pages);
+
+        // the purchase must not begin, because the player can't afford the lot
+        EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(unownedLot));
+        Assert.Equal([CityPages.BuyLot], openedPages);
         StepWorld(2);
 
+        // closing the page must deselect the lot
         EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
         Assert.Null(City.SelectedLot);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
@@ -153,11 +170,13 @@ public sealed class CityLoadTests : CitySceneTest
         Player.playerStatus.level = 99;
         Player.playerWallet.Coins = 1_000_000;
         var requests = RecordEvents<TriggerWebRequest>();
+
+        // confirms the purchase twice, as with a double tap
         var lot = City.GetLotView("40_lot")!;
         lot.OnTapLot();
         StepWorld(30);
-        for (var tap = 0; tap < 2; tap++)
-            Send(new TriggerConfirmBuyLot(lot));
+        Send(new TriggerConfirmBuyLot(lot));
+        Send(new TriggerConfirmBuyLot(lot));
         StepWorld(200);
         Assert.False(CitySelectSystem.AcceptsTaps);
 
@@ -178,32 +197,36 @@ public sealed class CityLoadTests : CitySceneTest
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
-        var completed = new List<bool>();
-        EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => completed.Add(complete.boughtHc));
+        // for each completed construction: true if the player has paid gems for it
+        var paidWithGems = new List<bool>();
+        EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => paidWithGems.Add(complete.boughtHc));
         var settings = City.BuildingsView[0].settingsBuilding!.Data;
-        var costs = settings.finalCost;
+        var originalCosts = settings.finalCost;
         try
         {
+            // nothing is missing, so the building must be completed as soon as its page opens
             settings.finalCost = [];
-            Open();
-            Assert.Equal([false], completed);
+            OpenConstructionPage();
+            Assert.Equal([false], paidWithGems);
 
-            settings.finalCost = [new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = 1_000_000 }];
+            // coins are missing, so the button must sell them for gems
+            settings.finalCost = [Currencies.CreateCost(CurrencyType.SC, 1_000_000)];
             Player.playerWallet.Gems = 1_000_000;
-            Open();
-            Assert.Equal([false], completed);
+            OpenConstructionPage();
+            Assert.Equal([false], paidWithGems);
             World.Scenes.Find<CityBuildingBuildView>()!.costButton.buttonUI.button.Click();
-            Assert.Equal([false, true], completed);
+            Assert.Equal([false, true], paidWithGems);
         }
         finally
         {
-            settings.finalCost = costs;
+            // other tests use the same settings
+            settings.finalCost = originalCosts;
         }
 
-        void Open()
+        void OpenConstructionPage()
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
-            City.SetSelectedBuilding(City.BuildingsView[0], true);
+            City.SelectBuilding(City.BuildingsView[0]);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.ConstructionTimer));
             StepWorld(40);
         }
@@ -216,12 +239,15 @@ public sealed class CityLoadTests : CitySceneTest
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
         LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
         Assert.Equal(2, CountShownSigns());
+
+        // hides the city until the upgrade of the pawnshop has ended
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
         roots.ForEach(static root => root.Object.SetActive(false));
         StepWorld(40 * 60);
         roots.ForEach(static root => root.Object.SetActive(true));
         EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
         StepWorld(20);
+
         Assert.Equal(2, CountShownSigns());
         Assert.True(City.BuildingsView[0].uIBuildingView!.hasNotification);
         Assert.True(City.isCityLoaded);
@@ -231,6 +257,8 @@ public sealed class CityLoadTests : CitySceneTest
     public void City_ambience_stops_outside_the_city_but_the_music_continues()
     {
         var audio = AudioController.GetOrCreate(World);
+
+        // loads the city twice, because its sounds must not play twice then
         for (var visit = 0; visit < 2; visit++)
         {
             LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));

@@ -13,6 +13,7 @@ public sealed class CityMenusTests : CitySceneTest
 
     T GetMenu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
 
+    /// <summary>Shows a city with one building to test and an airport, selects the tested building, and opens a page about it.</summary>
     void OpenMenu(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
     {
         new CityFeature().AddTo(World);
@@ -21,11 +22,13 @@ public sealed class CityMenusTests : CitySceneTest
         new LotAndConstructionPagesFeature().AddTo(World);
         ScenePages.AddPage(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
+
         var building = CreateBuilding(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
         prepare?.Invoke(building);
         LoadCity(building, CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
-        City.SetSelectedBuilding(TestedBuilding, true);
+
+        City.SelectBuilding(TestedBuilding);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         CityPages.OpenPage(page);
         StepWorld(30);
@@ -48,9 +51,13 @@ public sealed class CityMenusTests : CitySceneTest
     {
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
         OpenMenu(CityPages.BuildingRadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
+
         var menu = GetMenu<CityRadialSubMenuView>();
-        SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.IsActiveInHierarchy).Select(static element => element.Name)));
+        SceneObject[] allButtons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
+        var shownButtons = allButtons.Where(static button => button.IsActiveInHierarchy).Select(static button => button.Name);
+        Assert.Equal(expectedButtons, string.Join(' ', shownButtons));
+
+        // the small background is only for these two buttons
         Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.IsActiveSelf);
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);
@@ -68,21 +75,28 @@ public sealed class CityMenusTests : CitySceneTest
     [Fact]
     public void Building_opens_directly_if_entering_is_its_only_action()
     {
-        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
+        // a pawnshop at its highest level can't be upgraded any more
+        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building =>
+        {
+            building.level = 6;
+            building.minorLevel = 10;
+        });
         StepWorld(120);
         Assert.Equal("IN_PAWNSHOP", CurrentPage);
         Assert.False(City.HasSelectedSomething());
     }
 
     [Theory]
-    [InlineData(-10, 0)]
-    [InlineData(-3, 90)]
-    public void Building_menu_closes_when_income_becomes_available(int startedMinutesAgo, int secondsLater)
+    // a pawnshop earns its income in 4 minutes
+    [InlineData(10, 0)]
+    [InlineData(3, 90)]
+    public void Building_menu_closes_when_income_becomes_available(int startedMinutesAgo, int secondsUntilIncome)
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL,
-            building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
-        Assert.Equal(secondsLater == 0 ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
-        GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
+            building => building.collectDataStartTime = now.AddMinutes(-startedMinutesAgo));
+        Assert.Equal(secondsUntilIncome == 0 ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
+
+        GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsUntilIncome));
         StepWorld(3);
         AssertCityIsIdle();
 
@@ -91,16 +105,23 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Theory]
-    [InlineData(-3, 60)]
+    // after 90 seconds, either the income is ready (4 minutes after its start) or the upgrade has ended
+    [InlineData(3, 60)]
     [InlineData(0, 1)]
     public void Building_menu_closes_after_a_popup_if_income_or_upgrades_are_ready(int startedMinutesAgo, int upgradeMinutes)
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, building =>
-            (building.collectDataStartTime, building.endDateTime) = (now.AddMinutes(startedMinutesAgo), now.AddMinutes(upgradeMinutes)));
+        {
+            building.collectDataStartTime = now.AddMinutes(-startedMinutesAgo);
+            building.endDateTime = now.AddMinutes(upgradeMinutes);
+        });
+
+        // the menu must stay open below the popup
         CityPages.OpenPopup(CityPages.CannotDestroyPopup);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(90));
         StepWorld(3);
         Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);
+
         Send(new TriggerClosePopup());
         StepWorld(3);
         AssertCityIsIdle();
@@ -115,20 +136,23 @@ public sealed class CityMenusTests : CitySceneTest
         var view = GetMenu<CityBuildingRepairView>();
         Assert.Equal(canRepair, view.costButton.Object.IsActiveInHierarchy);
         Assert.Equal(!canRepair, view.requirement.Object.IsActiveInHierarchy);
-        var repairs = RecordEvents<TriggerRepairBuilding>();
+
         if (canRepair)
         {
+            var repairs = RecordEvents<TriggerRepairBuilding>();
             Assert.Equal(TestedBuilding.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
             view.DoRepairBuilding();
             Assert.Same(TestedBuilding, Assert.Single(repairs).repairBuilding);
             return;
         }
 
+        // the airport requires level 20
         Assert.Contains("20", view.requirement.text.Content);
         view.Close();
         AssertCityIsIdle();
     }
 
+    /// <param name="expectedAdText">Text of the button for ads; empty if this button is hidden, and null if the construction completes at once.</param>
     [Theory]
     [InlineData("airport_path", 170, 0, "−18m", 0)]
     [InlineData("airport_path", 2, 0, "Speed up", 0)]
@@ -143,12 +167,15 @@ public sealed class CityMenusTests : CitySceneTest
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, buildingConfigId, BuildingStatus.BUILDING,
             building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
+
         var view = GetMenu<CityBuildingBuildView>();
-        Assert.Equal(expectedAdText is null ? 1 : 0, completed.Count);
-        Assert.Equal(expectedAdText is not null, view.costButton.Object.IsActiveInHierarchy);
-        Assert.Equal(!string.IsNullOrEmpty(expectedAdText), view.adWatchButton.Object.IsActiveInHierarchy);
-        if (!string.IsNullOrEmpty(expectedAdText))
-            Assert.StartsWith(expectedAdText, view.adWatchButton.text!.Content);
+        var isCompletedAtOnce = expectedAdText is null;
+        Assert.Equal(isCompletedAtOnce ? 1 : 0, completed.Count);
+        Assert.Equal(!isCompletedAtOnce, view.costButton.Object.IsActiveInHierarchy);
+        var hasAdButton = !string.IsNullOrEmpty(expectedAdText);
+        Assert.Equal(hasAdButton, view.adWatchButton.Object.IsActiveInHierarchy);
+        if (hasAdButton)
+            Assert.StartsWith(expectedAdText!, view.adWatchButton.text!.Content);
         if (missingCement == 0)
             return;
 
@@ -175,9 +202,12 @@ public sealed class CityMenusTests : CitySceneTest
     {
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
+
+        // the construction ends after 2 seconds, while a popup is open
         GameData.Pages.AddOpenPopup("store", closeCurrentOpenPopup: false);
         StepWorld(180);
         Assert.Empty(completed);
+
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);
     }
@@ -189,20 +219,29 @@ public sealed class CityMenusTests : CitySceneTest
     public void Building_menu_ignores_swipes_beside_it_and_taps_just_after_opening(string page, BuildingStatus status)
     {
         OpenMenu(CityPages.Main, PawnshopPath, status);
-        City.SetSelectedBuilding(TestedBuilding, true);
+        City.SelectBuilding(TestedBuilding);
         City.SetSelectedLot(City.GetLotView("26_lot"));
         CityPages.OpenPage(page);
+        var positionBesideMenu = new Vector2(60, 300);
+
+        // a tap just after the page has opened
         StepWorld(5);
-        World.Tap(new(60, 300, 0));
+        World.Tap(new(positionBesideMenu, 0));
         StepWorld(30);
         Assert.Equal(page, CurrentPage);
-        foreach (var (kind, height) in ((InputKind, float)[])[(InputKind.PointerDown, 300), (InputKind.PointerMove, 380), (InputKind.PointerUp, 380)])
-        {
-            World.Input.AddEvent(new InputEvent(kind, new(60, height)));
-            StepWorld();
-        }
+
+        // a swipe
+        var endPosition = positionBesideMenu + new Vector2(0, 80);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, positionBesideMenu));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, endPosition));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, endPosition));
+        StepWorld();
         Assert.Equal(page, CurrentPage);
-        World.Tap(new(60, 300, 0));
+
+        // a normal tap, which must close the page
+        World.Tap(new(positionBesideMenu, 0));
         StepWorld(5);
         AssertCityIsIdle();
     }
@@ -218,18 +257,21 @@ public sealed class CityMenusTests : CitySceneTest
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
-        var feedbackState = GameData.CityAnimation;
-        feedbackState.SetDoingFeedback(true);
-        var popups = RecordEvents<TriggerOpenPopup>();
-        var gains = RecordEvents<TriggerCheckAndUpdate>();
+        GameData.CityAnimation.BlockTaps();
+        var openedPopups = RecordEvents<TriggerOpenPopup>();
+        var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
+
+        // completes the upgrade; a hidden building must unlock the city sooner
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
         StepWorld(240);
-        Assert.Equal(isVisible, feedbackState.doingFeedback);
+        Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
         StepWorld(60);
-        Assert.Equal(opensPopup ? 1 : 0, popups.Count);
-        Assert.Equal(opensPopup ? 0 : 1, gains.Count);
-        Assert.False(feedbackState.doingFeedback);
+        Assert.False(GameData.CityAnimation.IsRunning);
+
+        // without the popup, the rewards must be added to the balances immediately
+        Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
+        Assert.Equal(opensPopup ? 0 : 1, shownRewards.Count);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
@@ -240,36 +282,39 @@ public sealed class CityMenusTests : CitySceneTest
     {
         new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
+        var notification = page == CityPages.BuildingRadialMenu
+            ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj
+            : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification;
+        Assert.False(notification.IsActiveInHierarchy);
 
-        bool IsMarked() => page == CityPages.BuildingRadialMenu
-            ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.IsActiveInHierarchy
-            : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.IsActiveInHierarchy;
-
-        Assert.False(IsMarked());
         Player.playerWallet.Coins = 1000;
         Send(new OnPlayerDataChanged());
-        Assert.True(IsMarked());
+        Assert.True(notification.IsActiveInHierarchy);
     }
 
     [Fact]
     public void Open_building_menu_is_translated_when_the_language_changes()
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL);
+        var englishTexts = GetShownTexts();
 
-        string[] Words() => [.. World.Scenes.FindAll<Text>()
-            .Where(static text => text.Object.IsActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
-            .Select(static text => text.Content)];
-
-        var english = Words();
         StringTables.Language = "de";
         StepWorld(30);
         Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);
-        Assert.Equal(english.Length, Words().Length);
-        Assert.Contains("Betreten", Words());
+        Assert.Equal(englishTexts.Length, GetShownTexts().Length);
+        Assert.Contains("Betreten", GetShownTexts());
         Assert.Same(TestedBuilding, City.SelectedBuilding);
+
+        string[] GetShownTexts() =>
+        [
+            .. World.Scenes.FindAll<Text>()
+                .Where(static text => text.Object.IsActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
+                .Select(static text => text.Content),
+        ];
     }
 
     [Theory]
+    // each minor level adds 6 to the net worth of 60, and 1 to the income of 6 coins
     [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
     [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
     [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
@@ -290,23 +335,34 @@ public sealed class CityMenusTests : CitySceneTest
     {
         Player.playerStatus.level = level;
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
+
+        // adds flower beds to the city and to the storage
         var city = Player.playerCity;
         for (var count = 0; count < placedCount; count++)
             city.buildingsData.Add(new() { buildingConfigId = FlowersPath, buildingType = BuildingType.DECORATION });
-        city.archivedBuildingsData =
-            [.. Enumerable.Range(0, storedCount)
-                .Select(static _ => new BuildingSaveData { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" })];
+        for (var count = 0; count < storedCount; count++)
+            city.archivedBuildingsData.Add(new() { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" });
         SampleCity.LinkToSettings(city);
+
+        // taps the card of the flower bed
         var button = BuildingCardTemplates.BuildingCardTemplate.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
         button.OnClick();
         StepWorld(30);
         var view = GetMenu<CityBuildingInfoView>();
         Assert.Equal(CityPages.BuildingInfo, CurrentPage);
-        Assert.Equal(expectedOffer, view.archivedContent.IsActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.IsActiveSelf ? "price"
-            : view.requirement.text.Content);
+        Assert.Equal(expectedOffer, GetShownOffer(view));
+
+        // a flower bed from the storage must be placed instead of a new one
         var added = RecordEvents<TriggerAddBuilding>();
         view.AddBuilding();
         Assert.Equal(storedCount > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
+    }
+
+    static string GetShownOffer(CityBuildingInfoView view)
+    {
+        if (view.archivedContent.IsActiveSelf)
+            return view.txtArchiveAmount.Content;
+        return view.costButton.Object.IsActiveSelf ? "price" : view.requirement.text.Content;
     }
 }

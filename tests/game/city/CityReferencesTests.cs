@@ -33,10 +33,12 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     {
         var view = AddWorkshop(1);
         var other = AddWorkshop(2);
-        city.SetSelectedBuilding(view, changeCityStatus: true);
+
+        city.SelectBuilding(view);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);
+
         view.Object.Destroy();
         StepWorld();
         Assert.False(city.HasSelectedSomething());
@@ -45,10 +47,14 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Parking_spot_selection_wraps_around_in_both_directions()
     {
+        // without any parking spots, nothing is selected
         city.SetSelectedNextParkingSpot(getBefore: false);
         Assert.Null(city.SelectedParkingSpot);
+
         foreach (var id in (string[])["A", "B", "C"])
             city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
+
+        // forwards to the first spot, back to the last one, and forwards through all of them
         var selectedIds = "";
         foreach (var getBefore in (bool[])[false, true, false, false, false])
         {
@@ -66,9 +72,12 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         var door = new SceneObject("door");
         door.SetParent(house);
         door.Add<BoxCollider>();
+
+        // adding the house twice must have no further effect
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);
         Assert.Equal([door], city.onlyClickableCityObjects);
+
         city.RemoveOnlyClickableCityObjects(door);
         Assert.Equal([door], city.onlyClickableCityObjects);
         city.RemoveOnlyClickableCityObjects(house);

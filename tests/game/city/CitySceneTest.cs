@@ -7,31 +7,37 @@ public abstract class CitySceneTest : Engine.WorldTest
 
     protected static CityReferencesData City => GameData.City;
 
+    /// <summary>Creates the record of a building, such as "pawnshop_path".</summary>
     protected static BuildingSaveData CreateBuilding(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
         new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
+    /// <summary>Returns a list to which all events of this type are added from now on.</summary>
     protected static List<T> RecordEvents<T>() where T : GameEvent
     {
-        var heard = new List<T>();
-        EventManager.Instance.AddListener<T>(heard.Add);
-        return heard;
+        var events = new List<T>();
+        EventManager.Instance.AddListener<T>(events.Add);
+        return events;
     }
 
+    /// <summary>Shows a city with these buildings, at noon on 1 May 2030. The player owns the lots on which they stand.</summary>
     protected void LoadCity(params List<BuildingSaveData> buildings)
     {
         GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
         var city = Player.playerCity;
         city.buildingsData = buildings;
-        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! })
-            .Append(new() { lotConfigId = "no_such_lot" }));
+        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }));
+        // a lot that the game doesn't have must not prevent the city from loading
+        city.lotsData.Add(new() { lotConfigId = "no_such_lot" });
+
         new DecorationFeature().AddTo(World);
         SampleCity.LinkToSettings(city);
         World.Scenes.Register("city", static _ => CityScene.BuildScene());
         World.Scenes.Load("city");
         for (var step = 0; step < 60 && !City.isCityLoaded; step++)
             StepWorld();
+
         Assert.True(City.isCityLoaded);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
@@ -39,13 +45,23 @@ public abstract class CitySceneTest : Engine.WorldTest
     /// <summary>Taps an object at a point where no other object covers it.</summary>
     protected void Tap(SceneObject target)
     {
-        var box = target.GetInBranch<BoxCollider>()!;
+        var collider = target.GetInBranch<BoxCollider>()!;
+        var centre = collider.WorldBounds.Centre;
+
         // tries five points below each other, because the centre of an object may be a gap between its parts
-        var positions = Enumerable.Range(0, 5)
-            .Select(step => World.Cameras.WorldToScreen(
-                box.WorldBounds.Centre with { Y = float.Lerp(box.WorldBounds.Centre.Y, box.WorldBounds.Min.Y, step / 4f) })).ToList();
-        var seen = positions.Find(position => World.Colliders.CastRayAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
-        World.Tap(seen.Z > 0 ? seen : positions[0]);
+        for (var step = 0; step < 5; step++)
+        {
+            var height = float.Lerp(centre.Y, collider.WorldBounds.Min.Y, step / 4f);
+            var position = World.Cameras.WorldToScreen(centre with { Y = height });
+            var ray = World.Cameras.GetRay(new(position.X, position.Y));
+            if (position.Z > 0 && World.Colliders.CastRayAtModels(ray)?.Collider == collider)
+            {
+                World.Tap(position);
+                return;
+            }
+        }
+
+        World.Tap(World.Cameras.WorldToScreen(centre));
     }
 }
 

@@ -9,10 +9,12 @@ public sealed class CitySelectTests : CitySceneTest
 
     string LastPage => pageChanges[^1].pageState;
 
-    static BuildingView PawnshopView => City.BuildingsView[0];
+    /// <summary>The first building: a pawnshop, unless the test asks for another one.</summary>
+    static BuildingView TestedBuilding => City.BuildingsView[0];
 
     static BuildingView AirportView => City.BuildingsView[1];
 
+    /// <summary>Shows a city with a building, normally a pawnshop, and an airport. The pages of the city are empty in these tests.</summary>
     void StartCity(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
@@ -36,23 +38,26 @@ public sealed class CitySelectTests : CitySceneTest
     {
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
-        Assert.False(GameData.CityAnimation.doingFeedback);
+        Assert.False(GameData.CityAnimation.IsRunning);
     }
 
     [Fact]
     public void Selected_building_stays_selected_until_the_city_page_returns()
     {
         StartCity();
-        Tap(PawnshopView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Tap(TestedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
+
+        // a tap on another building must not change the selection
         Tap(AirportView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
+
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
 
         // taps right after a change of pages, when the city doesn't select buildings yet
-        Tap(AirportView, 3);
+        Tap(AirportView, steps: 3);
         AssertCityIsIdle();
         StepWorld(120);
         Assert.Equal(AirportView, City.SelectedBuilding);
@@ -62,8 +67,8 @@ public sealed class CitySelectTests : CitySceneTest
     public void Repair_page_opens_with_a_delay_after_tapping_a_broken_building()
     {
         StartCity(BuildingStatus.BROKEN);
-        Tap(PawnshopView, 3);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Tap(TestedBuilding, steps: 3);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.Empty(pageChanges);
         StepWorld(120);
         Assert.Equal(CityPages.BuildingRepair, LastPage);
@@ -84,12 +89,15 @@ public sealed class CitySelectTests : CitySceneTest
     public void City_stays_usable_when_two_upgrades_end_in_quick_succession()
     {
         StartCity();
-        var upgrading = GameData.UpgradingBuilding;
-        upgrading.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
+
+        // completes the upgrade of the airport, as on a page inside a building
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
-        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
-        PawnshopView.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-        Tap(PawnshopView, 30);
+
+        // taps the pawnshop, whose upgrade has just ended
+        TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        TestedBuilding.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        Tap(TestedBuilding, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
     }
@@ -98,12 +106,13 @@ public sealed class CitySelectTests : CitySceneTest
     public void Reloading_the_city_clears_the_selected_building()
     {
         StartCity();
-        var old = City;
-        City.SetSelectedBuilding(PawnshopView, true);
-        GameData.CityAnimation.SetDoingFeedback(true);
+        var previousCity = City;
+        City.SelectBuilding(TestedBuilding);
+        GameData.CityAnimation.BlockTaps();
+
         World.Scenes.Load("city");
         StepWorld(90);
-        Assert.NotSame(old, City);
+        Assert.NotSame(previousCity, City);
         Assert.Equal(2, City.BuildingsView.Count);
         AssertCityIsIdle();
     }
@@ -113,12 +122,14 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
-        GameData.CityAnimation.SetDoingFeedback(true);
+        GameData.CityAnimation.BlockTaps();
 
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
-        World.Cameras.SetScreenCovered(PawnshopView);
+        World.Cameras.SetScreenCovered(TestedBuilding);
         StepWorld(1200);
-        World.Cameras.SetScreenCovered(PawnshopView, false);
+        World.Cameras.SetScreenCovered(TestedBuilding, false);
+
+        // the timeout is 15 seconds
         StepWorld(600);
         Assert.False(CitySelectSystem.AcceptsTaps);
         StepWorld(360);
@@ -131,11 +142,14 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tap_does_not_select_a_building_hidden_behind_another()
     {
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
-        var behind = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
+        var gallery = TestedBuilding.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
-        var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(behind) is not null).ToList();
-        World.Tap(hidden[hidden.Count / 2]);
+
+        // taps the clock tower where the gallery would be visible without it
+        var positionsBeforeGallery = Enumerable.Range(0, 40)
+            .Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
+            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(gallery) is not null).ToList();
+        World.Tap(positionsBeforeGallery[positionsBeforeGallery.Count / 2]);
         StepWorld(60);
         AssertCityIsIdle();
         Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.BuildingRadialMenu);
@@ -147,6 +161,7 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
         berth.Fill(new(), null);
+
         HelperCore.GoToTarget(berth.Object);
         StepWorld(120);
 
@@ -165,7 +180,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
-        Assert.Equal(PawnshopView, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
+        Assert.Equal(TestedBuilding, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
     }
 
     [Fact]
@@ -174,11 +189,14 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var select = World.Scenes.Find<CitySelectSystem>()!;
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
+
         Tap(AirportView);
         Assert.False(select.CheckOnlyOpenTypeBuilding(null, null));
         AssertCityIsIdle();
-        Tap(PawnshopView);
-        Assert.Equal(PawnshopView, City.SelectedBuilding);
+
+        // after the right building was tapped, all buildings must be allowed again
+        Tap(TestedBuilding);
+        Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
     }
 
@@ -188,8 +206,10 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         Assert.Equal(CityPages.Transition, LastPage);
+
+        // taps another building while the camera moves to the pawnshop
         StepWorld(30);
-        Tap(AirportView, 1);
+        Tap(AirportView, steps: 1);
         StepWorld(240);
         Assert.Equal(PawnshopPage, LastPage);
         Assert.False(City.enteringBuilding);
@@ -200,7 +220,8 @@ public sealed class CitySelectTests : CitySceneTest
     public void Going_to_a_building_without_an_interior_shows_it_in_the_city()
     {
         StartCity(buildingConfigId: "rent_house_cottage_path");
-        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        // the house has no income yet, which would otherwise be collected
+        TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
@@ -212,12 +233,18 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
-        for (var time = 0; time < 2; time++)
+
+        CloseBuildingMenu();
+        Assert.Equal(AirportView, City.SelectedBuilding);
+        HelperCity.GoToCityPage();
+
+        CloseBuildingMenu();
+        Assert.Null(City.SelectedBuilding);
+
+        void CloseBuildingMenu()
         {
             Send(new TriggerActionBeforeCloseBuildingMenu());
             StepWorld(120);
-            Assert.Equal(time == 0 ? AirportView : null, City.SelectedBuilding);
-            HelperCity.GoToCityPage();
         }
     }
 
@@ -239,6 +266,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.BROKEN, 1, "")]
     public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
     {
+        // shows the city as that of another player
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour";
         visit.isVisiting = true;
@@ -251,17 +279,19 @@ public sealed class CitySelectTests : CitySceneTest
         EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
         EventManager.Instance.AddListener<TriggerLoadScene>(load => scenes.Add(load.sceneName));
 
+        // other buildings can't be entered
         Tap(AirportView);
         Assert.Empty(requests);
-        Tap(PawnshopView);
-        Tap(PawnshopView);
+
+        // a second tap on the gallery must send no second request
+        Tap(TestedBuilding);
+        Tap(TestedBuilding);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
-            request.asyncReturn!(
-                new(GameJson.Serialize(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }),
-                    true, 200, ""));
+            var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
+            request.asyncReturn!(new(GameJson.Serialize(response), true, 200, ""));
             StepWorld();
         }
 
@@ -278,14 +308,13 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var feedbackState = GameData.CityAnimation;
-            feedbackState.SetDoingFeedback(true);
+            GameData.CityAnimation.BlockTaps();
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
-            feedbackState.SetDoingFeedback(false);
+            GameData.CityAnimation.AllowTaps();
         } },
         { "another is selected", static () =>
         {
-            City.SetSelectedBuilding(PawnshopView, true);
+            City.SelectBuilding(TestedBuilding);
             Send(new TriggerOpenBuilding(BuildingType.AIRPORT));
         } },
         { "income waits there", static () =>
@@ -301,6 +330,7 @@ public sealed class CitySelectTests : CitySceneTest
     [MemberData(nameof(ImpossibleTargets), DisableDiscoveryEnumeration = true)]
     public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action navigate)
     {
+        // the name only appears in the list of tests
         Assert.NotEmpty(caseName);
         StartCity();
         Send(new TriggerChangePage(CityPages.Transition));

@@ -12,14 +12,17 @@ public class CitySystemsTests : WorldTest
         GameTimeController.SetServerCurrentTime(now);
         EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
         new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
+
         pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
         GameData.Player.playerCity.buildingsData.Add(pawnshop);
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
+
         pawnshopView = new SceneObject("pawnshop").Add<BuildingView>();
         pawnshopView.SetSaveBuilding(pawnshop.playerBuildingId);
         GameData.City.AddNewBuildingView(pawnshopView);
     }
 
+    /// <summary>Creates a record of the pawnshop, which has produced income for seven minutes.</summary>
     BuildingSaveData CreateBuildingRecord(int level, int minorLevel, DateTime? endDateTime = null) => new()
     {
         playerBuildingId = "mine",
@@ -32,10 +35,17 @@ public class CitySystemsTests : WorldTest
         endDateTime = endDateTime,
     };
 
-    void AnswerLastRequest(BuildingSaveData? building)
+    /// <summary>Answers the last request with the new state of the pawnshop, as the server does.</summary>
+    void AnswerLastRequest(BuildingSaveData building)
     {
-        var text = building is null ? """{"code":40000}""" : GameJson.Serialize(new ResponsePostCollectBuilding { buildingData = building });
-        sentRequests[^1].asyncReturn!(new(text, building is not null, building is null ? 409 : 200, ""));
+        var json = GameJson.Serialize(new ResponsePostCollectBuilding { buildingData = building });
+        sentRequests[^1].asyncReturn!(new(json, true, 200, ""));
+        StepWorld();
+    }
+
+    void RefuseLastRequest()
+    {
+        sentRequests[^1].asyncReturn!(new("""{"code":40000}""", false, 409, ""));
         StepWorld();
     }
 
@@ -52,9 +62,12 @@ public class CitySystemsTests : WorldTest
         Assert.Equal(20 + income, GameData.Wallet.tempSC);
         Assert.True(pawnshopView.doingPreCollect);
 
-        var collected = CreateBuildingRecord(1, 0);
+        var collected = CreateBuildingRecord(level: 1, minorLevel: 0);
         collected.collectDataStartTime = now;
-        AnswerLastRequest(isSuccess ? collected : null);
+        if (isSuccess)
+            AnswerLastRequest(collected);
+        else
+            RefuseLastRequest();
         Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
         Assert.Equal(20, GameData.Wallet.tempSC);
         Assert.False(pawnshopView.doingPreCollect);
@@ -82,15 +95,21 @@ public class CitySystemsTests : WorldTest
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
         var city = GameData.City;
-        city.SetSelectedBuilding(pawnshopView, true);
-        for (var tap = 0; tap < 2; tap++)
-            EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        city.SelectBuilding(pawnshopView);
+
+        // a double tap must send only one request
+        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
         var request = Assert.Single(sentRequests);
-        city.ResetSelectedBuilding(null, editCityStatus: true);
+
+        // the response must reach the building, although it is no longer selected
+        city.DeselectBuilding();
         request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
         StepWorld();
         Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);
         Assert.Equal(CityBuildingStatus.FREE, city.CityBuildingStatus);
+
+        // without a selected building, nothing must be sent
         EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
         Assert.Single(sentRequests);
     }
@@ -104,7 +123,8 @@ public class CitySystemsTests : WorldTest
         EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(pawnshopView));
         var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);
-        AnswerLastRequest(null);
+
+        RefuseLastRequest();
         Assert.False(dust.IsPlaying);
     }
 
@@ -113,12 +133,16 @@ public class CitySystemsTests : WorldTest
     {
         pawnshop.minorLevel = 1;
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
-        CostData[] paid = [];
-        EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paid = debit.costsData);
+        CostData[] paidCosts = [];
+        EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paidCosts = debit.costsData);
+
+        // buys three more levels
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
         Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
-        AnswerLastRequest(CreateBuildingRecord(1, 4));
-        Assert.Equal(3 * pawnshop.GetBuildingData()!.minorLevel!.costData[0].price, Assert.Single(paid).price);
+
+        AnswerLastRequest(CreateBuildingRecord(level: 1, minorLevel: 4));
+        var priceOfOneLevel = pawnshop.GetBuildingData()!.minorLevel!.costData[0].price;
+        Assert.Equal(3 * priceOfOneLevel, Assert.Single(paidCosts).price);
         Assert.Equal(4, GameData.Player.playerCity.buildingsData[0].minorLevel);
     }
 
@@ -128,7 +152,7 @@ public class CitySystemsTests : WorldTest
         pawnshop.endDateTime = now.AddSeconds(-1);
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        AnswerLastRequest(CreateBuildingRecord(2, 0));
+        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
         Assert.Equal(2, pawnshopView.GetBuildingLevel());
         Assert.Null(pawnshopView.GetEndDateTime());
     }
@@ -148,15 +172,16 @@ public class CitySystemsTests : WorldTest
     {
         var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(false, 0));
-        AnswerLastRequest(CreateBuildingRecord(2, 0));
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(boughtHc: false, 0));
+        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
         Assert.True(upgrading.forceUpgrade);
 
-        var completed = 0;
-        EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completed++);
-        for (var time = 0; time < 2; time++)
-            EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        // completing it twice must have an effect only once
+        var completionCount = 0;
+        EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completionCount++);
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
         Assert.Single(sentRequests);
-        Assert.Equal(1, completed);
+        Assert.Equal(1, completionCount);
     }
 }

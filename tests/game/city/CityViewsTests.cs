@@ -26,9 +26,14 @@ public sealed class CityViewsTests : CitySceneTest
         StepWorld(30);
 
         // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
-        Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
-            string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
+        Assert.Equal(["skin_harbour_house", "skin_tile_garage", null, null], GetShownSkins(City.BuildingsView[0]));
+        Assert.All(GetShownSkins(City.BuildingsView[1]), Assert.Null);
+        Assert.All(GetShownSkins(City.BuildingsView[2]), Assert.Null);
     }
+
+    /// <summary>Returns the model of the skin for each part of a building that can have one; null for parts without a skin.</summary>
+    static string?[] GetShownSkins(BuildingView building) =>
+        [.. building.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName)];
 
     [Fact]
     public void Lot_sign_shows_the_level_required_to_buy_the_lot()
@@ -36,10 +41,13 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         StepWorld(30);
         Assert.Contains("Level 6", ShownTexts);
+
+        // while a building is selected, the signs of lots must be hidden
         City.SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
         StepWorld(30);
         Assert.DoesNotContain("Level 6", ShownTexts);
 
+        // at level 6, this lot can be bought, and the next one requires level 7
         Player.playerStatus.level = 6;
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         Send(new TriggerChangePage(CityPages.Main));
@@ -52,27 +60,31 @@ public sealed class CityViewsTests : CitySceneTest
     public void Barriers_at_a_broken_building_disappear_at_the_required_level()
     {
         LoadCity(CreateBuilding("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
-        var bars = City.BuildingsView[0].modelComponent!.shadowModel!;
-        Assert.True(bars.IsActiveSelf);
+        var barriers = City.BuildingsView[0].modelComponent!.shadowModel!;
+        Assert.True(barriers.IsActiveSelf);
+
         Player.playerStatus.level = 7;
         Send(new OnLevelUp(6, 7));
-        Assert.False(bars.IsActiveSelf);
+        Assert.False(barriers.IsActiveSelf);
     }
 
     [Fact]
     public void Building_name_sign_shows_a_level_reached_while_the_building_was_hidden()
     {
         LoadCity(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot"));
-        LookAround(InputKind.PointerDown, 400);
-        LookAround(InputKind.PointerMove, 500);
-        Assert.Contains(ShownTexts, static word => word.Contains("Lv. 1"));
+
+        // the name signs appear when the player moves the view
+        SendPointer(InputKind.PointerDown, 400);
+        SendPointer(InputKind.PointerMove, 500);
+        Assert.Contains(ShownTexts, static text => text.Contains("Lv. 1"));
+
         var storage = City.BuildingsView[0];
         storage.Object.SetActive(false);
         storage.SetResponseUpgradeBuilding(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
         storage.Object.SetActive(true);
-        Assert.Contains(ShownTexts, static word => word.Contains("Lv. 2"));
+        Assert.Contains(ShownTexts, static text => text.Contains("Lv. 2"));
 
-        void LookAround(InputKind kind, float x)
+        void SendPointer(InputKind kind, float x)
         {
             World.Input.AddEvent(new InputEvent(kind, new(x, 300)));
             StepWorld(2);
@@ -85,10 +97,12 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         StepWorld(30);
         var sign = World.Scenes.FindObject("sign of building")!;
-        var before = sign.Position;
+        var previousPosition = sign.Position;
+
+        // makes the window half as wide and half as high
         World.Ui.ScreenSizeInPixels /= 2;
         StepWorld(2);
-        Assert.Equal(before / 2, sign.Position);
+        Assert.Equal(previousPosition / 2, sign.Position);
     }
 
     [Fact]
@@ -101,6 +115,7 @@ public sealed class CityViewsTests : CitySceneTest
         var cleaning = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
         Assert.False(shop.activeNotification);
 
+        // starts a mission about the pawnshop; its character must appear there, and not at the other building
         var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
         Send(new OnPlayerMissionChange(mission));
         Assert.True(shop.activeNotification);
@@ -108,10 +123,12 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.True(shop.centerNotification!.hasEntered);
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
+        // after 5 seconds, the upgrade of the pawnshop ends, for which a notification appears
         StepWorld(7 * 60);
         Assert.False(shop.centerNotification.hasEntered);
         Assert.True(shop.sideNotification!.hasEntered);
 
+        // when the mission is fulfilled, the character must disappear
         mission.progress = 5;
         Send(new OnPlayerMissionChange(mission));
         Assert.False(shop.sideNotification.hasEntered);
@@ -123,12 +140,15 @@ public sealed class CityViewsTests : CitySceneTest
         var brokenShop = CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
         LoadCity(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
+
+        // starts a repair of 5 seconds
         brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
         brokenShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
         StepWorld(60);
         var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         Assert.True(giver.centerNotification!.hasEntered);
         Assert.False(giver.sideNotification!.hasEntered);
+
         StepWorld(6 * 60);
         Assert.False(giver.centerNotification.hasEntered);
         Assert.True(giver.sideNotification.hasEntered);
@@ -204,9 +224,11 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
         StepWorld(3);
 
-        // all buildings must report the expected activity, and their models must contain no smoke
-        Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
-            (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
+        Assert.All(City.BuildingsView, view =>
+        {
+            Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
+            Assert.Null(view.modelComponent.Object.Find("smoke"));
+        });
     }
 
     [Fact]
@@ -215,56 +237,72 @@ public sealed class CityViewsTests : CitySceneTest
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
         var monument = Assert.Single(City.StatueBuildingsView);
-        const string worth = "<size=+1><sprite=5></size><sprite=6> 47,600";
-        foreach (var (wait, isClosed) in ((int, bool)[])[(10, false), (30, true)])
+        const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
+
+        // a tap just after the value has appeared is ignored, so the value disappears by itself
+        ShowValueAndTap(stepsBeforeTap: 10);
+        Assert.Contains(ValueText, ShownTexts);
+        StepWorld(5 * 60);
+        Assert.DoesNotContain(ValueText, ShownTexts);
+
+        // a later tap hides the value
+        ShowValueAndTap(stepsBeforeTap: 30);
+        Assert.DoesNotContain(ValueText, ShownTexts);
+        StepWorld(5 * 60);
+        Assert.DoesNotContain(ValueText, ShownTexts);
+        Assert.False(City.HasSelectedSomething());
+
+        void ShowValueAndTap(int stepsBeforeTap)
         {
             Send(new TriggerVisitBuilding(monument));
-            StepWorld(wait);
-            Assert.Contains(worth, ShownTexts);
+            StepWorld(stepsBeforeTap);
+            Assert.Contains(ValueText, ShownTexts);
             Send(new Vantor.Events.Input.OnTap(false, default));
             StepWorld(30);
-            Assert.Equal(isClosed, !ShownTexts.Contains(worth));
-            StepWorld(5 * 60);
-            Assert.DoesNotContain(worth, ShownTexts);
         }
-        Assert.False(City.HasSelectedSomething());
     }
 
     [Fact]
     public void Signs_at_the_screen_edge_stay_fully_visible()
     {
-        const float width = 400;
+        const float SignWidth = 400;
         LoadCity();
-        var parent = new SceneObject("place");
-        var sign = FloatingSignCanvas.AddSign(parent, 0, width: width);
-        var screen = World.Ui.ScreenSizeInPixels.X;
-        var moved = 0;
+        var place = new SceneObject("place");
+        var sign = FloatingSignCanvas.AddSign(place, 0, width: SignWidth);
+        var screenWidth = World.Ui.ScreenSizeInPixels.X;
+
+        // moves the place of the sign through the whole city, from left to right
+        var hasBeenMovedAside = false;
         for (var x = -80; x <= 80; x += 4)
         {
-            parent.Position = new(x, 0, 0);
+            place.Position = new(x, 0, 0);
             FloatingSignCanvas.RequestPositionUpdate(sign);
             StepWorld();
-            var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
-            if (half == 0)
+
+            var halfWidthInPixels = SignWidth / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
+            // hidden signs have a scale of 0
+            if (halfWidthInPixels == 0)
                 continue;
-            Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
-            moved += Math.Abs(FloatingSignCanvas.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
+
+            Assert.InRange(sign.Position.X, halfWidthInPixels - 0.1f, screenWidth - halfWidthInPixels + 0.1f);
+            hasBeenMovedAside |= Math.Abs(FloatingSignCanvas.GetScreenPosition(place, 0).X - sign.Position.X) > 1;
         }
 
-        Assert.NotEqual(0, moved);
+        Assert.True(hasBeenMovedAside);
     }
 
     [Fact]
     public void Building_preview_shows_no_notification_sign()
     {
-        var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "");
+        // the house comes from the storage, and still has income to collect
+        var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, lotId: "");
         archivedHouse.playerBuildingId = "kept";
         archivedHouse.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
-        preview.CreatePreviewBuilding(null, "", "kept");
+        preview.CreatePreviewBuilding(callbackEndLoadModel: null, buildingConfigId: "", playerBuildingId: "kept");
         StepWorld(60);
         Assert.True(preview.CanCollect());
         Assert.False(preview.uIBuildingView!.hasNotification);
@@ -285,10 +323,12 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
         StepWorld(30);
         Assert.True(earning.CanCollect());
+
+        // only the remaining 30 minutes of the upgrade must be shown
         Assert.StartsWith("29m", Assert.Single(ShownTexts));
-        var shown = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(static sign => sign.IsActiveInHierarchy
+        var shownSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(static sign => sign.IsActiveInHierarchy
             && sign.Children.Any(static part => part.IsActiveInHierarchy));
-        Assert.Single(shown);
+        Assert.Single(shownSigns);
     }
 
     sealed class ActiveNotification : BuildingBaseNotificationComponent

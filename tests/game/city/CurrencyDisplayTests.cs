@@ -5,6 +5,7 @@ namespace Tests.Game.City;
 /// <summary>Tests which display of the player's coins a reward flies to, and the message about a missing currency that the store doesn't sell.</summary>
 public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
+    /// <summary>The display of the player's coins to which rewards fly now.</summary>
     static SceneObject? CoinDisplay =>
         GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
@@ -13,19 +14,21 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var cityPlace = CoinDisplay;
-        Assert.NotNull(cityPlace);
-        OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Assert.NotSame(cityPlace, CoinDisplay);
-        GoBack();
-        Assert.Same(cityPlace, CoinDisplay);
+        var cityDisplay = CoinDisplay;
+        Assert.NotNull(cityDisplay);
 
+        // the upgrade popup has its own display
+        OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        Assert.NotSame(cityDisplay, CoinDisplay);
+        GoBack();
+        Assert.Same(cityDisplay, CoinDisplay);
+
+        // and so have the pages inside buildings
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
-        Assert.NotSame(cityPlace, CoinDisplay);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.Same(cityPlace, CoinDisplay);
+        Assert.NotSame(cityDisplay, CoinDisplay);
+        GoBackToCity();
+        Assert.Same(cityDisplay, CoinDisplay);
     }
 
     [Fact]
@@ -33,12 +36,14 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var note = World.Scenes.Find<MissingMoneyMessage>()!.message;
-        var button = note.Object.AddCostButton("");
+        var message = World.Scenes.Find<MissingMoneyMessage>()!.message;
+
+        // adds a button whose price the player can't pay
+        var button = message.Object.AddCostButton("");
         button.FillCheckCostButton(static () => Assert.Fail("the player can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
         RunSeconds(1);
         button.buttonUI.button.Click();
-        Assert.True(note.transition.hasEntered);
-        Assert.Contains("100", note.text.Content.ToString());
+        Assert.True(message.transition.hasEntered);
+        Assert.Contains("100", message.text.Content.ToString());
     }
 }

@@ -9,11 +9,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
     static BuildingSaveData HouseRecord => House.buildingSaveData!;
 
+    /// <summary>Taps the house, and presses a button of the menu that opens around it.</summary>
     void PressInRadialMenu(string buttonName)
     {
         Tap(House);
         WaitForPage(CityPages.BuildingRadialMenu);
-        StepWorld(30);
+        RunSeconds(0.5f);
         Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
 
@@ -25,12 +26,13 @@ public sealed class GrowingCityJourneyTests : CityGameTest
             state.playerWallet.Gems = 500;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         });
+        const int InitialCoins = 20_000, HousePrice = 200, MinorLevelPrice = 40, SecondLevelPrice = 400;
         var wallet = Player.playerWallet;
         BuildOnLot(CottageId, LotId);
-        Assert.Equal(20_000 - 200, wallet.Coins);
+        Assert.Equal(InitialCoins - HousePrice, wallet.Coins);
         Tap(House);
         WaitForPage(CityPages.ConstructionTimer);
-        StepWorld(60);
+        RunSeconds(1);
 
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
@@ -42,77 +44,83 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // buys all small upgrades within the current level, which unlocks the upgrade to the next level
         PressInRadialMenu("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
-        StepWorld(60);
+        RunSeconds(1);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
         Assert.Equal(5, HouseRecord.minorLevel);
-        Assert.Equal(20_000 - 200 - 5 * 40, wallet.Coins);
+        Assert.Equal(InitialCoins - HousePrice - 5 * MinorLevelPrice, wallet.Coins);
 
-        var gems = wallet.Gems;
-        var coins = wallet.Coins;
-        StepWorld(60);
+        // starts the upgrade, and pays gems for the missing bricks
+        var previousGems = wallet.Gems;
+        var previousCoins = wallet.Coins;
+        RunSeconds(1);
         Press(view.majorUpgradeView.upgradeCostBt);
         RunUntil(static () => HouseRecord.endDateTime is not null);
-        Assert.True(wallet.Gems < gems);
-        Assert.Equal(coins - 400, wallet.Coins);
-        gems = wallet.Gems;
+        Assert.True(wallet.Gems < previousGems);
+        Assert.Equal(previousCoins - SecondLevelPrice, wallet.Coins);
+
+        // pays gems for the remaining time of the upgrade
+        previousGems = wallet.Gems;
         RunUntil(() => view.majorUpgradeView.hurryUpBtTransition.hasEntered);
-        StepWorld(60);
+        RunSeconds(1);
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
-        Assert.True(wallet.Gems < gems);
+        Assert.True(wallet.Gems < previousGems);
         Clock.Advance(TimeSpan.FromMinutes(6));
-        StepWorld(60);
+        RunSeconds(1);
 
         // remembers the uncollected rent, which the upgrade must pay out
         var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
-        coins = wallet.Coins;
+        previousCoins = wallet.Coins;
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(2, HouseRecord.level);
         Assert.Equal(0, HouseRecord.minorLevel);
         RunSeconds(2);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + rent, wallet.Coins);
+        GoBackToCity();
+        Assert.Equal(previousCoins + rent, wallet.Coins);
 
+        // moves the house into the storage
         PressInRadialMenu("archive");
         RunUntilPopupOpens(CityPages.ArchiveWarning);
 
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
-        StepWorld(60);
-        var isCounted = true;
-        EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData
-            .Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
+        RunSeconds(1);
+        var isHouseCounted = true;
+        EventManager.Instance.AddListener<OnPlayerDataChanged>(_ =>
+            isHouseCounted = Player.playerCity.buildingsData.Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityIdle && House is null);
 
         // the game must have removed the house before the event that updates the numbers on its buttons
-        Assert.False(isCounted);
+        Assert.False(isHouseCounted);
+
+        // places the house on another lot; it must keep its level
         BuildOnLot(CottageId, "28_lot");
         Assert.Equal(2, HouseRecord.level);
         Assert.Equal(BuildingStatus.NORMAL, House.GetBuildingStatus());
 
+        // collects the next rent in the list of all incomes
         Clock.Advance(TimeSpan.FromMinutes(11));
         RunUntil(House.CanCollect);
-        coins = wallet.Coins;
+        previousCoins = wallet.Coins;
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
         WaitForPage(CityPages.CityIncome);
-        StepWorld(60);
+        RunSeconds(1);
         var incomes = World.Scenes.Find<CityIncomeMenu>()!;
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);
-        RunUntil(() => wallet.Coins > coins);
+        RunUntil(() => wallet.Coins > previousCoins);
         RunSeconds(1);
 
         // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + 57, wallet.Coins);
+        GoBackToCity();
+        // the house earns 57 coins every 10 minutes
+        Assert.Equal(previousCoins + 57, wallet.Coins);
         AssertSameCurrenciesOnServer();
     }
 }

@@ -3,43 +3,58 @@ namespace Tests.Game.City;
 /// <summary>Tests the truck that drives through the city and brings home the items of an auction.</summary>
 public sealed class HaulTruckJourneyTests : CityGameTest
 {
+    AnimatedTruckView Truck => World.Scenes.Find<AnimatedTruckView>()!;
+
+    VirtualCamera? FollowingCamera => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera;
+
+    /// <summary>Lets the truck drive through the city to the storage, as after an auction.</summary>
+    static void StartTruckDrive() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
     [Fact]
     public void Tap_stops_the_camera_from_following_the_haul_truck()
     {
         StartInCity();
-        var truck = World.Scenes.Find<AnimatedTruckView>()!;
-        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        RunUntil(() => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera == truck.virtualCamera);
+        StartTruckDrive();
+        RunUntil(() => FollowingCamera == Truck.virtualCamera);
         RunSeconds(1);
+
         World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
-        RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
+        RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
-        var position = truck.carParent.Position;
+
+        // the truck must drive on without the camera
+        var position = Truck.carParent.Position;
         RunSteps(20);
-        Assert.NotEqual(position, truck.carParent.Position);
-        foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
-        {
-            var screenPosition = World.Cameras.WorldToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 }
-                && screenPosition.X < World.Ui.ScreenSizeInPixels.X && screenPosition.Y < World.Ui.ScreenSizeInPixels.Y,
-                $"{type} is outside the screen, at {screenPosition}");
-        }
+        Assert.NotEqual(position, Truck.carParent.Position);
+
+        // the camera must show the middle of the city again
+        AssertIsOnScreen(BuildingType.DEPOSIT);
+        AssertIsOnScreen(BuildingType.PAWNSHOP);
+    }
+
+    void AssertIsOnScreen(BuildingType building)
+    {
+        var position = World.Cameras.WorldToScreen(City.GetBuildingViewByType(building)!.Object.Position);
+        var isInFrontOfCamera = position.Z > 0;
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        Assert.True(isInFrontOfCamera && screen.Contains(new(position.X, position.Y)), $"{building} is outside the screen, at {position}");
     }
 
     [Fact]
     public void Camera_ignores_the_haul_truck_after_the_player_moves_the_view()
     {
         StartInCity();
-        var truck = World.Scenes.Find<AnimatedTruckView>()!;
-        var hasUnloaded = false;
-        truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
-        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        var hasArrived = false;
+        Truck.OnDoGoToStorageCompleteEvent = () => hasArrived = true;
+        StartTruckDrive();
+
+        // moves the view before the camera begins to follow the truck
         RunSteps(20);
         Drag(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), new(60, 0));
         RunUntil(() =>
         {
-            Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
-            return hasUnloaded;
+            Assert.Null(FollowingCamera);
+            return hasArrived;
         });
     }
 
@@ -47,7 +62,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     public void City_traffic_does_not_drive_through_the_haul_truck()
     {
         StartInCity();
-        var truck = World.Scenes.Find<AnimatedTruckView>()!;
+        var truck = Truck;
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
             && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
@@ -57,20 +72,22 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         {
             var isGone = false;
             truck.OnDoGoBackFromStorageCompleteEvent = () => isGone = true;
-            Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+            StartTruckDrive();
             RunUntil(() =>
             {
                 if (truck.carParent.IsActiveSelf)
                     Assert.DoesNotContain(cars, car => Touches(truck.carParent, car.Object));
                 return isGone;
             });
+            // a pause of a different length each time
             RunSteps(240 + drive * 97);
         }
 
         static bool Touches(SceneObject truck, SceneObject car)
         {
-            var offset = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
-            return MathF.Abs(offset.X) < 1.6f && MathF.Abs(offset.Z) < 3.4f;
+            // X is the distance beside the truck, Z the one before or behind it, in metres
+            var distance = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
+            return MathF.Abs(distance.X) < 1.6f && MathF.Abs(distance.Z) < 3.4f;
         }
     }
 
@@ -80,8 +97,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
         RunSteps(steps);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     [Fact]
@@ -89,14 +105,16 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
-        var truck = World.Scenes.Find<AnimatedTruckView>()!;
-        var hasUnloaded = false;
-        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
+        // the city is hidden while the player is in the pawnshop, which ends the drive
+        StartTruckDrive();
         RunSeconds(4);
-        VisitPawnshop(300);
-        truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
-        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        RunUntil(() => hasUnloaded);
+        VisitPawnshop(steps: 300);
+
+        var hasArrived = false;
+        Truck.OnDoGoToStorageCompleteEvent = () => hasArrived = true;
+        StartTruckDrive();
+        RunUntil(() => hasArrived);
     }
 
     [Fact]
@@ -107,7 +125,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         Send(new TriggerLoadObjCity(CityPropBuilder.MailVanObjectId));
         RunUntil(static () => World.Current.Scenes.FindObject(CityPropBuilder.MailVanObjectId) is not null);
         RunSeconds(2);
-        VisitPawnshop(600);
+
+        VisitPawnshop(steps: 600);
         RunSeconds(10);
         Assert.Null(World.Scenes.FindObject(CityPropBuilder.MailVanObjectId));
     }
@@ -118,20 +137,24 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+
+        // the tap collects the income, but the server's response takes a long time
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.NoResponse);
         Tap(shop);
         Assert.True(shop.doingPreCollect);
+
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
         RunSeconds(5);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     /// <summary>Makes the pawnshop available, with income that can be collected.</summary>
     static void OpenPawnshop(PlayerData state)
     {
-        var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-        (shop.cityBuildingStatus, shop.level, shop.collectDataStartTime) = (BuildingStatus.NORMAL, 6, GameTimeController.GetServerCurrentTime().AddHours(-3));
+        var shop = FindSavedBuilding(state, "pawnshop_path");
+        shop.cityBuildingStatus = BuildingStatus.NORMAL;
+        shop.level = 6;
+        shop.collectDataStartTime = GameTimeController.GetServerCurrentTime().AddHours(-3);
     }
 }

@@ -10,21 +10,24 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         RunSeconds(5);
-        var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
+        var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var visibleCount = 0;
-
-        // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
-        foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
-            && HelperCity.IsBuildingEnterable(type)))
+        foreach (var building in City.BuildingsView)
         {
-            var walls = building.modelComponent!.mainCollider!.WorldBounds;
-            var pixel = World.Cameras.WorldToScreen((walls.Min + walls.Max) / 2);
-            var middle = new Vector2(pixel.X, pixel.Y);
-            if (pixel.Z < 0 || !screen.Contains(middle))
+            // leaves out statue squares, because a statue is much higher than its square
+            var type = building.GetBuildingType();
+            if (type == BuildingType.STATUE_SQUARE || !HelperCity.IsBuildingEnterable(type))
                 continue;
+
+            var position = World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.WorldBounds.Centre);
+            var isVisible = position.Z >= 0 && screen.Contains(new(position.X, position.Y));
+            if (!isVisible)
+                continue;
+
             visibleCount++;
-            Assert.False(buttons.Exists(button => button.Contains(middle)), $"a button covers {building.GetBuildingPage()} at {middle}");
+            var isCovered = buttonAreas.Exists(area => area.Contains(new(position.X, position.Y)));
+            Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {position}");
         }
 
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
@@ -36,17 +39,19 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;
+
+        // marks the store as never visited, and shows its button again, which updates the badge
         PlayerPrefs.SetString(store.newBadge.key, "False");
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
         Assert.True(store.freeProductsBadge.isActive);
         Assert.True(store.newBadge.notificationPin.IsActiveSelf);
-        Assert.False(Number(store).IsActiveSelf);
+        var numberBadge = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
+        Assert.False(numberBadge.IsActiveSelf);
+
         store.newBadge.TriggerOpenNotification();
         Assert.False(store.newBadge.notificationPin.IsActiveSelf);
-        Assert.True(Number(store).IsActiveSelf);
-
-        static SceneObject Number(CityStoreButton store) => ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
+        Assert.True(numberBadge.IsActiveSelf);
     }
 }

@@ -9,12 +9,16 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+
+        // from the laundry to a parking spot
         EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
-        EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
 
-        // opens the gallery's page for skins first, because links must also work from the second page of a building
+        // from the collections to the map
+        EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
+
+        // from the gallery to the laundry; opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(1);
@@ -22,7 +26,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
 
         // opens the map, and returns to the city from there
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
     }
 
@@ -32,6 +36,8 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
     {
         navigate();
         RunUntil(() => Pages.currentPage == page);
+
+        // no other page may follow
         RunSeconds(3);
         Assert.Equal(page, Pages.currentPage);
     }

@@ -4,9 +4,11 @@ namespace Tests.Game.City;
 
 public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>The parts of the player's buildings that must not change while the player is away.</summary>
     static IEnumerable<object> BuildingStates => Player.playerCity.buildingsData
         .Select(static building => (object)(building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level));
 
+    /// <summary>Returns all dates in a record.</summary>
     static IEnumerable<DateTime> FindDates(JsonNode? node) => node switch
     {
         JsonObject members => members.SelectMany(static member => FindDates(member.Value)),
@@ -25,22 +27,31 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
-        var town = BuildingStates.ToArray();
-        var begun = GameTimeController.GetServerCurrentTime();
-        Assert.InRange(HelperCore.GetCurrentDailyResetDate() - begun, TimeSpan.Zero, TimeSpan.FromMinutes(1));
+        var previousBuildings = BuildingStates.ToArray();
+        var startTime = GameTimeController.GetServerCurrentTime();
+        Assert.InRange(HelperCore.GetCurrentDailyResetDate() - startTime, TimeSpan.Zero, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
 
         SpendTimeInBackground(TimeSpan.FromDays(daysAway));
-        var now = GameTimeController.GetServerCurrentTime();
-        Assert.Empty(town.Except(BuildingStates));
-        Assert.Equal(town.Length, BuildingStates.Count());
-        Assert.Equal(town.Length, City.BuildingsView.Count);
+
+        // the buildings must be the same, and their income must be ready
+        Assert.Empty(previousBuildings.Except(BuildingStates));
+        Assert.Equal(previousBuildings.Length, BuildingStates.Count());
+        Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
         Assert.Contains(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
-        Assert.InRange(now - begun, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
+
+        // the game must know the new time, and when the next day starts
+        var now = GameTimeController.GetServerCurrentTime();
+        Assert.InRange(now - startTime, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
+
+        // nothing may end later than in a week, except for the season
         Assert.All(FindDates(JsonNode.Parse(GameJson.Serialize(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
-        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } remaining
-            || remaining < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.SeasonOfPlayerPass!.endDate));
+        foreach (var timer in World.Scenes.FindAll<TimerUI>())
+        {
+            var isSeasonTimer = timer.endDateTime == Vantor.CurrentSeason.SeasonOfPlayerPass?.endDate;
+            Assert.False(timer.GetTimeRemaining() >= TimeSpan.FromDays(7) && !isSeasonTimer, timer.Object.Path);
+        }
     }
 
     [Fact]
@@ -49,10 +60,13 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(8));
         RunSeconds(2);
-        var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
-        Assert.NotEmpty(signs);
-        var waiting = City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
-        HoldButton(signs[0], 3);
-        RunUntil(() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime()) == waiting - 1);
+        var coinSigns = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
+        Assert.NotEmpty(coinSigns);
+
+        var initialIncomeCount = CountCollectableIncomes();
+        HoldButton(coinSigns[0], steps: 3);
+        RunUntil(() => CountCollectableIncomes() == initialIncomeCount - 1);
     }
+
+    static int CountCollectableIncomes() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
 }

@@ -8,54 +8,59 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void House_repair_and_road_trash_removal_are_each_charged_once()
     {
-        StartInCityWith(static state =>
-        {
-            var later = GameTimeController.GetServerCurrentTime().AddYears(20);
-            state.playerCity.buildingsData.Add(new()
-            {
-                playerBuildingId = HouseId,
-                buildingConfigId = "rent_house_cottage_path",
-                buildingType = BuildingType.RENT_HOUSE,
-                level = 1,
-                minorLevel = 0,
-                lotConfigId = "26_lot",
-                cityBuildingStatus = BuildingStatus.MAINTENANCE,
-                collectDataStartTime = GameTimeController.GetServerCurrentTime(),
-            });
-            state.playerCityMaintenance = new()
-            {
-                rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
-                statueSquare = new() { nextOccurrence = later },
-                roadTrash = new()
-                {
-                    nextOccurrence = later,
-                    activeMaintenance = [.. ((string[])["3", "7"])
-                        .Select(static id => new ActiveRoadMaintenance { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT })],
-                },
-            };
-        });
+        StartInCityWith(AddDamage);
+
+        // repairs the house
         var house = City.GetBuildingViewByPlayerBuildingId(HouseId)!;
         Tap(house);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.repairButton);
         RunUntil(() => IsCityIdle && house.GetBuildingStatus() == BuildingStatus.NORMAL);
 
+        // cleans up both pieces of trash, one after the other
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         Assert.Equal(2, system.currentRoadMaintenances.Count);
         system.currentRoadMaintenances[1].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
-        for (var left = 2; left > 0; left--)
+        for (var trashCount = 2; trashCount > 0; trashCount--)
         {
             RunUntil(() => view.costTransition.hasEntered);
             StepWorld(70);
             Press(view.costButton);
-            RunUntil(() => system.currentRoadMaintenances.Count < left);
+            RunUntil(() => system.currentRoadMaintenances.Count < trashCount);
         }
 
         RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
-        Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.Coins);
+        const int InitialCoins = 20_000, HouseRepairPrice = 120, CleaningPrice = 40;
+        Assert.Equal(InitialCoins - HouseRepairPrice - 2 * CleaningPrice, Player.playerWallet.Coins);
+    }
+
+    /// <summary>Adds a damaged house and two pieces of trash on the roads. No other damage follows during the test.</summary>
+    static void AddDamage(PlayerData player)
+    {
+        player.playerCity.buildingsData.Add(new()
+        {
+            playerBuildingId = HouseId,
+            buildingConfigId = "rent_house_cottage_path",
+            buildingType = BuildingType.RENT_HOUSE,
+            level = 1,
+            minorLevel = 0,
+            lotConfigId = "26_lot",
+            cityBuildingStatus = BuildingStatus.MAINTENANCE,
+            collectDataStartTime = GameTimeController.GetServerCurrentTime(),
+        });
+
+        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateBoat("3"), CreateBoat("7")] },
+        };
+
+        static ActiveRoadMaintenance CreateBoat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
@@ -63,6 +68,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var ownCity = Player.playerCity;
+
+        // opens the popup only to find out where its button is, and moves the mouse there
         var bus = World.Scenes.Find<BusCityObjectView>()!;
         bus.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
@@ -72,7 +79,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        // opens the window under the mouse, and presses its button like the second tap of a double tap on the bus
+        // opens the popup again, and presses its button like the second tap of a double tap on the bus; this must not start a visit
         bus.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSteps(20);
@@ -80,10 +87,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSeconds(1);
         Assert.Equal(CityPages.VisitPopup, Pages.GetCurrentPopup());
         Assert.Equal(3, Player.playerWallet.busTicket);
+
+        // visits two cities
         for (var visits = 1; visits <= 2; visits++)
         {
             RunUntilPopupOpens(CityPages.VisitPopup);
-            StepWorld(60);
+            RunSeconds(1);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
             RunSeconds(2);
@@ -93,15 +102,18 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
                 World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
         }
 
+        // cleans up a piece of trash there, for which the player gets a reward
         var system = World.Scenes.Find<CityVisitMaintenanceSystem>()!;
-        var count = system.currentRoadMaintenances.Count;
-        var friends = Player.playerWallet.socialCoin;
+        var initialTrashCount = system.currentRoadMaintenances.Count;
+        var initialSocialCoins = Player.playerWallet.socialCoin;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
-        RunUntil(() => system.currentRoadMaintenances.Count == count - 1);
-        Assert.True(Player.playerWallet.socialCoin > friends);
-        RunSteps(200);
+        RunUntil(() => system.currentRoadMaintenances.Count == initialTrashCount - 1);
+        Assert.True(Player.playerWallet.socialCoin > initialSocialCoins);
+
+        // returns home
+        RunSeconds(3.5f);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
         GoBack();
@@ -122,7 +134,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
         });
-        var coins = Player.playerWallet.Coins;
+        var initialCoins = Player.playerWallet.Coins;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
         RunSeconds(1);
@@ -130,16 +142,17 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         // two quick taps on an arrow lead on by two parking spots
         var spots = City.ParkingSpotView;
-        var first = City.ParkingSpotView.IndexOf(City.SelectedParkingSpot!);
+        var firstIndex = spots.IndexOf(City.SelectedParkingSpot!);
         TapTwice(view.lockedArrows.Find("right")!.Rect!.WorldBounds.Centre);
-        Assert.Equal((first + 2) % spots.Count, spots.IndexOf(City.SelectedParkingSpot!));
+        Assert.Equal((firstIndex + 2) % spots.Count, spots.IndexOf(City.SelectedParkingSpot!));
         TapTwice(view.lockedArrows.Find("left")!.Rect!.WorldBounds.Centre);
-        Assert.Equal(first, spots.IndexOf(City.SelectedParkingSpot!));
+        Assert.Equal(firstIndex, spots.IndexOf(City.SelectedParkingSpot!));
         RunSeconds(1);
+
+        // buys the spot, and opens its page again
         Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
-        Assert.True(Player.playerWallet.Coins < coins);
-
+        Assert.True(Player.playerWallet.Coins < initialCoins);
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitForPage(CityPages.ParkingSpot);
         RunSeconds(1.5f);
@@ -158,6 +171,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
+
+        // removes the vehicle from the spot
         RunSeconds(1.5f);
         Press(view.slotDropItem.buttonRemoveItem!);
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
@@ -166,10 +181,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         // goes back twice: the first time closes the inventory, the second time the page
         GoBack();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         AssertSameCurrenciesOnServer();
 
+        // drags the vehicle from the inventory to the parking spot
         void Park()
         {
             var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
@@ -182,21 +197,25 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         var isLong = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
         StartInCityWith(static state => state.playerWallet.busTicket = 50);
-        var counts = new List<(int Components, int Listeners, long Bytes)>();
-        for (var journey = 0; journey < (isLong ? 20 : 4); journey++)
+        var measurements = new List<(int Components, int Listeners, long Bytes)>();
+        for (var visit = 0; visit < (isLong ? 20 : 4); visit++)
         {
             VisitOtherCity();
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
             RunSeconds(4);
-            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
+            measurements.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
                 EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
 
-        Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
+        // after the last visit, there must be as many components and listeners as after the second one
+        var early = measurements[1];
+        var last = measurements[^1];
+        Assert.Equal(early.Components, last.Components);
+        Assert.Equal(early.Listeners, last.Listeners);
 
         // memory may grow a little, because the models of one city take up to 15 MB more than those of another
-        Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static count => $"{count.Bytes / 1e6:0} MB")));
+        Assert.True(last.Bytes - early.Bytes < 30_000_000, string.Join(", ", measurements.Select(static visit => $"{visit.Bytes / 1e6:0} MB")));
     }
 
     [Fact]
@@ -205,8 +224,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static _ => { });
         for (var times = 0; times < 2; times++)
         {
-            var trash = Player.playerCityMaintenance.roadTrash;
-            trash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+            // the next trash is due, so the game must ask the server for a new time
+            Player.playerCityMaintenance.roadTrash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
             RunSeconds(1);
         }
@@ -217,18 +236,24 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
-        var known = visit.visitPlayerIds;
+        var realPlayerIds = visit.visitPlayerIds;
+
+        // chooses as many players as there are, so each must be chosen once
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
-        var seen = new List<string>();
+        var chosenIds = new List<string>();
         for (var times = 0; times < 6; times++)
-            seen.Add(WaitForTask(visit.ChooseRandomPlayerId())!);
-        Assert.Equal(visit.visitPlayerIds, seen.Order());
+            chosenIds.Add(WaitForTask(visit.ChooseRandomPlayerId())!);
+        Assert.Equal(visit.visitPlayerIds, chosenIds.Order());
+
+        // the player whose city is being visited must not be chosen
         visit.isVisiting = true;
         visit.playerId = "a";
         for (var times = 0; times < 30; times++)
             Assert.NotEqual("a", WaitForTask(visit.ChooseRandomPlayerId()));
         visit.isVisiting = false;
-        visit.visitPlayerIds = known;
+        visit.visitPlayerIds = realPlayerIds;
+
+        // visits a city, and taps three of its empty lots; the page of the visited city must stay open
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
@@ -237,7 +262,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
             HelperCore.GoToTarget(lot.Object);
-            StepWorld(120);
+            RunSeconds(2);
             World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
             RunSeconds(0.5f);
             Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
@@ -247,7 +272,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void Leaving_the_net_worth_page_returns_to_the_visited_city()
     {
-        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
+        StartInCityWith(static player =>
+        {
+            player.playerStatus.level = 11;
+            player.playerWallet.busTicket = 5;
+        });
         VisitOtherCity();
 
         // all workshops in the other player's city must look busy, although the player's own assembly halls are empty
@@ -260,6 +289,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Contains(Player.cityVisit.username, names);
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
         RunSeconds(1);
+
+        // opens the page for a piece of trash, and from there the page about net worth
         var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
         spot.maintenanceCityObjView!.OnInteractableObj();
         WaitForPage(CityPages.RoadTrash);
@@ -267,6 +298,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press("richest");
         WaitForPage("IN_NETWORTH");
         GoBack();
+
+        // the camera must show the whole city again, and the trash must react to taps
         WaitForPage(CityPages.VisitedCity);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         Assert.False(City.HasSelectedSomething());
@@ -278,7 +311,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
         VisitOtherCity();
-        var trashCount = Player.cityVisit.maintenancePoints.Length;
+        var initialTrashCount = Player.cityVisit.maintenancePoints.Length;
         World.SetFocus(false);
 
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
@@ -287,18 +320,20 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSeconds(4);
         Assert.True(Player.isVisitingCity);
         Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
-        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+        var clockDifference = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
+        Assert.InRange(clockDifference.TotalSeconds, -1, 1);
+
+        // cleans up a piece of trash, which must still be possible
         World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunSteps(70);
         Press(view.costButton);
-        RunUntil(() => Player.cityVisit.maintenancePoints.Length == trashCount - 1 && view.costTransition.hasEntered);
+        RunUntil(() => Player.cityVisit.maintenancePoints.Length == initialTrashCount - 1 && view.costTransition.hasEntered);
         RunSteps(70);
         GoBack();
         WaitForPage(CityPages.VisitedCity);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     [Fact]
@@ -306,18 +341,20 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         expectsErrors = true;
         StartInCityWith(static state => state.playerWallet.busTicket = 2);
+
+        // tries to visit an unknown player from the own city
         Visit("nobody");
         Assert.False(Player.isVisitingCity);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        // tries it again from another player's city, for which one ticket was paid
         VisitOtherCity();
         Visit("nobody");
         RunSeconds(1);
         Assert.False(Player.isVisitingCity);
         Assert.Equal(1, Player.playerWallet.busTicket);
         Assert.Equal(1, ServerPlayer.playerWallet.busTicket);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // uses the last bus ticket while the connection fails, so that the response never arrives
@@ -325,14 +362,16 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Visit("neighbour_velvet");
         RunUntil(static () => Player.playerWallet.busTicket == 0);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        // the next visit must be free, because the server has taken the ticket for the failed one
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSeconds(1);
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
 
+        // tries to visit a player, and waits for the popup that says that the visit has failed
         void Visit(string playerId)
         {
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));

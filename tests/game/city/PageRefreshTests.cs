@@ -21,34 +21,48 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+        // no page may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
-        var faults = new List<string>();
-        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? comparedPages
-            : PageNavigator.GetPageNames(World).Where(static page => PageNavigator.FindPageRoute(page) is null).Except(excludedPages))
+
+        var outdatedLines = new List<string>();
+        foreach (var page in ChoosePages())
         {
-            ChangePlayerOnServer(static state => SetCurrencies(state, 0));
+            // changes the player's data while the page is open
+            ChangePlayerOnServer(static player => SetCurrencies(player, 0));
             OpenPage(page);
-            ChangePlayerOnServer(static state =>
-            {
-                SetCurrencies(state, 9000);
-                state.playerStatus.level++;
-                state.playerInventory.itemsData = [.. state.playerInventory.itemsData.Skip(1)];
-                state.playerCity.buildingsData.FindAll(static building => building.minorLevel < 3).ForEach(static building => building.minorLevel++);
-            });
-            RunSteps(200);
-            var open = ReadScreen();
+            ChangePlayerOnServer(MakeProgress);
+            RunSeconds(3.5f);
+            var updatedLines = ReadScreen();
 
             // opens the page twice for the comparison, because some of its texts are random
-            faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
-
-            IEnumerable<string> ReadAnew()
-            {
-                OpenPage(page);
-                return ReadScreen();
-            }
+            OpenPage(page);
+            var firstLines = ReadScreen();
+            OpenPage(page);
+            var secondLines = ReadScreen();
+            outdatedLines.AddRange(updatedLines.Except(firstLines).Except(secondLines).Select(line => $"{page}: {line}"));
         }
 
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.True(outdatedLines.Count == 0, string.Join('\n', outdatedLines));
+    }
+
+    /// <summary>Returns some important pages or, in a long check, all pages that can be opened directly.</summary>
+    IEnumerable<string> ChoosePages()
+    {
+        var isLongCheck = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
+        if (!isLongCheck)
+            return comparedPages;
+        return PageNavigator.GetPageNames(World).Where(static page => PageNavigator.FindPageRoute(page) is null).Except(excludedPages);
+    }
+
+    /// <summary>Gives the player money, a new level, fewer items and higher buildings.</summary>
+    static void MakeProgress(PlayerData player)
+    {
+        SetCurrencies(player, 9000);
+        player.playerStatus.level++;
+        player.playerInventory.itemsData = [.. player.playerInventory.itemsData.Skip(1)];
+        foreach (var building in player.playerCity.buildingsData)
+            if (building.minorLevel < 3)
+                building.minorLevel++;
     }
 
     static void SetCurrencies(PlayerData state, int amount)
@@ -72,18 +86,27 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Returns to the city if necessary, and opens a page from there.</summary>
     void OpenPage(string page)
     {
-        for (; !IsCityIdle; RunSeconds(1.5f))
+        while (!IsCityIdle)
+        {
             if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
                 GoBack();
+            RunSeconds(1.5f);
+        }
+
         WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
         RunSeconds(2.5f);
     }
 
     /// <summary>Returns all texts on the screen, and for each button whether it can be pressed.</summary>
-    string[] ReadScreen() =>
-    [
-        .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, DurationRegex.Replace(text.Content, "")))
-            .Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.IsInteractable}")))
-            .Where(static label => label.Item1.GetInParents<FloatingSignCanvas>() is null).Select(static label => $"{label.Item1.Path}: {label.Item2}"),
-    ];
+    string[] ReadScreen()
+    {
+        var texts = World.Scenes.FindAll<Text>().Where(static text => !IsOnFloatingSign(text))
+            .Select(static text => $"{text.Object.Path}: {DurationRegex.Replace(text.Content, "")}");
+        var buttons = World.Scenes.FindAll<Button>().Where(static button => !IsOnFloatingSign(button))
+            .Select(static button => $"{button.Object.Path}: {button.IsInteractable}");
+        return [.. texts, .. buttons];
+    }
+
+    /// <summary>Returns whether a part belongs to a sign over a building, and not to a page.</summary>
+    static bool IsOnFloatingSign(Component part) => part.Object.GetInParents<FloatingSignCanvas>() is not null;
 }

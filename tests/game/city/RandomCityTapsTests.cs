@@ -22,9 +22,9 @@ public sealed class RandomCityTapsTests : CityGameTest
         // lets the server respond quickly or slowly, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
-        var state = ServerPlayer;
-        PrepareBuildings(state);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        var player = ServerPlayer;
+        PreparePlayer(player);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
         ReopenGame();
         RunUntilCityIsIdle();
 
@@ -37,7 +37,27 @@ public sealed class RandomCityTapsTests : CityGameTest
 
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
-        // waits until all animations have ended, and then returns to the city
+        ReturnToCity();
+        var serverPlayer = ServerPlayer;
+        // this field isn't up to date on the client
+        Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(Player.playerStatus));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity), GameJson.Serialize(Player.playerCity));
+
+        // closes the question about leaving the game, which the last press of Escape may have opened
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        RunSeconds(1);
+
+        // a building must still react to a tap
+        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        RunSeconds(0.5f);
+        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
+    }
+
+    /// <summary>Waits until all animations have ended, and closes everything that is open.</summary>
+    void ReturnToCity()
+    {
         RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
@@ -50,69 +70,75 @@ public sealed class RandomCityTapsTests : CityGameTest
 
         // closes the popups about new collections, which the rewards may have opened
         CloseNewCollectionPopups();
-        var serverPlayer = ServerPlayer;
-        var gamePlayer = Player;
-        gamePlayer.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(gamePlayer.playerWallet));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(gamePlayer.playerStatus));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity), GameJson.Serialize(gamePlayer.playerCity));
-
-        // closes the question about leaving the game, which the last press of Escape may have opened
-        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        StepWorld(60);
-        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        StepWorld(30);
-        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
     }
 
     /// <summary>Gives the player money, houses, decorations and a statue, and puts the buildings into random states.</summary>
-    void PrepareBuildings(PlayerData player)
+    void PreparePlayer(PlayerData player)
     {
-        var city = player.playerCity;
-        var now = Clock.GetUtcNow().UtcDateTime;
         player.playerStatus.level = 18;
         player.playerWallet.Coins = 150_000;
         player.playerWallet.Gems = 400;
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
+
+        AddHousesAndDecorations(player.playerCity);
+        foreach (var building in player.playerCity.buildingsData)
+            SetRandomState(building);
+        PlaceStatue(player.playerCity);
+        player.playerStatus.UpdateCityNetworth(player.playerCity, GameData.Get<SettingsNetworthConfigScriptable>().Data,
+            GameData.Get<SettingsMilestoneNetworthScriptable>().Data);
+    }
+
+    /// <summary>Gives the player twelve more lots, and builds houses and decorations on some of them.</summary>
+    static void AddHousesAndDecorations(PlayerCityData city)
+    {
         var lots = GameData.Get<DatabaseLotsScriptable>();
-        city.lotsData.AddRange(lots.RecordContainers.Select(static lot => lot.Data.id)
-            .Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
-        foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path",
+        var newLots = lots.RecordContainers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12);
+        city.lotsData.AddRange([.. newLots.Select(static id => new LotSaveData { lotConfigId = id })]);
+
+        foreach (var path in (string[])["rent_house_cottage_path", "rent_house_row_path",
             "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
             city.buildingsData.Add(new()
             {
-                playerBuildingId = $"{kind}_{city.buildingsData.Count}",
-                buildingConfigId = kind,
+                playerBuildingId = $"{path}_{city.buildingsData.Count}",
+                buildingConfigId = path,
                 level = 1,
                 minorLevel = 0,
                 lotConfigId = city.GetFreeLotView(),
             });
         city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), lots, GameData.Get<DatabaseStatueBuildingsScriptable>());
+    }
 
-        foreach (var building in city.buildingsData)
+    /// <summary>Makes a building usable, lets it be built or upgraded, or leaves it as a ruin.</summary>
+    void SetRandomState(BuildingSaveData building)
+    {
+        var now = Clock.GetUtcNow().UtcDateTime;
+        var level = building.GetBuildingData()!;
+        building.buildingType = level.buildingType;
+        building.collectDataStartTime = now.AddMinutes(-random.Next(200));
+        DateTime endTime = now.AddMinutes(random.Next(-10, 40));
+        if (building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0)
+            return;
+
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        if (random.Next(4) == 0)
         {
-            var data = building.GetBuildingData()!;
-            (building.buildingType, building.collectDataStartTime) = (data.buildingType, now.AddMinutes(-random.Next(200)));
-            DateTime end = now.AddMinutes(random.Next(-10, 40));
-            if (building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0)
-                continue;
-            building.cityBuildingStatus = BuildingStatus.NORMAL;
-            if (random.Next(4) == 0)
-            {
-                building.cityBuildingStatus = BuildingStatus.BUILDING;
-                building.endDateTime = end;
-            }
-            else if (data.HasMinorsLevels() && random.Next(2) == 0)
-                (building.minorLevel, building.endDateTime) = (data.GetLastMinorLevel(), random.Next(2) == 0 ? end : null);
+            building.cityBuildingStatus = BuildingStatus.BUILDING;
+            building.endDateTime = endTime;
         }
+        else if (level.HasMinorsLevels() && random.Next(2) == 0)
+        {
+            building.minorLevel = level.GetLastMinorLevel();
+            building.endDateTime = random.Next(2) == 0 ? endTime : null;
+        }
+    }
 
+    void PlaceStatue(PlayerCityData city)
+    {
         var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         square.cityBuildingStatus = BuildingStatus.NORMAL;
-        square.endDateTime = now;
+        square.endDateTime = Clock.GetUtcNow().UtcDateTime;
         city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
-        player.playerStatus.UpdateCityNetworth(city, GameData.Get<SettingsNetworthConfigScriptable>().Data,
-            GameData.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
     void PerformRandomAction()
@@ -143,9 +169,11 @@ public sealed class RandomCityTapsTests : CityGameTest
                 break;
             case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
                 nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
-                Proxy.NextFaults.Enqueue(
-                    PickRandom([FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,
-                        FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage]));
+                Proxy.NextFaults.Enqueue(PickRandom(
+                [
+                    FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,
+                    FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage,
+                ]));
                 break;
             case 5 when IsCityIdle:
                 SendBuildingEvent(PickRandom(City.BuildingsView));
@@ -174,9 +202,13 @@ public sealed class RandomCityTapsTests : CityGameTest
     /// <summary>Presses a random button. It first chooses a page at random, because the city has far more buttons than a page above it.</summary>
     void PressRandomButton()
     {
-        var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
-        if (pages.Length > 0)
-            World.Tap(new(PickRandom([.. PickRandom(pages)]).Rect.WorldBounds.Centre, 0));
+        var buttonsByPage = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
+        if (buttonsByPage.Length == 0)
+            return;
+
+        var buttonsOfOnePage = PickRandom(buttonsByPage);
+        var button = PickRandom([.. buttonsOfOnePage]);
+        World.Tap(new(button.Rect.WorldBounds.Centre, 0));
     }
 
     /// <summary>Sends an event that other pages send: to upgrade a building, to archive a decoration, or to place an archived one again.</summary>
@@ -186,15 +218,18 @@ public sealed class RandomCityTapsTests : CityGameTest
         if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
             return;
 
-        var data = building.GetBuildingData()!;
+        var level = building.GetBuildingData()!;
+        var hasMinorLevelsLeft = building.IsDoingMinorLevels();
+        var canBuyMinorLevel = hasMinorLevelsLeft && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+        var canBuyMajorLevel = !hasMinorLevelsLeft && level.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
-        if (building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(data.minorLevel!.costData))
+        if (canBuyMinorLevel)
             Send(new TriggerUpgradeMinorBuilding(1));
-        else if (!building.IsDoingMinorLevels() && data.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0)
-            Send(new TriggerUpgradeBuilding(false, 0));
+        else if (canBuyMajorLevel)
+            Send(new TriggerUpgradeBuilding(boughtHc: false, 0));
         else if (building.buildingType == BuildingType.DECORATION)
         {
-            City.SetSelectedBuilding(view, true);
+            City.SelectBuilding(view);
             Send(new TriggerArchiveDecorationBuilding());
         }
         else if (Player.playerCity.archivedBuildingsData is [var archived, ..])

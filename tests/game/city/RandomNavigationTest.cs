@@ -24,12 +24,32 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         ChangePlayer(PreparePlayer, alsoInGame: false);
         ReopenGame();
         WaitForCityAndClosePopups();
+
         for (var times = 0; times < 100; times++)
         {
             PerformRandomAction();
             RunSteps(PickRandom([1, 10, 30, 90]));
         }
 
+        ReturnToCity();
+
+        // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
+        GoBack();
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        RunSeconds(1);
+
+        // a building must still react to a tap
+        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        RunSeconds(0.5f);
+        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
+
+        // the game must not have logged that it had to unblock taps by itself
+        Assert.DoesNotContain(loggedErrors, static error => error.Contains("deaf"));
+    }
+
+    /// <summary>Presses buttons and keys until the player can use the city.</summary>
+    void ReturnToCity()
+    {
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
@@ -38,22 +58,11 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
             else
-                PressContinueButton(false, times % 3 == 0 ? Key.Escape : Key.Enter);
+                PressContinueButton(wantsUnit: false, times % 3 == 0 ? Key.Escape : Key.Enter);
 
             // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
-
-        // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
-        GoBack();
-        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        RunSeconds(1);
-        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        StepWorld(30);
-        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
-
-        // the game must not have logged that it had to unblock taps by itself
-        Assert.DoesNotContain(loggedErrors, static error => error.Contains("deaf"));
     }
 
     /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
@@ -63,26 +72,37 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         player.playerWallet.Gems = 5000;
         player.playerWallet.energy = 200;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
-            if (random.Next(4) == 0)
-                (building.cityBuildingStatus, building.endDateTime) = PickRandom(
-                    [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10)))]);
-        foreach (var slot in GameData.CollectionSettings.collections
-            .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
-            player.playerInventory.itemsData.Add(GameData.Items
-                .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
+        {
+            if (random.Next(4) != 0)
+                continue;
+
+            var endOfConstruction = Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10));
+            building.cityBuildingStatus = PickRandom([BuildingStatus.BROKEN, BuildingStatus.BUILDING]);
+            if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+                building.endDateTime = endOfConstruction;
+        }
+
+        // monuments have the collection type BIG_5
+        var monuments = GameData.CollectionSettings.collections.Where(static collection => collection.collectionType == CollectionType.BIG_5);
+        foreach (var slot in monuments.SelectMany(static monument => monument.slotsData))
+        {
+            var item = GameData.Items.CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1));
+            player.playerInventory.itemsData.Add(item);
+        }
     }
 
     void PerformRandomAction()
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-            && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSizeInPixels) == position);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre));
         if (!HelperCity.IsOnCityBuilding())
         {
             if (random.Next(3) == 0 && buttons.Count > 0)
                 Press(PickRandom(buttons));
             else
-                PressContinueButton(false, PickRandom([Key.Escape, Key.Enter]));
+                PressContinueButton(wantsUnit: false, PickRandom([Key.Escape, Key.Enter]));
             return;
         }
 
@@ -100,14 +120,14 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 HelperCity.GoToBuilding(PickRandom(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: random.Next(3) == 0);
                 break;
             case 3 when IsCityIdle:
-                HelperCore.GoToGameplayPin(null, null);
+                HelperCore.GoToMap();
                 break;
             case 4 when IsCityIdle:
                 HubTasksController.OpenBoard(PickRandom([HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS]));
                 break;
             case 5 when IsBackInCity && !Player.isVisitingCity:
                 RequestAuctionEntry("coast_1");
-                RunSteps(200);
+                RunSeconds(3.5f);
                 break;
             case 6:
                 ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
@@ -128,10 +148,17 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 Press(PickRandom(wayButtons));
                 break;
             default:
-                if (buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray() is { Length: > 0 } pages)
-                    Press(PickRandom([.. PickRandom(pages)]));
+                PressButtonOfRandomPage(buttons);
                 break;
         }
+    }
+
+    /// <summary>First chooses a page at random, because the city has far more buttons than a page above it.</summary>
+    void PressButtonOfRandomPage(List<Button> buttons)
+    {
+        var buttonsByPage = buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
+        if (buttonsByPage.Length > 0)
+            Press(PickRandom([.. PickRandom(buttonsByPage)]));
     }
 
     /// <summary>Drags a building's card to a lot. It may close the menu before the card is dropped.</summary>
@@ -143,25 +170,31 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             return;
 
         var card = PickRandom(cards).Rect.WorldBounds.Centre;
-        var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
-        Drag(card, new Vector2(position.X, position.Y) - card, PickRandom([null, GoBack, () => Press(Key.Escape, 2)]));
+        var lotPosition = World.Cameras.WorldToScreen(lot.GetCenterPosition());
+        var beforeRelease = PickRandom<Action?>([null, GoBack, () => Press(Key.Escape, stepsAfterwards: 2)]);
+        Drag(card, new Vector2(lotPosition.X, lotPosition.Y) - card, beforeRelease);
     }
 
     /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
     void FillMonument()
     {
-        var collections = GameData.Collections;
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
-            if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
-                && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber)
-                    && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
-            {
-                WaitForTask(collections.AddItemCollection(save.collectionId, next, isBigFive: true));
-                save.placedItemsSlot = [.. save.placedItemsSlot.Union([next])];
-                Send(new TriggerChangePage(CityPages.Main));
-                return;
-            }
+        {
+            var collection = GameData.Collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!);
+            var slot = collection is null ? null : FindFillableSlot(collection);
+            if (slot is null)
+                continue;
+
+            WaitForTask(GameData.Collections.AddItemCollection(collection!.collectionId, slot.slotNumber, isBigFive: true));
+            collection.placedItemsSlot = [.. collection.placedItemsSlot.Union([slot.slotNumber])];
+            Send(new TriggerChangePage(CityPages.Main));
+            return;
+        }
     }
+
+    /// <summary>Returns an empty slot for whose item the player has one in the storage; null if there is none.</summary>
+    static CollectionSlotData? FindFillableSlot(CollectionSaveData collection) => Array.Find(collection.slotsData, slot =>
+        !collection.SlotItemHasPlaced(slot.slotNumber) && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId));
 }
 
 public sealed class RandomNavigationMiddleTests() : RandomNavigationTest(SamplePlayerProgress.Middle);

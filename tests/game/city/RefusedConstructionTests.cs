@@ -8,47 +8,36 @@ public sealed class RefusedConstructionTests : CityGameTest
     [Fact]
     public void Changes_to_the_city_can_be_retried_after_the_server_refused_them()
     {
-        StartInCityWith(static state =>
-        {
-            var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        StartInCityWith(AddTrash);
 
-            ActiveRoadMaintenance Boat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
-
-            state.playerCityMaintenance = new()
-            {
-                rentHouse = new() { nextOccurrence = later },
-                statueSquare = new() { nextOccurrence = later },
-                roadTrash = new() { nextOccurrence = later, activeMaintenance = [Boat("3"), Boat("5")] },
-            };
-        });
+        // building a house is refused twice
         for (var times = 0; times < 2; times++)
         {
             RunUntil(static () => IsCityIdle);
-            City.GetLotView(LotId)!.OnTapLot();
-            WaitForPage(CityPages.BuildMenu);
-            StepWorld(90);
+            OpenBuildMenu(LotId);
             RunWithRefusal("city-building/purchase", () => DragBuildingToLot(CottageId, LotId));
         }
 
         RunUntil(static () => IsCityIdle);
         BuildOnLot(CottageId, LotId);
 
+        // buying minor levels is refused twice
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        var steps = World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView;
+        var minorView = World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView;
         for (var times = 0; times < 2; times++)
         {
-            RunWithRefusal("city-building/minor-upgrade", () => HoldButton(steps.upgradeBt, 60));
+            RunWithRefusal("city-building/minor-upgrade", () => HoldButton(minorView.upgradeBt, 60));
             AssertDataMatchesServer();
         }
 
-        var coins = Player.playerWallet.Coins;
-        HoldButton(steps.upgradeBt, 30);
-        RunUntil(() => !steps.minorUpgradesPending);
-        Assert.True(Player.playerWallet.Coins < coins);
+        var previousCoins = Player.playerWallet.Coins;
+        HoldButton(minorView.upgradeBt, 30);
+        RunUntil(() => !minorView.minorUpgradesPending);
+        Assert.True(Player.playerWallet.Coins < previousCoins);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
 
+        // cleaning up trash is refused once
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
@@ -60,9 +49,23 @@ public sealed class RefusedConstructionTests : CityGameTest
         void Clean()
         {
             RunUntil(() => road.costTransition.hasEntered);
-            StepWorld(30);
+            RunSeconds(0.5f);
             Press(road.costButton);
         }
+    }
+
+    /// <summary>Adds two pieces of trash on the roads. No other damage follows during the test.</summary>
+    static void AddTrash(PlayerData player)
+    {
+        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateBoat("3"), CreateBoat("5")] },
+        };
+
+        static ActiveRoadMaintenance CreateBoat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
@@ -70,17 +73,23 @@ public sealed class RefusedConstructionTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.Gems = 500);
         expectsErrors = true;
-        var restore = CreateBackup();
+
+        // builds a house, of which the server then knows nothing, because its data is replaced by a backup
+        var restoreBackup = CreateBackup();
         BuildOnLot(CottageId, LotId);
         Tap(City.BuildingsView.Find(static view => view.GetLotId() == LotId)!);
         WaitForPage(CityPages.ConstructionTimer);
-        restore();
+        restoreBackup();
+
+        // the server must refuse to speed up the construction, and the city must load again without the house
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(2);
         Press(Key.Escape, stepsAfterwards: 2);
         RunUntilCityIsIdle();
         Assert.False(City.GetLotView(LotId)!.LotIsInUse());
+
+        // the lot must be usable again
         BuildOnLot(CottageId, LotId);
         AssertDataMatchesServer();
     }

@@ -21,6 +21,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+        // no page may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         foreach (var (page, name, path) in refusedActions)
         {
@@ -30,17 +31,24 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
             RunWithRefusal(path, () => Press(button));
             RunWithRefusal(path, () => Press(button));
             AssertDataMatchesServer();
-            var isDone = false;
-            EventManager.Instance.AddListener<OnWebRequestCompleted>(response => isDone |= response.isSuccess
-                && EndpointPaths.GetPath(response.endpoint) == path);
+
+            // the third attempt isn't refused, so it must succeed
+            var hasSucceeded = false;
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(response =>
+                hasSucceeded |= response.isSuccess && EndpointPaths.GetPath(response.endpoint) == path);
             Press(button);
-            RunUntil(() => isDone);
+            RunUntil(() => hasSucceeded);
 
             // presses Escape until the city is free, because the page may also have opened a box with rewards
-            for (RunSteps(200); !IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true }; RunSeconds(1))
+            RunSeconds(3.5f);
+            while (!IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
+            {
                 GoBack();
+                RunSeconds(1);
+            }
         }
 
+        // the page for deleting materials needs a selected material; it must close after the refusal
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
         WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName));
         RunSeconds(1);

@@ -10,6 +10,8 @@ public sealed class RemovedBuildingTests : CityGameTest
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",
         }));
+
+        // the server must keep the building, and the other buildings must work
         Assert.Contains(ServerPlayer.playerCity.buildingsData, static building => building.playerBuildingId == "gone");
         OpenUpgradePopup(City.BuildingsView.First(static view => view.GetBuildingType() == BuildingType.DEPOSIT));
         AssertSameCurrenciesOnServer();

@@ -3,6 +3,9 @@ namespace Tests.Game.City;
 /// <summary>Tests actions that the server has stored, but can't answer because it stops.</summary>
 public sealed class StoppedServerTests : CityGameTest
 {
+    const int InitialCoins = 20_000, HousePrice = 200, MinorLevelPrice = 40, CleaningPrice = 40;
+
+    /// <summary>Restarts the server after it has processed a request, but before the game has received the response.</summary>
     void StopServerAfter(Action sendRequest)
     {
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
@@ -14,53 +17,40 @@ public sealed class StoppedServerTests : CityGameTest
     [Fact]
     public void Actions_during_a_server_restart_are_charged_exactly_once()
     {
-        StartInCityWith(static state =>
-        {
-            state.playerWallet.busTicket = 3;
-            var later = GameTimeController.GetServerCurrentTime().AddYears(20);
-            state.playerCityMaintenance = new()
-            {
-                rentHouse = new() { nextOccurrence = later },
-                statueSquare = new() { nextOccurrence = later },
-                roadTrash = new()
-                {
-                    nextOccurrence = later,
-                    activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }],
-                },
-            };
-        });
+        StartInCityWith(PreparePlayer);
         var wallet = Player.playerWallet;
         askedQuestions.Clear();
 
-        City.GetLotView("27_lot")!.OnTapLot();
-        WaitForPage(CityPages.BuildMenu);
-        StepWorld(90);
+        // builds a house
+        OpenBuildMenu("27_lot");
         StopServerAfter(() => DragBuildingToLot("001_renthouse_v_1", "27_lot"));
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(20_000 - 200, wallet.Coins);
+        Assert.Equal(InitialCoins - HousePrice, wallet.Coins);
 
+        // buys minor levels of the storage
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgradePopup(storage);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
-        var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
+        var coinsAfterUpgrade = InitialCoins - HousePrice - MinorLevelPrice * storage.buildingSaveData!.minorLevel;
         Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(20_000 - paid, wallet.Coins);
+        Assert.Equal(coinsAfterUpgrade, wallet.Coins);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
 
+        // cleans up a piece of trash
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunUntil(() => road.costTransition.hasEntered);
-        StepWorld(30);
+        RunSeconds(0.5f);
         StopServerAfter(() => Press(road.costButton));
         RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityIdle);
-        Assert.Equal(20_000 - paid - 40, wallet.Coins);
+        Assert.Equal(coinsAfterUpgrade - CleaningPrice, wallet.Coins);
 
+        // visits another player's city, and returns
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSeconds(1);
@@ -70,8 +60,26 @@ public sealed class StoppedServerTests : CityGameTest
         RunSeconds(2);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
+
         AssertSameCurrenciesOnServer();
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerCity), GameJson.Serialize(Player.playerCity));
         Assert.Empty(askedQuestions);
+    }
+
+    /// <summary>Gives the player three bus tickets and one piece of trash on the roads. No other damage follows during the test.</summary>
+    static void PreparePlayer(PlayerData player)
+    {
+        player.playerWallet.busTicket = 3;
+        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new()
+            {
+                nextOccurrence = later,
+                activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }],
+            },
+        };
     }
 }

@@ -10,34 +10,27 @@ public sealed class TutorialTapLimitTests : CityGameTest
     {
         StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var guide = InteractionManager.Instance;
-        guide.SetEnableComponents(false);
-        guide.AddAllowedObject(storage.Object);
+
+        // allows taps only on the storage, as a step of a tutorial does
+        InteractionManager.Instance.SetEnableComponents(false);
+        InteractionManager.Instance.AddAllowedObject(storage.Object);
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.DEPOSIT));
-
-        void NothingOpens()
-        {
-            Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
-            Tap(City.LotsView.First(static lot => !lot.unlocked));
-            foreach (var button in World.Scenes.FindAll<Button>())
-                Press(button);
-            StepWorld(60);
-            Assert.True(IsCityIdle, $"{Pages.currentPage} {Pages.GetCurrentPopup()} is open");
-        }
-
-        NothingOpens();
+        AssertOtherTapsDoNothing();
 
         // loses two responses, so that the loading screen appears, which must block all buildings
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.NoResponse);
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
+        // not RunSeconds, which would advance the clock to the end of the request while its response is missing
         StepWorld(30);
         Assert.True(World.Scenes.Find<UILoadingScreen>()!.IsShow(LoadingScreenType.MINIMAL));
         Tap(storage);
         Assert.True(IsCityIdle);
+
+        // the request must succeed when it is repeated
         Assert.True(WaitForTask(request).isSuccess);
         RunSeconds(1);
-        NothingOpens();
+        AssertOtherTapsDoNothing();
 
         // opens the question about leaving the game, which the player must still be able to answer
         GoBack();
@@ -46,16 +39,28 @@ public sealed class TutorialTapLimitTests : CityGameTest
         Press(question.Object.Find("stay")!.GetInBranch<Button>()!);
         RunSeconds(1);
         Assert.False(question.thisPopup.isPageEnabled);
-        NothingOpens();
+        AssertOtherTapsDoNothing();
 
+        // the storage itself must open
         Tap(storage);
         RunUntil(static () => Pages.currentPage != CityPages.Main);
+    }
+
+    /// <summary>Taps another building, a lot and all buttons, none of which may open a page.</summary>
+    void AssertOtherTapsDoNothing()
+    {
+        Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
+        Tap(City.LotsView.First(static lot => !lot.unlocked));
+        foreach (var button in World.Scenes.FindAll<Button>())
+            Press(button);
+        RunSeconds(1);
+        Assert.True(IsCityIdle, $"{Pages.currentPage} {Pages.GetCurrentPopup()} is open");
     }
 
     void Tap(LotView lot)
     {
         HelperCore.GoToTarget(lot.Object);
-        StepWorld(120);
+        RunSeconds(2);
         World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
         StepWorld(2);
     }

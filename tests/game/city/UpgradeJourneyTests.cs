@@ -5,7 +5,41 @@ namespace Tests.Game.City;
 /// <summary>Tests upgrading a building, from holding the upgrade button to the popup about the new level.</summary>
 public sealed class UpgradeJourneyTests : CityGameTest
 {
+    /// <summary>Price of one minor level of the storage at level 1, in coins.</summary>
+    const int MinorLevelPrice = 40;
+
     UpgradeBuildingView UpgradeView => World.Scenes.Find<UpgradeBuildingView>()!;
+
+    MinorUpgradeBuildingView MinorView => UpgradeView.minorUpgradeView;
+
+    MajorUpgradeBuildingView MajorView => UpgradeView.majorUpgradeView;
+
+    static BuildingView Storage => City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+
+    /// <summary>Gives the player everything that upgrades cost.</summary>
+    static void MakeRich(PlayerData player)
+    {
+        player.playerStatus.level = 40;
+        player.playerWallet.Coins = 900_000;
+        player.playerWallet.Gems = 9_000;
+        player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+    }
+
+    /// <summary>Holds the upgrade button, which buys one level after another, and waits until the server has confirmed them.</summary>
+    void BuyMinorLevels(int holdSteps)
+    {
+        HoldButton(MinorView.upgradeBt, holdSteps);
+        RunUntil(() => !MinorView.minorUpgradesPending);
+    }
+
+    void BuyAllMinorLevels(BuildingView building)
+    {
+        while (!building.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
+        {
+            BuyMinorLevels(holdSteps: 90);
+            RunSeconds(1);
+        }
+    }
 
     [Fact]
     public void Upgrade_list_shows_the_price_and_benefit_of_the_next_upgrade()
@@ -14,14 +48,16 @@ public sealed class UpgradeJourneyTests : CityGameTest
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
         RunSeconds(0.5f);
-        var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell =>
-            cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
-        var payable = cell.priceText.Style.Colour;
-        Assert.EndsWith(" 40", cell.priceText.Content);
-        Assert.Contains("+2", cell.improvementText.Content);
-        Player.playerWallet.Coins = 39;
+        var storageName = Storage.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName();
+        var row = World.Scenes.FindAll<CityUpgradesCell>().Find(row => row.buildingName.Content == storageName)!;
+        Assert.EndsWith($" {MinorLevelPrice}", row.priceText.Content);
+        Assert.Contains("+2", row.improvementText.Content);
+
+        // the price must have another colour if the player can't pay it
+        var affordableColour = row.priceText.Style.Colour;
+        Player.playerWallet.Coins = MinorLevelPrice - 1;
         Send(new OnPlayerDataChanged());
-        Assert.NotEqual(payable, cell.priceText.Style.Colour);
+        Assert.NotEqual(affordableColour, row.priceText.Style.Colour);
     }
 
     [Fact]
@@ -29,31 +65,33 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
-                (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
+            var shop = PrepareBuilding(state, "pawnshop_path", level: 5, minorLevel: 0);
+            shop.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
         });
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
-        Assert.Equal("100%",
-            World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.IsActiveInHierarchy)!.minorBar.percentageText.Content);
+        var runningUpgrade = World.Scenes.FindAll<CityUpgradesCell>().Find(static row => row.upgradingGroup.IsActiveInHierarchy)!;
+        Assert.Equal("100%", runningUpgrade.minorBar.percentageText.Content);
+
+        // lets the upgrade end
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSeconds(0.5f);
-        Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.IsActiveInHierarchy);
+        Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static row => row.completeButton.IsActiveInHierarchy);
     }
 
     [Fact]
     public void Held_upgrade_button_opens_no_store_when_the_coins_run_out()
     {
         StartInCityWith(static state => state.playerWallet.Coins = 100);
-        OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
+        OpenUpgradePopup(Storage);
+        HoldButton(MinorView.upgradeBt, 60);
         RunSeconds(1);
-        Assert.Equal(20, Player.playerWallet.Coins);
+        // 100 coins are enough for two levels
+        Assert.Equal(100 - 2 * MinorLevelPrice, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
         // tries to buy another small upgrade within the current level, which costs more than the player has left
-        Press(UpgradeView.minorUpgradeView.upgradeBt);
+        Press(MinorView.upgradeBt);
         RunUntilPopupOpens(StorePageNames.BuyMore);
     }
 
@@ -64,24 +102,27 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             state.playerStatus.level = 50;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
-            var level = City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!;
-            var storage = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingType == BuildingType.DEPOSIT)!;
-            storage.minorLevel = level.GetLastMinorLevel() - 2;
+            var storage = FindSavedBuilding(state, "deposit_path");
+            storage.minorLevel = Storage.buildingSaveData!.GetBuildingData()!.GetLastMinorLevel() - 2;
             storage.endDateTime = null;
         });
-        var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        OpenUpgradePopup(building);
-        var position = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
+        var storage = Storage;
+        OpenUpgradePopup(storage);
+
+        // taps four times, although only two minor levels are left; the button of the major upgrade then appears at the same place
+        var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(position, 0));
+            World.Tap(new(buttonPosition, 0));
             RunSteps(16);
         }
 
-        Assert.Null(building.buildingSaveData!.endDateTime);
+        Assert.Null(storage.buildingSaveData!.endDateTime);
+
+        // after a moment, that button must work
         RunSeconds(1);
-        Press(UpgradeView.majorUpgradeView.completeBtTransition);
-        RunUntil(() => building.buildingSaveData.endDateTime is not null);
+        Press(MajorView.completeBtTransition);
+        RunUntil(() => storage.buildingSaveData.endDateTime is not null);
     }
 
     [Fact]
@@ -92,14 +133,16 @@ public sealed class UpgradeJourneyTests : CityGameTest
         WaitForPage("IN_DEPOSIT");
         RunSeconds(1);
         var menu = World.Scenes.Find<StorageBuildingMenu>()!;
-        var limit = Player.playerWallet.materialsWallet.materialsLimitCount;
+        var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
+
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
-        Press(UpgradeView.minorUpgradeView.upgradeBt);
-        RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > limit);
+        Press(MinorView.upgradeBt);
+        RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > materialLimit);
         RunSteps(5);
-        Assert.EndsWith($"/{limit + 2}", menu.txtTabCapacities[1].Content);
+        var materialsTabText = menu.txtTabCapacities[1].Content;
+        Assert.EndsWith($"/{materialLimit + 2}", materialsTabText);
     }
 
     [Theory]
@@ -109,31 +152,30 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
+            // the next level of the repair shop requires a higher level of the laundry
             state.playerStatus.level = 12;
-            foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
-            {
-                var building = state.playerCity.buildingsData.Find(savedBuilding => savedBuilding.buildingConfigId == path)!;
-                building.cityBuildingStatus = BuildingStatus.NORMAL;
-                building.level = level;
-                building.minorLevel = 4;
-                building.endDateTime = null;
-            }
+            PrepareBuilding(state, "repairshop_path", level: 3, minorLevel: 4);
+            PrepareBuilding(state, "cleaning_path", level: 1, minorLevel: 4);
         });
         DisableNetworthPopups();
-        var shop = City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!;
+        var repairShop = City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!;
         var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
+
+        // opens the upgrade popup inside the repair shop, or in the city
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
-            WaitForPage(shop.GetBuildingPage());
+            WaitForPage(repairShop.GetBuildingPage());
             RunSeconds(2);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
             RunUntilPopupOpens(CityPages.UpgradePopup);
             RunSeconds(1);
         }
         else
-            OpenUpgradePopup(shop);
-        Press(World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!.goButton!);
+            OpenUpgradePopup(repairShop);
+
+        var requirement = World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!;
+        Press(requirement.goButton!);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRadialMenu);
         Assert.Equal(laundry.GetPlayerBuildingId(), City.SelectedBuilding!.GetPlayerBuildingId());
     }
@@ -141,15 +183,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Fully_upgraded_building_still_shows_its_benefits()
     {
-        StartInCityWith(static state =>
-        {
-            var building = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingConfigId == "gallery_path")!;
-            building.cityBuildingStatus = BuildingStatus.NORMAL;
-            building.level = 6;
-            building.minorLevel = 10;
-            building.endDateTime = null;
-        });
+        StartInCityWith(static state => PrepareBuilding(state, "gallery_path", level: 6, minorLevel: 10));
         DisableNetworthPopups();
+
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press("about");
@@ -157,7 +193,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
         RunUntilPopupOpens(CityPages.BuildingBenefits);
         RunSeconds(1);
-        Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
+        var shownBenefits = World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>();
+        Assert.Equal(3, shownBenefits.Count);
     }
 
     [Fact]
@@ -167,17 +204,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             state.playerStatus.level = 45;
             state.playerWallet.Coins = 9_000_000;
-            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
-            shop.cityBuildingStatus = BuildingStatus.NORMAL;
-            shop.level = 6;
-            shop.minorLevel = 0;
+            var shop = PrepareBuilding(state, "pawnshop_path", level: 6, minorLevel: 0);
+            // a tap on the pawnshop would otherwise collect its income
             shop.collectDataStartTime = null;
-            shop.endDateTime = null;
         });
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         OpenUpgradePopup(shop);
-        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+        BuyMinorLevels(holdSteps: 60);
         Assert.NotEqual(0, shop.buildingSaveData!.minorLevel);
     }
 
@@ -190,25 +223,24 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             state.playerStatus.level = 45;
             state.playerWallet.Coins = 9_000_000;
-            var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
-            storage.level = 10;
-            storage.minorLevel = 0;
-            storage.endDateTime = null;
+            PrepareBuilding(state, "deposit_path", level: 10, minorLevel: 0);
         });
         var storageLimit = Player.playerInventory.itemsLimitCount;
+
+        // opens the upgrade popup inside the storage, or with the button beside the number of items in the city
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
-            WaitForPage(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
+            WaitForPage(Storage.GetBuildingPage());
             RunSeconds(2);
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
         else
             World.Scenes.FindObject("top bar")!.AddStorage().OpenStorageUpgrade();
+
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
-        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+        BuyMinorLevels(holdSteps: 60);
         Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
     }
 
@@ -217,86 +249,85 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCity();
         var wallet = Player.playerWallet;
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var coins = wallet.Coins;
-        var storageLimit = Player.playerInventory.itemsLimitCount;
-        var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
+        var storage = Storage;
+        var initialCoins = wallet.Coins;
+        var initialStorageLimit = Player.playerInventory.itemsLimitCount;
 
+        // buys the two levels up to the next storage slot; the second tap of a double tap must buy nothing
         OpenUpgradePopup(storage);
-        TapTwice(UpgradeView.minorUpgradeView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
-        StepWorld(60);
-        Assert.Equal(2, storage.buildingSaveData.minorLevel);
-        Assert.Equal(storageLimit + 1, Player.playerInventory.itemsLimitCount);
-        Assert.Equal(coins - 80, wallet.Coins);
+        TapTwice(MinorView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
+        RunUntil(() => !MinorView.minorUpgradesPending);
+        RunSeconds(1);
+        Assert.Equal(2, storage.buildingSaveData!.minorLevel);
+        Assert.Equal(initialStorageLimit + 1, Player.playerInventory.itemsLimitCount);
+        Assert.Equal(initialCoins - 2 * MinorLevelPrice, wallet.Coins);
 
-        var button = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button));
-
-        // after 12 steps of holding the button, only one level may be counted, so that a slow tap buys one level
+        // holds the other button; after 12 steps, only one level may be counted, so that a slow tap buys one level
+        var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, buttonPosition));
         StepWorld(12);
-        Assert.Equal(-40, wallet.tempSC);
+        Assert.Equal(-MinorLevelPrice, wallet.tempSC);
+
+        // then more levels must follow, which the game subtracts from the coins before the server confirms them
         StepWorld(18);
         Assert.NotEqual(0, wallet.tempSC);
-        Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.Coins);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button));
+        Assert.Equal(initialCoins - 2 * MinorLevelPrice + wallet.tempSC, wallet.Coins);
+
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, buttonPosition));
         StepWorld(2);
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+        RunUntil(() => !MinorView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
-        Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.Coins);
+        AssertMinorLevelsArePaid(initialCoins);
 
         // closes the page while the button is still pressed; the levels counted so far must be paid for
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, MinorView.upgradeBt.Rect.WorldBounds.Centre));
         StepWorld(4);
         Send(new TriggerClosePopup());
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending && IsCityIdle);
-        Assert.Equal(0, wallet.tempSC);
-        Assert.Equal(coins - 40 * storage.buildingSaveData.minorLevel, wallet.Coins);
+        RunUntil(() => !MinorView.minorUpgradesPending && IsCityIdle);
+        AssertMinorLevelsArePaid(initialCoins);
 
+        // buys the rest; the page must then show what the next major level requires
         OpenUpgradePopup(storage);
-        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
-        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
-        StepWorld(60);
+        BuyMinorLevels(holdSteps: 90);
+        RunSeconds(1);
         Assert.Equal(10, storage.buildingSaveData.minorLevel);
-        Assert.True(UpgradeView.majorUpgradeView.requirementBtTransition.hasEntered);
+        Assert.True(MajorView.requirementBtTransition.hasEntered);
         GoBack();
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Checks that the player has paid once for each minor level of the storage, and that the server has confirmed all of them.</summary>
+    static void AssertMinorLevelsArePaid(int initialCoins)
+    {
+        Assert.Equal(0, Player.playerWallet.tempSC);
+        Assert.Equal(initialCoins - MinorLevelPrice * Storage.buildingSaveData!.minorLevel, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Storage_can_be_upgraded_by_two_levels_in_a_row()
     {
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 40;
-            state.playerWallet.Coins = 900_000;
-            state.playerWallet.Gems = 9_000;
-            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
-        });
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        StartInCityWith(MakeRich);
+        var storage = Storage;
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgradePopup(storage);
-            var coins = Player.playerWallet.Coins;
-            var shownPrice = UpgradeView.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
-            while (!storage.buildingSaveData!.FullMinorLevels(0))
-            {
-                HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
-                RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
-                StepWorld(60);
-            }
+            var previousCoins = Player.playerWallet.Coins;
+            var shownPrice = MinorView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
+            BuyAllMinorLevels(storage);
 
-            var major = UpgradeView.majorUpgradeView;
+            // starts the major upgrade; the total price that was shown at the beginning must be correct
+            var major = MajorView;
             Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
-            StepWorld(60);
-            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.Coins));
+            RunSeconds(1);
+            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(previousCoins - Player.playerWallet.Coins));
+
+            // pays gems to skip the waiting time
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
-            StepWorld(60);
+            RunSeconds(1);
 
             // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
@@ -304,8 +335,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntilPopupOpens(CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
             RunSeconds(2);
-            GoBack();
-            RunUntil(static () => IsCityIdle);
+            GoBackToCity();
         }
     }
 
@@ -314,52 +344,43 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var laundry = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
-            (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) =
-                (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
+            var laundry = PrepareBuilding(state, "cleaning_path", level: 2, minorLevel: 4);
+            laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
         DisableNetworthPopups();
+
+        // completes the upgrade inside the laundry, which leads to the animation in the city
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSeconds(2);
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-        RunUntil(() => Pages.IsTopPopup(CityPages.UpgradePopup) && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
+        RunUntil(() => Pages.IsTopPopup(CityPages.UpgradePopup) && MajorView.readyBtTransition.hasEntered);
         RunSeconds(1);
-        Press(UpgradeView.majorUpgradeView.readyBtTransition);
+        Press(MajorView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
+
+        // interrupts the animation by entering another building
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
         RunSeconds(5);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     [Fact]
     public void Repeated_taps_on_upgrade_do_not_spend_gems_or_start_an_ad()
     {
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 40;
-            state.playerWallet.Coins = 900_000;
-            state.playerWallet.Gems = 9_000;
-            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
-        });
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        StartInCityWith(MakeRich);
+        var storage = Storage;
         OpenUpgradePopup(storage);
-        while (!storage.buildingSaveData!.FullMinorLevels(0))
-        {
-            HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
-            RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
-            StepWorld(60);
-        }
+        BuyAllMinorLevels(storage);
 
-        var major = UpgradeView.majorUpgradeView;
-        Assert.True(major.completeBtTransition.hasEntered);
-        Press(major.completeBtTransition);
+        // starts the upgrade, after which the buttons for gems and ads appear at the same place
+        Assert.True(MajorView.completeBtTransition.hasEntered);
+        Press(MajorView.completeBtTransition);
         RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
-        RunUntil(() => major.hurryUpBtTransition.hasEntered);
+        RunUntil(() => MajorView.hurryUpBtTransition.hasEntered);
         var gems = Player.playerWallet.Gems;
         for (var taps = 0; taps < 5; taps++)
         {

@@ -39,7 +39,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // previews this statue and goes to the map, as a notification about a goal offers; no cloth must remain over the player's own statue
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
-        HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null));
+        HubTasksController.CloseAndGo(static () => HelperCore.GoToMap());
         WaitForPage(MapPageNames.Map);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);

@@ -122,7 +122,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             state.playerInventory.itemsLimitCount = 200;
         });
         DisableNetworthPopups();
-        var missions = GameData.Get<SettingsMissionsScriptable>().Data;
+        var missions = GameData.MissionSettings;
         Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPageNames.Map), PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPageNames.Map)];
         for (var order = 1; order <= missionActions.Length; order++)

@@ -8,7 +8,7 @@ namespace Tests.Game.Goals;
 /// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    static SettingsMissionsData Missions => GameData.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Missions => GameData.MissionSettings;
 
     static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
                                                                             from mission in chapter.missions

@@ -178,7 +178,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
     {
-        var last = GameData.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(1, 6)!;
+        var last = GameData.MissionSettings.GetMissionByOrder(1, 6)!;
         var mission = player.playerMission;
         mission.missionOrder = last.order;
         mission.type = last.type;
@@ -193,7 +193,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         get
         {
-            var missions = GameData.Get<SettingsMissionsScriptable>().Data;
+            var missions = GameData.MissionSettings;
             return missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
         }
     }

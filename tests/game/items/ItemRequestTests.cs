@@ -7,35 +7,42 @@ public sealed class ItemRequestTests : GameWithServerTest
 
     public ItemRequestTests()
     {
+        // sends the requests; it is created when it is used for the first time
         Assert.NotNull(WebRequestController.Instance);
+
+        // applies the server's changes to the player's data
         new SceneObject("updates").Add<GameUpdateController>();
+
         WaitForTask(FirebaseController.Auth!.SignInAnonymously());
         WaitForTask(FirebaseController.GetToken());
         player = GameData.Player;
-        player.playerWallet = GameJson.Deserialize<PlayerData>(
-            WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
+        var gameState = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
+        player.playerWallet = GameJson.Deserialize<PlayerData>(gameState.response.responseText)!.playerWallet;
     }
 
     [Fact]
     public void Deleted_materials_are_removed_from_the_wallet()
     {
-        var owned = player.playerWallet.materialsWallet.materialsData[0];
-        var type = owned.currencyType;
-        var before = owned.value;
-        player.playerInventory.materialSelectedForDeletion = owned;
+        var material = player.playerWallet.materialsWallet.materialsData[0];
+        var type = material.currencyType;
+        var originalAmount = material.value;
+        player.playerInventory.materialSelectedForDeletion = material;
         var view = DeleteMaterialView.Build(Canvas.Create("popups").Object);
         World.Step();
         view.Fill();
+
+        // each call increases the amount to delete by one
         view.AddAmount();
         view.AddAmount();
         WaitForTask(view.DeleteMaterial());
-        Assert.Equal(before - 2, player.playerWallet.GetAmountMaterial(type));
+        Assert.Equal(originalAmount - 2, player.playerWallet.GetAmountMaterial(type));
     }
 
     [Fact]
     public void Changed_player_name_and_avatar_are_confirmed_by_the_server()
     {
-        Assert.True(WaitForTask(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 })).isSuccess);
+        var result = WaitForTask(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 }));
+        Assert.True(result.isSuccess);
         Assert.Equal("Bob", player.playerInfo.username);
         Assert.Equal(3, player.playerInfo.avatarIndex);
     }

@@ -12,6 +12,7 @@ public sealed class ItemViewTests : UiTest
         return item;
     }
 
+    /// <summary>Returns the index of the only visible icon. It is the number of the state that the icons show.</summary>
     static int FindShownIndex(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.IsActiveSelf);
 
     [Theory]
@@ -23,6 +24,7 @@ public sealed class ItemViewTests : UiTest
         var card = Screen.AddItemCard();
         card.hideAppraisalIfDamaged = true;
         card.Fill(CreateItem(state: state, appraisal: appraisal)).Forget();
+
         Assert.Equal((int)state, FindShownIndex(card.stateIcons));
         Assert.Equal(showsAppraisal, card.appraisalStatusIcons[0].Parent!.IsActiveSelf);
         if (showsAppraisal)
@@ -38,13 +40,16 @@ public sealed class ItemViewTests : UiTest
     public void Large_item_card_describes_the_scavenge_hunt_and_the_appraisal_status(string itemConfigId, bool isNew,
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
+        // marks the items that can be found in a scavenge hunt, such as the coffee mug
         GameData.Items.InitializeScavengeItems();
         var item = CreateItem(itemConfigId, appraisal: appraisal);
-        var card = Screen.AddLargeItemCard();
         item.isNew = isNew;
+        var card = Screen.AddLargeItemCard();
         card.Fill(item).Forget();
-        Assert.Equal(expectedHunt is not null, card.scavengeNotification!.IsActiveSelf);
-        Assert.Equal(expectedHunt is not null, card.txtMapLocation!.Object.Parent!.IsActiveSelf);
+
+        var showsHunt = expectedHunt is not null;
+        Assert.Equal(showsHunt, card.scavengeNotification!.IsActiveSelf);
+        Assert.Equal(showsHunt, card.txtMapLocation!.Object.Parent!.IsActiveSelf);
         Assert.StartsWith(expectedHunt ?? "", card.txtMapLocation.Content, StringComparison.Ordinal);
         Assert.Equal(expectedAppraisal, card.txtAppraisalStatus!.Content);
     }
@@ -55,19 +60,21 @@ public sealed class ItemViewTests : UiTest
         var originalZone = Environment.GetEnvironmentVariable("TZ");
         try
         {
-            LiveIn("America/Los_Angeles");
+            SetTimeZone("America/Los_Angeles");
             var item = CreateItem();
-            var card = Screen.AddLargeItemCard();
             item.acquisitionDate = new(2026, 5, 2, 1, 0, 0, DateTimeKind.Utc);
+            var card = Screen.AddLargeItemCard();
             card.Fill(item).Forget();
+
+            // at one o'clock in the morning UTC, it is still the evening before in Los Angeles
             Assert.Equal("5/1/2026", card.txtAcquisitionDate!.Content);
         }
         finally
         {
-            LiveIn(originalZone);
+            SetTimeZone(originalZone);
         }
 
-        static void LiveIn(string? timeZone)
+        static void SetTimeZone(string? timeZone)
         {
             Environment.SetEnvironmentVariable("TZ", timeZone);
             TimeZoneInfo.ClearCachedData();
@@ -77,22 +84,25 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void Item_card_shows_its_price_or_net_worth_as_configured()
     {
+        const string coinIcon = "<sprite=0>", networthIcon = "<sprite=5>";
         var item = CreateItem();
         var card = Screen.AddItemCard();
         card.Fill(item).Forget();
-        Assert.Equal("<sprite=0> 1,234", card.txtPrice!.Content);
-        card.Fill(item, useFullPrice: true).Forget();
-        Assert.Equal($"<sprite=0> {item.Definition.price:N0}", card.txtPrice.Content);
-        var worth = Screen.AddItemCard();
-        worth.useNWInsteadOfPrice = true;
-        worth.Fill(item).Forget();
-        Assert.Equal($"<sprite=5> {item.Definition.networth:N0}", worth.txtPrice!.Content);
+        Assert.Equal($"{coinIcon} 1,234", card.txtPrice!.Content);
 
-        // fills the card with an appraised item, which must show its own net worth
-        var rare = CreateItem();
-        rare.networth = 4 * item.Definition.networth;
-        worth.Fill(rare).Forget();
-        Assert.Equal($"<sprite=5> {4 * item.Definition.networth:N0}", worth.txtPrice.Content);
+        card.Fill(item, useFullPrice: true).Forget();
+        Assert.Equal($"{coinIcon} {item.Definition.price:N0}", card.txtPrice.Content);
+
+        var networthCard = Screen.AddItemCard();
+        networthCard.useNWInsteadOfPrice = true;
+        networthCard.Fill(item).Forget();
+        Assert.Equal($"{networthIcon} {item.Definition.networth:N0}", networthCard.txtPrice!.Content);
+
+        // an appraised item has its own net worth, which the card must show instead of the usual one
+        var appraisedItem = CreateItem();
+        appraisedItem.networth = 4 * item.Definition.networth;
+        networthCard.Fill(appraisedItem).Forget();
+        Assert.Equal($"{networthIcon} {appraisedItem.networth:N0}", networthCard.txtPrice.Content);
     }
 
     [Fact]
@@ -101,9 +111,13 @@ public sealed class ItemViewTests : UiTest
         var card = Screen.AddItemCard();
         card.Fill(CreateItem()).Forget();
         StringTables.Language = "de";
-        var german = (card.txtName!.Content.StartsWith("Blech", StringComparison.Ordinal), card.txtPrice!.Content);
+        var germanName = card.txtName!.Content;
+        var germanPrice = card.txtPrice!.Content;
+
+        // change the language back before any check can fail, because it would also apply to the next tests
         StringTables.Language = "en";
-        Assert.Equal((true, "<sprite=0> 1.234"), german);
+        Assert.StartsWith("Blech", germanName, StringComparison.Ordinal);
+        Assert.Equal("<sprite=0> 1.234", germanPrice);
         Assert.Equal("Tin Robot", card.txtName.Content);
         Assert.Equal("<sprite=0> 1,234", card.txtPrice.Content);
     }
@@ -113,24 +127,32 @@ public sealed class ItemViewTests : UiTest
     {
         var card = Screen.AddItemCard();
         card.Fill(CreateItem(state: ItemState.DIRTY)).Forget();
-        card.SetSorterData(new RuntimeSortFilterData().SetFilterRarity(Rarity.COMMON).SetFilterState(ItemState.NORMAL));
-        var shown = card.itemFilterComponents.Where(static reason => reason.components[0].IsActiveSelf);
-        Assert.Equal(ItemFilter.STATE, Assert.Single(shown).filter);
+
+        // both filters exclude the item; on the card, the reason for the state comes before the one for the rarity
+        var filters = new RuntimeSortFilterData().SetFilterRarity(Rarity.COMMON).SetFilterState(ItemState.NORMAL);
+        card.SetSorterData(filters);
+        var shownReasons = card.itemFilterComponents.Where(static reason => reason.components[0].IsActiveSelf);
+        Assert.Equal(ItemFilter.STATE, Assert.Single(shownReasons).filter);
     }
 
     [Fact]
     public void Item_reveal_closes_by_itself_and_calls_its_callback_once()
     {
-        var calls = 0;
+        var callbackCount = 0;
         var view = ItemRevealView.Build(Screen);
         StepWorld();
-        view.Fill(CreateItem(), () => calls++);
+        view.Fill(CreateItem(), callbackAnimation: () => callbackCount++);
         view.Open();
+
+        // the view closes after 180 steps, which are three seconds
         StepWorld(170);
-        Assert.Equal(0, calls);
+        Assert.Equal(0, callbackCount);
         StepWorld(15);
+        Assert.Equal(1, callbackCount);
+
+        // closing it again must not call the callback again
         view.Close();
-        Assert.Equal(1, calls);
+        Assert.Equal(1, callbackCount);
     }
 
     [Theory]
@@ -142,15 +164,17 @@ public sealed class ItemViewTests : UiTest
         var view = ItemFullView.Build(Screen);
         var item = CreateItem();
         StepWorld();
-        view.FillView(item, catalogSaveData: unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null);
+        var catalogEntry = unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null;
+        view.FillView(item, catalogSaveData: catalogEntry);
         StepWorld(30);
         Assert.Equal(showsStories, view.itemLoreView.Object.IsActiveSelf);
         if (!showsStories)
             return;
 
-        var tabs = view.itemLoreView.loreTabGroup;
-        Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));
-        tabs.tabs[1].OnClick();
+        // the second story is locked, so a tap on its tab must leave the first one open
+        var tabs = view.itemLoreView.loreTabGroup.tabs;
+        Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.Select(static tab => tab.tabState));
+        tabs[1].OnClick();
         Assert.Equal(item.Definition.GetLore(1), view.itemLoreView.loreText.Content);
     }
 
@@ -163,8 +187,11 @@ public sealed class ItemViewTests : UiTest
         StepWorld();
         view.FillView(CreateItem(itemConfigId), catalogSaveData: new() { numLore = 1 });
         StepWorld(30);
-        view.itemLoreView.loreTabGroup.tabs[1].OnClick();
-        Assert.Equal(needsAppraisal, view.Object.GetInBranch<PopupChoice>()!.txtMessage.Content.Contains("appraised", StringComparison.Ordinal));
+
+        var lockedTab = view.itemLoreView.loreTabGroup.tabs[1];
+        lockedTab.OnClick();
+        var hint = view.Object.GetInBranch<PopupChoice>()!.txtMessage.Content;
+        Assert.Equal(needsAppraisal, hint.Contains("appraised", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -172,15 +199,18 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();
-        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfoTemplate, WorkshopItemInfoTemplates.RepairInfoTemplate,
-            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate }
-            .Select(template =>
-            {
-                var view = template.Take(Screen);
-                view.SetItemInfo(cell);
-                view.SetActiveItemInfoView(true);
-                return view.text!.Content;
-            });
-        Assert.All(texts, static text => Assert.Matches(@"\d", text));
+        PooledTemplate<ItemInfoView>[] panelTemplates =
+        [
+            WorkshopItemInfoTemplates.AppraisalInfoTemplate, WorkshopItemInfoTemplates.RepairInfoTemplate,
+            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate,
+        ];
+        foreach (var template in panelTemplates)
+        {
+            var panel = template.Take(Screen);
+            panel.ShowForCell(cell);
+
+            // the text must contain a number, which is the duration
+            Assert.Matches(@"\d", panel.text!.Content);
+        }
     }
 }

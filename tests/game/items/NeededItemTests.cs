@@ -4,17 +4,21 @@ public sealed class NeededItemTests : WorldTest
 {
     const string ItemId = "vase", CollectionId = "shelf";
 
+    /// <summary>A collection can be completed three times. Each time, it needs one item of each kind.</summary>
     /// <param name="timesCompleted">How often the player has completed the item's collection. -1 means that it hasn't been started.</param>
+    /// <param name="isPlaced">True if the collection already contains an item of this kind for its next completion.</param>
+    /// <param name="storedCount">The number of other items of this kind in the player's storage.</param>
+    /// <param name="loadedCount">The number of such items on the player's car.</param>
     [Theory]
-    [InlineData("not begun: all three rounds are open", -1, false, 2, 0, true)]
-    [InlineData("not begun, and one for each round is there", -1, false, 3, 0, false)]
-    [InlineData("what lies on the car is the player's too", -1, false, 1, 2, false)]
-    [InlineData("the round has its own, the last one doesn't", 1, true, 0, 0, true)]
-    [InlineData("the storage holds what the last round takes", 1, true, 1, 0, false)]
-    [InlineData("the last round is open", 2, false, 0, 0, true)]
-    [InlineData("the last round has its own", 2, true, 0, 0, false)]
-    [InlineData("completed for good", 3, false, 0, 0, false)]
-    [InlineData("a set that is switched off", -1, false, 0, 0, false, CollectionType.NONE)]
+    [InlineData("not started: three are needed, and the player has only two others", -1, false, 2, 0, true)]
+    [InlineData("not started: the three others are enough", -1, false, 3, 0, false)]
+    [InlineData("not started: items on the car count, too", -1, false, 1, 2, false)]
+    [InlineData("the second completion has its item, the third one doesn't", 1, true, 0, 0, true)]
+    [InlineData("the storage contains the item for the third completion", 1, true, 1, 0, false)]
+    [InlineData("the third completion needs an item", 2, false, 0, 0, true)]
+    [InlineData("the third completion has its item", 2, true, 0, 0, false)]
+    [InlineData("the collection can't be completed again", 3, false, 0, 0, false)]
+    [InlineData("the collection is switched off", -1, false, 0, 0, false, CollectionType.NONE)]
     public void Item_is_needed_until_the_player_owns_enough_for_its_collection(
         string caseName, int timesCompleted, bool isPlaced, int storedCount, int loadedCount, bool isNeeded, CollectionType type = CollectionType.NORMAL)
     {
@@ -22,21 +26,34 @@ public sealed class NeededItemTests : WorldTest
         kind.SetReferences([new CollectionData { collectionId = CollectionId, collectionType = type }]);
         var collections = new RuntimeCollectionScriptableData();
         if (timesCompleted >= 0)
-            collections.collectionsSaveData.Add(new()
-            {
-                collectionId = CollectionId, timesCompleted = timesCompleted, placedItemsSlot = isPlaced ? [4] : [],
-                slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = ItemId, slotNumber = 4 }],
-            });
-        var item = Make("it");
+            collections.collectionsSaveData.Add(CreateProgress(timesCompleted, isPlaced));
 
-        // the storage also contains the item itself and an item of another kind, which must not count; the others are equal, although broken
-        GameData.Inventory.itemsData =
-            [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", storedCount)];
-        GameData.Haul.carItems = [.. Others("loaded", loadedCount)];
+        // the storage also contains the item itself and an item of another kind, which must not count
+        var item = CreateItem("it", kind);
+        var itemOfOtherKind = new RuntimeItemData { playerItemId = "else", itemConfigId = "other" };
+        GameData.Inventory.itemsData = [item, itemOfOtherKind, .. CreateItems("stored", storedCount, kind)];
+        GameData.Haul.carItems = [.. CreateItems("loaded", loadedCount, kind)];
+
         Assert.True(collections.NeedsItem(item) == isNeeded, caseName);
-
-        RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = ItemId, itemConfig = kind, state = ItemState.BROKEN };
-
-        IEnumerable<RuntimeItemData> Others(string idPrefix, int count) => Enumerable.Range(0, count).Select(number => Make($"{idPrefix} {number}"));
     }
+
+    /// <summary>Creates the player's progress in a collection with two slots. The second slot is for the tested kind of item.</summary>
+    static CollectionSaveData CreateProgress(int timesCompleted, bool isPlaced)
+    {
+        const int itemSlot = 4;
+        return new()
+        {
+            collectionId = CollectionId,
+            timesCompleted = timesCompleted,
+            placedItemsSlot = isPlaced ? [itemSlot] : [],
+            slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = ItemId, slotNumber = itemSlot }],
+        };
+    }
+
+    /// <summary>Creates a broken item, because the player can repair it and then use it for the collection.</summary>
+    static RuntimeItemData CreateItem(string id, SettingsItemScriptable kind) =>
+        new() { playerItemId = id, itemConfigId = ItemId, itemConfig = kind, state = ItemState.BROKEN };
+
+    static IEnumerable<RuntimeItemData> CreateItems(string idPrefix, int count, SettingsItemScriptable kind) =>
+        Enumerable.Range(0, count).Select(number => CreateItem($"{idPrefix} {number}", kind));
 }

@@ -18,6 +18,7 @@ public sealed class ProfileTests : UiTest
         StepWorld(30);
     }
 
+    /// <summary>Types a name into the text field, and leaves the field.</summary>
     void EnterName(string name)
     {
         Tap("name");
@@ -25,12 +26,19 @@ public sealed class ProfileTests : UiTest
         foreach (var letter in name)
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: letter));
         StepWorld(2);
+
+        // Escape ends the input
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
         StepWorld(2);
     }
 
-    void AnswerRequest(int requestIndex) => sentRequests[requestIndex].asyncReturn!(new(sentRequests[requestIndex].jsonBody, true, 200, ""));
+    /// <summary>Answers a request as the server does: it accepts the new data and sends the same data back.</summary>
+    void AnswerRequest(int requestIndex)
+    {
+        var request = sentRequests[requestIndex];
+        request.asyncReturn!(new(request.jsonBody, true, 200, ""));
+    }
 
     [Theory]
     [InlineData("Bob", 1, false)]
@@ -53,6 +61,7 @@ public sealed class ProfileTests : UiTest
         EnterName("you idiot");
         Tap("done");
         Assert.Equal(0, closings);
+
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         StepWorld(30);
         Assert.Equal(1, closings);
@@ -64,15 +73,20 @@ public sealed class ProfileTests : UiTest
     public void Avatar_chosen_while_the_name_is_being_saved_is_sent_afterwards(bool closesProfile)
     {
         EnterName("Bob");
+
+        // chooses the avatar before the first one, which is the last one
         popup.EditCharacterIndex(next: false);
         if (closesProfile)
             popup.ClosePopup();
         StepWorld(2);
+
+        // until the server answers, only the name has been sent
         Assert.Single(sentRequests);
         AnswerRequest(0);
         StepWorld(3);
         if (!closesProfile)
             popup.ClosePopup();
+
         Assert.Equal(2, sentRequests.Count);
         AnswerRequest(1);
         StepWorld(3);

@@ -3,40 +3,67 @@ namespace Tests.Game.Items;
 /// <summary>Tests dragging items between a list and the two slots above it.</summary>
 public sealed class SlotTests : UiTest
 {
+    /// <summary>A point between the slots and the list. An item that is dropped there returns to the list.</summary>
+    static readonly Vector2 emptySpace = new(640, 400);
+
     readonly PlayerInventoryData inventory;
     readonly NewInventory inventoryDrawer;
     readonly SlotDropItem leftSlot, rightSlot;
-    readonly List<string> events = [];
-    TaskCompletionSource<bool>? slotAnswer;
 
+    /// <summary>
+    /// What has happened, in order: "0 in 1" if the item with the id 0 was put into slot 1, "0 back" if it returned to the list, and the names of opened popups.
+    /// </summary>
+    readonly List<string> events = [];
+
+    /// <summary>Decides whether the slots accept an item. If it is null, they accept every item at once.</summary>
+    TaskCompletionSource<bool>? pendingSlotAnswer;
+
+    /// <summary>Creates an open drawer with three items. The last one is broken, so the slots don't accept it.</summary>
     public SlotTests()
     {
         inventory = GameData.Inventory;
         inventory.itemsLimitCount = 4;
-        for (var number = 0; number < 3; number++)
-            inventory.itemsData.Add(
-                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+        AddItemsToInventory(count: 3);
         inventory.itemsData[2].state = ItemState.BROKEN;
-        var above = Screen.AddChild("above").FillParent();
-        inventoryDrawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL },
+
+        var draggingLayer = Screen.AddChild("above").FillParent();
+        inventoryDrawer = NewInventory.Build(Screen, draggingLayer, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL },
             cellTemplate: ItemListFactory.DraggableCellWithDetailsTemplate);
         inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
         inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
-        (leftSlot, rightSlot) = (AddSlot(1, -200), AddSlot(2, 200));
-        above.SetAsLastSibling();
+
+        leftSlot = AddSlot(slotNumber: 1, x: -200);
+        rightSlot = AddSlot(slotNumber: 2, x: 200);
+        draggingLayer.SetAsLastSibling();
         StepWorld();
         inventoryDrawer.Open();
         StepWorld(30);
     }
 
+    /// <summary>Adds undamaged items. The id and the price of each are its index in the inventory.</summary>
+    void AddItemsToInventory(int count)
+    {
+        for (var added = 0; added < count; added++)
+        {
+            var index = inventory.itemsData.Count;
+            inventory.itemsData.Add(CreateItem($"{index}", price: index));
+        }
+    }
+
+    static RuntimeItemData CreateItem(string id, int price = 0) =>
+        new() { playerItemId = id, price = price, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+
     SlotDropItem AddSlot(int slotNumber, float x)
     {
         var slot = Screen.AddItemSlot(inventoryDrawer.draggingParent, inventoryDrawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
         slot.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize, new(x, 150));
-        slot.InitializeSlot(slotNumber, async (_, _) => slotAnswer is null || await slotAnswer.Task, canDragBack: true);
+        slot.InitializeSlot(slotNumber, async (_, _) => pendingSlotAnswer is null || await pendingSlotAnswer.Task, canDragBack: true);
         return slot;
     }
+
+    /// <summary>Lets a tap on an item put it into the slot that the function returns.</summary>
+    ItemToSlotByClick AddTapHandler(Func<SlotDropItem?> getEmptySlot) => ItemToSlotByClick.Build(Screen, inventoryDrawer, getEmptySlot);
 
     ItemCell GetCell(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
 
@@ -57,10 +84,12 @@ public sealed class SlotTests : UiTest
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal(GetCell(0), leftSlot.GetItemCell());
         Assert.False(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
+
         DragTo(GetCell(0), rightSlot);
         Assert.False(leftSlot.IsOccupied());
         Assert.True(rightSlot.IsOccupied());
-        DragTo(GetCell(0), new Vector2(640, 400));
+
+        DragTo(GetCell(0), emptySpace);
         Assert.False(rightSlot.IsOccupied());
         Assert.Null(GetCell(0).draggableItem!.currentSlot);
         Assert.True(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
@@ -74,9 +103,12 @@ public sealed class SlotTests : UiTest
         inventoryDrawer.Close();
         StepWorld(30);
         inventoryDrawer.Open();
+
+        // the size changes while the drawer is still moving up
         StepWorld(3);
         World.Ui.ScreenSizeInPixels = new(960, 720);
         StepWorld(60);
+
         var panel = inventoryDrawer.uiBasePage!.Rect.WorldBounds;
         var button = inventoryDrawer.invetoryButton!.Rect.WorldBounds;
         Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
@@ -87,14 +119,10 @@ public sealed class SlotTests : UiTest
     public void Equal_items_are_stacked_and_return_to_their_old_position()
     {
         inventory.itemsLimitCount = 9;
-        for (var number = 3; number < 7; number++)
-            inventory.itemsData.Add(new RuntimeItemData
-            {
-                playerItemId = $"{number}",
-                price = Math.Max(number, 5),
-                state = ItemState.NORMAL,
-                appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
-            });
+        AddItemsToInventory(count: 4);
+
+        // items 3, 4 and 5 are equal and form a stack; only the first one has a card
+        inventory.itemsData[3].price = inventory.itemsData[4].price = inventory.itemsData[5].price;
         inventoryDrawer.FillList();
         StepWorld(3);
         Assert.Equal(3, GetCell(3).StackSize);
@@ -102,27 +130,29 @@ public sealed class SlotTests : UiTest
         Assert.Null(GetCell(5).itemUI);
         Assert.Equal(GetCentre(GetCell(3)), GetCentre(GetCell(5)));
 
-        // drags the last item of a pile of equal items; the first one must move
+        // the last item of the stack lies at the same place as the first one, so the first one is dragged
         DragTo(GetCell(5), leftSlot);
         Assert.Equal(GetCell(3), leftSlot.GetItemCell());
         Assert.Equal(1, GetCell(3).StackSize);
         Assert.Equal(2, GetCell(4).StackSize);
+
+        // items must return to their old positions even if the list was filled again in the meantime; the rejected item 2 is the last one
         DragTo(GetCell(0), rightSlot);
         inventoryDrawer.FillList();
         StepWorld(3);
-        DragTo(GetCell(3), new Vector2(640, 400));
-        DragTo(GetCell(0), new Vector2(640, 400));
+        DragTo(GetCell(3), emptySpace);
+        DragTo(GetCell(0), emptySpace);
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"],
             inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal(3, GetCell(3).StackSize);
         Assert.Null(GetCell(4).itemUI);
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         var validation = leftSlot.ValidateDrop(GetCell(0));
         inventoryDrawer.FillList();
         StepWorld(3);
-        slotAnswer.SetResult(false);
+        pendingSlotAnswer.SetResult(false);
         StepWorld(20);
         Assert.True(validation.IsCompletedSuccessfully);
         Assert.Same(GetCell(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
@@ -131,11 +161,12 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Held_item_shows_its_info_until_it_is_released()
     {
-        // sets the hint for dragged items after the list has created its cells, which must still show it
+        // the cells already exist when the template of the information panel is set; they must use it, too
         inventoryDrawer.SetInfoItemPrefab(new("info", static parent => parent.AddChild("info").Add<ItemInfoView>()));
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentre(GetCell(0))));
         StepWorld(2);
         Assert.True(GetCell(0).Object.GetInBranch<ItemInfoView>() is { isActive: true });
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentre(GetCell(0))));
         StepWorld(2);
         Assert.Null(GetCell(0).Object.GetInBranch<ItemInfoView>());
@@ -147,22 +178,28 @@ public sealed class SlotTests : UiTest
     [InlineData(250, 60, false)]
     public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
     {
-        for (var number = 3; number < 20; number++)
-            inventory.itemsData.Add(
-                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
-        inventoryDrawer.ResetItems();
-        StepWorld(30);
+        FillListUntilItScrolls();
         var start = GetCentre(GetCell(0));
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, start));
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         StepWorld(2);
+
+        // while an item is dragged, the list must not scroll
         var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
         Assert.Equal(shouldTake, GetCell(0).draggableItem!.isDragging);
         Assert.Equal(shouldTake, list.isLocked);
+
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, start));
         StepWorld();
         Assert.False(list.isLocked);
+    }
+
+    void FillListUntilItScrolls()
+    {
+        AddItemsToInventory(count: 17);
+        inventoryDrawer.ResetItems();
+        StepWorld(30);
     }
 
     [Theory]
@@ -171,13 +208,8 @@ public sealed class SlotTests : UiTest
     [InlineData(0, 30, false)]
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
     {
-        for (var number = 3; number < 20; number++)
-            inventory.itemsData.Add(
-                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
-        inventoryDrawer.ResetItems();
-        StepWorld(30);
-        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate))
-            .Fill(() => leftSlot);
+        FillListUntilItScrolls();
+        AddTapHandler(() => leftSlot);
         DragTo(GetCell(1), GetCentre(GetCell(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, leftSlot.IsOccupied());
     }
@@ -187,10 +219,13 @@ public sealed class SlotTests : UiTest
     [InlineData(true)]
     public void Double_tap_uses_two_items_only_if_they_can_be_taken_back(bool canTakeOut)
     {
+        // the first two items are equal and form a stack, so the second tap at the same place hits the second item
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
-        ItemToSlotByClick.Build(Screen, inventoryDrawer, () => leftSlot.IsFree ? leftSlot : rightSlot).acceptsDoubleTaps = canTakeOut;
+        var tapHandler = AddTapHandler(() => leftSlot.IsFree ? leftSlot : rightSlot);
+        tapHandler.acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
+
         var position = GetCentre(GetCell(0));
         Tap(position);
         StepWorld(10);
@@ -202,6 +237,7 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Item_that_the_building_cannot_use_cannot_be_dragged_into_a_slot()
     {
+        // this item is broken, and the drawer's settings only accept undamaged items
         DragTo(GetCell(2), leftSlot);
         Assert.False(leftSlot.IsOccupied());
         Assert.Empty(events);
@@ -213,13 +249,15 @@ public sealed class SlotTests : UiTest
     public void Slot_refuses_other_items_while_it_checks_a_dropped_item(bool isAccepted)
     {
         leftSlot.canExchange = true;
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
         Assert.False(leftSlot.IsOccupied());
-        Assert.Equal("1 back", string.Join(", ", events));
-        inventoryDrawer.LastFill!();
-        slotAnswer.SetResult(isAccepted);
+        Assert.Equal("1 back", Assert.Single(events));
+
+        // the first item must keep its cell although the list is filled again during the check
+        inventoryDrawer.RefillList!();
+        pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(20);
         Assert.Equal(isAccepted, leftSlot.IsOccupied());
         Assert.Equal(isAccepted ? "0 in 1" : "0 back", events[^1]);
@@ -229,9 +267,9 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Item_returns_to_the_list_if_the_slot_check_throws_an_exception()
     {
-        slotAnswer = new();
+        pendingSlotAnswer = new();
         DragTo(GetCell(0), leftSlot);
-        slotAnswer.SetException(new InvalidOperationException("on purpose"));
+        pendingSlotAnswer.SetException(new InvalidOperationException("on purpose"));
         StepWorld(20);
         Assert.False(leftSlot.IsOccupied());
         Assert.Equal("0 back", events.Single());
@@ -241,8 +279,10 @@ public sealed class SlotTests : UiTest
     public void An_item_stays_in_its_slot_while_the_inventory_is_full()
     {
         DragTo(GetCell(0), leftSlot);
+
+        // the inventory already has three items
         inventory.itemsLimitCount = 3;
-        DragTo(GetCell(0), new Vector2(640, 400));
+        DragTo(GetCell(0), emptySpace);
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal("IN_INVENTORY_IS_FULL", events[^1]);
     }
@@ -251,12 +291,15 @@ public sealed class SlotTests : UiTest
     public void Slot_that_allows_exchange_replaces_its_item_with_a_dropped_one()
     {
         leftSlot.canExchange = true;
-        leftSlot.SetExtraCallbacks(null, slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
+        leftSlot.SetExtraCallbacks(callbackOnItemChangeSlot: null,
+            callbackOnItemRemovedSlot: slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
         Assert.Equal("1", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
         Assert.Equal(["0 in 1", "out 0", "1 in 1"], events);
-        inventoryDrawer.LastFill!();
+
+        // the replaced item has a cell in the list again
+        inventoryDrawer.RefillList!();
         StepWorld();
         Assert.NotNull(GetCell(0));
     }
@@ -264,14 +307,20 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Slot_shows_the_item_that_the_server_reports()
     {
-        var item = new RuntimeItemData { playerItemId = "9", appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+        var item = CreateItem("9");
         leftSlot.UpdateItemCell(item);
         var cell = leftSlot.GetItemCell();
+
+        // the next response contains the same item, so the slot keeps its cell
         leftSlot.UpdateItemCell(item.Copy());
         Assert.Same(cell, leftSlot.GetItemCell());
+
+        // the player can drag the item out of the slot
         StepWorld();
-        DragTo(cell!, new Vector2(640, 400));
+        DragTo(cell!, emptySpace);
         Assert.False(leftSlot.IsOccupied());
+
+        // an item without an id stands for an empty slot
         leftSlot.UpdateItemCell(item);
         leftSlot.UpdateItemCell(new RuntimeItemData());
         Assert.False(leftSlot.IsOccupied());
@@ -282,11 +331,9 @@ public sealed class SlotTests : UiTest
     public void Open_inventory_drawer_updates_when_the_server_changes_the_inventory()
     {
         DragTo(GetCell(0), leftSlot);
-        inventory.UpdateValues(new()
-        {
-            itemsLimitCount = 9,
-            itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }],
-        });
+
+        // the server removes two items and adds one; the first item is still in the slot, although the inventory doesn't contain it any more
+        inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), CreateItem("won")] });
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Equal(inventory.itemsData, inventoryDrawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
         Assert.Equal("0", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
@@ -297,8 +344,8 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void Item_in_a_slot_is_not_also_shown_in_the_list(bool leavesList)
     {
-        var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, null, leavesList);
-        inventoryDrawer.LastFill!();
+        var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, startDrag: null, removeItemCellFromInventory: leavesList);
+        inventoryDrawer.RefillList!();
         StepWorld();
         Assert.Equal(cell, leftSlot.GetItemCell());
         Assert.False(cell.IsDestroyed);
@@ -311,33 +358,36 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(control =>
-            (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate));
-        tap.Fill(() => leftSlot);
-        slotAnswer = new();
-        var position = GetCentre(GetCell(1));
-        Tap(position);
-        Assert.Empty(Words());
-        slotAnswer.SetResult(isAccepted);
+        AddTapHandler(() => leftSlot);
+        pendingSlotAnswer = new();
+        var tappedPosition = GetCentre(GetCell(1));
+        Tap(tappedPosition);
+        Assert.Empty(FindFloatingTexts());
+
+        pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(2);
         if (isAccepted)
-            Assert.InRange(Vector2.Distance(GetCentre(Assert.Single(Words())), position), 0, 10);
+        {
+            // the text appears where the player has tapped
+            var text = Assert.Single(FindFloatingTexts());
+            Assert.InRange(Vector2.Distance(GetCentre(text), tappedPosition), 0, 10);
+        }
         else
-            Assert.Empty(Words());
+            Assert.Empty(FindFloatingTexts());
 
-        List<TextualFeedbackFX> Words() => inventoryDrawer.draggingParent.GetAllInBranch<TextualFeedbackFX>();
+        List<TextualFeedbackFX> FindFloatingTexts() => inventoryDrawer.draggingParent.GetAllInBranch<TextualFeedbackFX>();
     }
 
     [Fact]
     public void A_further_slot_is_offered_when_all_are_taken()
     {
+        // the player rents the further slot by watching an ad
         GameData.AdsState.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.AddRentableSlot("Kit~Slot"));
-        var tap = Screen.Add<ItemToSlotByClick>(control =>
-            (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (inventoryDrawer, offer, EffectFactory.FloatingTextTemplate));
-        tap.Fill(() => leftSlot.IsFree ? leftSlot : null);
         offer.rentSlot.ShowSlot(true);
+        AddTapHandler(() => leftSlot.IsFree ? leftSlot : null).offerPopup = offer;
         StepWorld(30);
+
         Tap(GetCentre(GetCell(0)));
         Assert.True(leftSlot.IsOccupied());
         Assert.False(offer.groupTransition.hasEntered);
@@ -354,13 +404,19 @@ public sealed class SlotTests : UiTest
         leftSlot.onClick.Add(inventoryDrawer.OpenOrHighlight);
         inventoryDrawer.Close();
         StepWorld(30);
-        foreach (var isOpen in (bool[])[false, true])
-        {
-            Tap(GetCentre(leftSlot));
-            Assert.True(inventoryDrawer.IsOpen());
-            Assert.Equal(isOpen, inventoryDrawer.uiItemList.Object.LocalScale != Vector3.One);
-            StepWorld(30);
-            Assert.Equal(Vector3.One, inventoryDrawer.uiItemList.Object.LocalScale);
-        }
+
+        // the first tap opens the drawer
+        var list = inventoryDrawer.uiItemList.Object;
+        Tap(GetCentre(leftSlot));
+        Assert.True(inventoryDrawer.IsOpen());
+        Assert.Equal(Vector3.One, list.LocalScale);
+        StepWorld(30);
+
+        // the second tap highlights the list, which changes its size for a moment
+        Tap(GetCentre(leftSlot));
+        Assert.True(inventoryDrawer.IsOpen());
+        Assert.NotEqual(Vector3.One, list.LocalScale);
+        StepWorld(30);
+        Assert.Equal(Vector3.One, list.LocalScale);
     }
 }

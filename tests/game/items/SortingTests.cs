@@ -31,6 +31,7 @@ public sealed class SortingTests : WorldTest
 
     static string JoinIds(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));
 
+    /// <summary>The settings of a list, the ids of the items that it accepts, and those of the items that it rejects.</summary>
     public static TheoryData<string, SorterItemsSettings, string, string> ListCases => new()
     {
         { "nothing set", new(), "abcdef", "" },
@@ -40,9 +41,10 @@ public sealed class SortingTests : WorldTest
         { "what its collection needs", new() { collectionBigFiveItems = true }, "abcde", "f" },
         { "a category that no item has", new() { possibleCategories = ["nature"] }, "", "abcdef" },
         { "rarest first, then cheapest, then as they come",
-            new() { sorterDictionary = { [ItemSorter.PRICE] = new(false, 2), [ItemSorter.RARITY] = new(true, 1) } }, "dceabf", "" },
+            new() { sorterDictionary = { [ItemSorter.PRICE] = new(descending: false, order: 2), [ItemSorter.RARITY] = new(descending: true, order: 1) } },
+            "dceabf", "" },
         { "the rejected are sorted too",
-            new() { possibleItemStates = ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) } }, "d", "abfce" },
+            new() { possibleItemStates = ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.PRICE] = new(descending: true, order: 0) } }, "d", "abfce" },
     };
 
     [Theory]
@@ -50,37 +52,55 @@ public sealed class SortingTests : WorldTest
     public void Item_list_is_filtered_and_sorted_by_its_settings(string caseName,
         SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
-        var (accepted, refused) = HelperItemsSorter.SorterItems(settings, allItems);
+        var (accepted, rejected) = HelperItemsSorter.SorterItems(settings, allItems);
         Assert.True(JoinIds(accepted) == expectedAccepted, $"{caseName}: {JoinIds(accepted)} instead of {expectedAccepted}");
-        Assert.True(JoinIds(refused) == expectedRejected, $"{caseName}: {JoinIds(refused)} rejected instead of {expectedRejected}");
+        Assert.True(JoinIds(rejected) == expectedRejected, $"{caseName}: {JoinIds(rejected)} rejected instead of {expectedRejected}");
     }
 
     [Fact]
     public void Changing_the_direction_of_a_sorter_keeps_its_priority()
     {
-        var chain = new RuntimeSortFilterData().SetSorter(ItemSorter.RARITY, false).SetSorter(ItemSorter.PRICE, false).SetSorter(ItemSorter.RARITY, true);
-        Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], chain.sorters.Keys);
-        Assert.Equal("dceabf", JoinIds(chain.FilterAndSortItems(allItems)));
+        var order = new RuntimeSortFilterData();
+        order.SetSorter(ItemSorter.RARITY, descending: false);
+        order.SetSorter(ItemSorter.PRICE, descending: false);
+        order.SetSorter(ItemSorter.RARITY, descending: true);
+        Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], order.sorters.Keys);
+
+        // d is epic, then come the rare items from the cheapest to the most expensive; b and f are common and have the same price
+        Assert.Equal("dceabf", JoinIds(order.FilterAndSortItems(allItems)));
     }
 
     [Fact]
     public void Item_filter_accepts_value_names_and_ignores_unknown_values()
     {
-        var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
-        Assert.Equal("d", JoinIds(filter.FilterAndSortItems(allItems)));
-        Assert.False(filter.FilterItem(allItems[0], ItemFilter.RARITY));
-        Assert.True(filter.FilterItem(allItems[0], ItemFilter.STATE));
-        Assert.True(filter.FilterItem(allItems[0], ItemFilter.RARITY, true));
-        Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(allItems[0], invertFilter: true));
+        var filters = new RuntimeSortFilterData();
+        filters.SetFilter(ItemFilter.RARITY, "EPIC");
+        filters.SetFilter(ItemFilter.RARITY, "PURPLE");
+        filters.SetFilter(ItemFilter.RARITY, 7.5);
+
+        // only item d is epic
+        Assert.Equal("d", JoinIds(filters.FilterAndSortItems(allItems)));
+
+        // the rarity excludes the first item; there is no filter for the state, so every state is accepted
+        var rareItem = allItems[0];
+        Assert.False(filters.FilterItem(rareItem, ItemFilter.RARITY));
+        Assert.True(filters.FilterItem(rareItem, ItemFilter.STATE));
+        Assert.True(filters.FilterItem(rareItem, ItemFilter.RARITY, invertFilter: true));
+        Assert.Equal([ItemFilter.RARITY], filters.GetFiltersItem(rareItem, invertFilter: true));
     }
 
     [Fact]
     public void Enum_flags_are_converted_to_the_values_with_the_same_names()
     {
-        Assert.Equal([ItemState.BROKEN, ItemState.DIRTY], HelperItemsSorter.ConvertFlagItemStateToList(ItemStateFlag.BROKEN | ItemStateFlag.DIRTY));
-        Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL],
-            HelperItemsSorter.ConvertEnumFlagToList(CollectionTypeFlag.NONE | CollectionTypeFlag.SPECIAL, HelperItemsSorter.ConvertCollectionTypeFlag));
-        Assert.Equal("Rarity not found!",
-            Assert.Throws<ArgumentException>(static () => HelperItemsSorter.ConvertRarityFlag(ItemRarityFlag.COMMON | ItemRarityFlag.RARE)).Message);
+        var states = HelperItemsSorter.ConvertFlagItemStateToList(ItemStateFlag.BROKEN | ItemStateFlag.DIRTY);
+        Assert.Equal([ItemState.BROKEN, ItemState.DIRTY], states);
+
+        var collectionTypes = HelperItemsSorter.ConvertEnumFlagToList(
+            CollectionTypeFlag.NONE | CollectionTypeFlag.SPECIAL, HelperItemsSorter.ConvertCollectionTypeFlag);
+        Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL], collectionTypes);
+
+        // a combination of flags isn't a single value
+        var failure = Assert.Throws<ArgumentException>(static () => HelperItemsSorter.ConvertRarityFlag(ItemRarityFlag.COMMON | ItemRarityFlag.RARE));
+        Assert.Equal("Rarity not found!", failure.Message);
     }
 }

@@ -171,7 +171,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     public void Leaving_the_net_worth_page_returns_to_the_open_auction_panel()
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
-        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin("Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);

@@ -4,23 +4,24 @@ namespace Tests.Game.Map;
 public sealed class LateMapJourneyTests : MapGameTest
 {
     const string DetroitPinId = "Auction_Core_13";
-    const int StartingCoins = 2_000_000;
+    const int StartingCoins = 2_000_000, PawnshopUpgradeCost = 140_000, PawnshopSlotsCost = 400 + 100_000;
 
     static BuildingView Pawnshop => City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
     static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
-    static void PreparePlayer(PlayerData state)
+    /// <summary>Prepares a player at level 41 who can upgrade the pawnshop, and has unlocked all auctions of the main road.</summary>
+    static void PreparePlayer(PlayerData player)
     {
-        state.playerStatus.level = 41;
-        state.playerWallet.Coins = StartingCoins;
-        state.playerWallet.Gems = 2000;
-        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
-        var shop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
-        shop.cityBuildingStatus = BuildingStatus.NORMAL;
-        shop.level = 5;
-        state.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16)
-            .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+        player.playerStatus.level = 41;
+        player.playerWallet.Coins = StartingCoins;
+        player.playerWallet.Gems = 2000;
+        player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
+
+        var pawnshop = player.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
+        pawnshop.cityBuildingStatus = BuildingStatus.NORMAL;
+        pawnshop.level = 5;
+        player.playerGameplayData.mapPinsData = CreateCompletedPins(16);
     }
 
     [Fact]
@@ -32,26 +33,35 @@ public sealed class LateMapJourneyTests : MapGameTest
         SellInSeventhSlot();
         AssertSameCurrenciesOnServer();
 
-        var state = ServerPlayer;
-        state.playerStatus.level = 42;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // reaches level 42, at which the auction in Detroit has more expensive items
+        var serverPlayer = ServerPlayer;
+        serverPlayer.playerStatus.level = 42;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(6, Pawnshop.buildingSaveData!.level);
+        EnterDetroitAuction();
+    }
+
+    void EnterDetroitAuction()
+    {
+        const int suggestedCoins = 27_500;
         OpenMap();
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         Assert.Equal(2, pin.gameplayPinData.auctionsData[0].auction!.GetActivePoolLevel(Player.playerStatus.level).Level);
-        pin.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanel(pin);
+
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
-        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null
-            && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
-        Assert.InRange(GameData.Gameplay.auctionUnitsData!.units
-            .Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
+
+        // the items must be worth the money that the player brings, but not too much more
+        var totalPrice = GameData.Gameplay.auctionUnitsData!.units.Sum(static unit => unit.items.Sum(static item => item.price));
+        Assert.InRange(totalPrice, suggestedCoins, 4 * suggestedCoins);
     }
 
+    /// <summary>Upgrades the pawnshop to level 6, and pays gems to finish the construction at once.</summary>
     void UpgradePawnshop()
     {
         Tap(Pawnshop);
@@ -60,10 +70,11 @@ public sealed class LateMapJourneyTests : MapGameTest
         Press("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
+
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(view.completeBtTransition);
         RunUntil(() => view.hurryUpBtTransition.hasEntered);
-        Assert.Equal(StartingCoins - 140_000, Player.playerWallet.Coins);
+        Assert.Equal(StartingCoins - PawnshopUpgradeCost, Player.playerWallet.Coins);
         StepWorld(60);
         Press(view.hurryUpBt);
         RunUntil(() => view.readyBtTransition.hasEntered);
@@ -77,6 +88,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         CloseAutomaticPopups();
     }
 
+    /// <summary>Buys all slots of the pawnshop, and sells an item in the seventh one, which level 6 has unlocked.</summary>
     void SellInSeventhSlot()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
@@ -91,14 +103,16 @@ public sealed class LateMapJourneyTests : MapGameTest
             RunUntil(() => PawnshopSlots.Length > slotCount);
         }
 
-        Assert.Equal(StartingCoins - 140_000 - 400 - 100_000, Player.playerWallet.Coins);
+        Assert.Equal(StartingCoins - PawnshopUpgradeCost - PawnshopSlotsCost, Player.playerWallet.Coins);
         var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         WaitForTask(menu.SetRequestPostAddItemPawnshop(7, foundItem));
-        var lastSlot = menu.GetSlots()[6];
+
+        // waits for a buyer, and accepts the first offer
+        var seventhSlot = menu.GetSlots()[6];
         var coins = Player.playerWallet.Coins;
-        RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
+        RunUntil(() => seventhSlot.GetOfferData() is { HasBuyer: true });
         RunSeconds(2);
-        WaitForTask(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));
+        WaitForTask(menu.AcceptOffer(seventhSlot, seventhSlot.GetOfferData()!));
         Assert.True(Player.playerWallet.Coins > coins);
         RunSeconds(2);
         GoBack();

@@ -16,9 +16,34 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
 
     protected void TapPinSign(BaseGameplayPin pin)
     {
-        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
+        var signCentre = pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre;
+        World.Tap(World.Cameras.WorldToScreen(signCentre));
         StepWorld(2);
     }
+
+    /// <summary>Opens the panel of a pin on the open map.</summary>
+    protected void OpenPanel(BaseGameplayPin pin)
+    {
+        pin.EnterPinPreAction();
+        WaitForPage(MapPageNames.AuctionInfo);
+    }
+
+    /// <summary>Opens the map with the panel of a pin, from any place. Leaves out the animations of new pins.</summary>
+    protected void GoDirectlyToPin(string pinId)
+    {
+        HelperCore.GoToGameplayPin(auctionId: null, pinId, skipsAnimation: true, enterPin: true);
+        WaitForPage(MapPageNames.AuctionInfo);
+    }
+
+    protected void ReturnToCity()
+    {
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Returns the states of the first pins of the main road, as if the player had unlocked them and reached their goals.</summary>
+    protected static List<MapPinStateData> CreateCompletedPins(int count) => [.. Enumerable.Range(1, count)
+        .Select(static pinNumber => new MapPinStateData { pinId = $"Auction_Core_{pinNumber}", isBought = true, hasCompletedGoals = true })];
 }
 
 public sealed class MapJourneyTests : MapGameTest
@@ -29,14 +54,17 @@ public sealed class MapJourneyTests : MapGameTest
         StartInCity();
         OpenMap();
         var cameraView = World.Cameras.CurrentView;
-        TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
+        var pin = Map.GetPinOnMap("Auction_Core_1")!;
+        TapPinSign(pin);
         WaitForPage(MapPageNames.AuctionInfo);
 
-        // presses a button above the open panel, which must work
+        // the buttons at the top of the screen must work while the panel is open
         Press("open settings");
         RunUntilPopupOpens(PopupSettings.PageName);
         Send(new TriggerClosePopup());
         WaitForPage(MapPageNames.AuctionInfo);
+
+        // the camera must return to where it was before the panel opened
         GoBack();
         WaitForPage(MapPageNames.Map);
         StepWorld(200);
@@ -45,11 +73,12 @@ public sealed class MapJourneyTests : MapGameTest
         // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
-            Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.signModel.Object.WorldScale.X, 1, 3);
+            Assert.InRange(pin.pinReferences.signModel.Object.WorldScale.X, 1, 3);
             StepWorld(40);
         }
 
-        TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
+        // enters the auction, which costs energy
+        TapPinSign(pin);
         WaitForPage(MapPageNames.AuctionInfo);
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
@@ -62,22 +91,31 @@ public sealed class MapJourneyTests : MapGameTest
     [InlineData(15, 16)]
     [InlineData(22, 16)]
     [InlineData(5, 0)]
-    public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int boughtStops)
+    public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int completedPins)
     {
         StartInCityWith(player =>
         {
             player.playerStatus.level = level;
-            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, boughtStops)
-                .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+            player.playerGameplayData.mapPinsData = CreateCompletedPins(completedPins);
         });
         OpenMap();
         RunSteps(200);
-        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
-        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow
-            && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
-        Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSizeInPixels.Y * 0.75f);
 
-        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.WorldToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
+        var shortcutBar = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && IsCovered(pin));
+
+        // the player's latest pin must be above the bar, and not too close to the upper edge of the screen
+        var latestPin = Map.GetLastProgressionPinOnMap()!;
+        Assert.InRange(GetScreenPosition(latestPin).Y, shortcutBar.Max.Y, World.Ui.ScreenSizeInPixels.Y * 0.75f);
+
+        bool IsCovered(BaseGameplayPin pin) =>
+            shortcutBar.Contains(GetScreenPosition(pin)) || shortcutBar.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds);
+
+        Vector2 GetScreenPosition(BaseGameplayPin pin)
+        {
+            var position = World.Cameras.WorldToScreen(pin.Object.Position);
+            return new(position.X, position.Y);
+        }
     }
 
     [Fact]
@@ -89,10 +127,14 @@ public sealed class MapJourneyTests : MapGameTest
         WaitForPage(MapPageNames.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.IsActiveInHierarchy);
+
+        // the back key must first open the letter, and then close it
         GoBack();
         Assert.True(letter.letterContent.IsInteractable);
         GoBack();
         WaitForPage(CityPages.Main);
+
+        // the button in the letter must lead to the panel of its pin
         Send(new TriggerChangePage(MapPageNames.Invitation));
         WaitForPage(MapPageNames.Invitation);
         letter.GoToPin();
@@ -101,14 +143,15 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
         WaitForPage(MapPageNames.Map);
+
+        // after the panel has opened, a waiting letter must not open any more, and the shortcut's countdown must go on
         Send(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
-        pin.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanel(pin);
         GoBack();
         WaitForPage(MapPageNames.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
 
-        // restarts the game; the invitation must not open again
+        // the invitation must not open again after a restart of the game
         ReopenGame();
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
@@ -119,17 +162,18 @@ public sealed class MapJourneyTests : MapGameTest
     public void Map_pins_still_unlock_after_leaving_during_their_animation()
     {
         StartInCity();
+
+        // leaves the map at different moments of the animation
         for (var steps = 10; steps < 400; steps += 97)
         {
-            HelperCore.GoToGameplayPin(null, null);
+            HelperCore.GoToMap();
             RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             StepWorld(steps);
-            Send(new TriggerMapGoToCity());
-            RunUntil(static () => IsCityIdle);
+            ReturnToCity();
         }
 
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -140,6 +184,8 @@ public sealed class MapJourneyTests : MapGameTest
         Player.playerMission.status = MissionStatus.ONGOING;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.IsActiveSelf);
+
+        // reaches level 4 on the open map, which must unlock a pin
         Player.playerStatus.level = 4;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPageNames.Map);
@@ -153,14 +199,18 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
     Box2 GetSignArea(BaseGameplayPin pin)
     {
-        var left = At(-HalfSignSize, 0);
-        var right = At(HalfSignSize, 0);
-        var foot = At(0, -HalfSignSize);
-        var top = At(0, HalfSignSize);
-        var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
-        return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels).Contains(board.Centre) ? board : default;
+        var left = GetScreenPosition(-HalfSignSize, 0);
+        var right = GetScreenPosition(HalfSignSize, 0);
+        var bottom = GetScreenPosition(0, -HalfSignSize);
+        var top = GetScreenPosition(0, HalfSignSize);
 
-        Vector3 At(float offsetX, float offsetY) =>
+        var area = new Box2(new(left.X, bottom.Y), new(right.X, top.Y));
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        var isInFrontOfCamera = left.Z > 0;
+        return isInFrontOfCamera && screen.Contains(area.Centre) ? area : default;
+
+        // the offsets are measured from the sign's middle, which is five metres above the ground
+        Vector3 GetScreenPosition(float offsetX, float offsetY) =>
             World.Cameras.WorldToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.signModel.Object.LocalToWorld));
     }
 
@@ -176,23 +226,36 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         foreach (var zoom in (float[])[60, 100, 170])
         {
             GameData.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
-            var unseen = pins.Select(static pin => pin.gameplayPinData.id).ToHashSet();
-            foreach (var centre in pins)
+
+            // moves the camera from pin to pin, until each sign has been on the screen
+            var unseenPins = pins.ToHashSet();
+            foreach (var pin in pins)
             {
-                if (!unseen.Contains(centre.gameplayPinData.id))
+                if (!unseenPins.Contains(pin))
                     continue;
-                Send(new TriggerCameraFocusPosition(centre.Object, imediate: true));
+
+                Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
                 StepWorld(60);
-                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: GetSignArea(pin))).Where(static board => !board.Box.IsEmpty).ToArray();
-                unseen.ExceptWith(boards.Select(static board => board.id));
-                Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
-                foreach (var (entry, index) in boards.Select(static (board, index) => (board, index)))
-                    foreach (var other in boards.Skip(index + 1))
-                        Assert.True(entry.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= entry.Box.Max.X
-                            || entry.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= entry.Box.Max.Y,
-                            $"the signs of {entry.id} and {other.id} overlap at zoom {zoom}");
+                var visiblePins = pins.FindAll(other => !GetSignArea(other).IsEmpty);
+                AssertSignsDoNotOverlap(visiblePins, zoom);
+                unseenPins.ExceptWith(visiblePins);
+                Assert.DoesNotContain(pin, unseenPins);
             }
         }
+    }
+
+    void AssertSignsDoNotOverlap(List<BaseGameplayPin> visiblePins, float zoom)
+    {
+        for (var index = 0; index < visiblePins.Count; index++)
+            foreach (var other in visiblePins.Skip(index + 1))
+            {
+                var pin = visiblePins[index];
+                var (area, otherArea) = (GetSignArea(pin), GetSignArea(other));
+                var areSideBySide = area.Min.X >= otherArea.Max.X || otherArea.Min.X >= area.Max.X;
+                var areAboveEachOther = area.Min.Y >= otherArea.Max.Y || otherArea.Min.Y >= area.Max.Y;
+                Assert.True(areSideBySide || areAboveEachOther,
+                    $"the signs of {pin.gameplayPinData.id} and {other.gameplayPinData.id} overlap at zoom {zoom}");
+            }
     }
 
     [Fact]
@@ -200,11 +263,13 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
+        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries;
 
-        // the list of shortcuts must not contain vaults, because the player has already won all their items
-        Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
-        Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
+        // there must be no shortcuts to Big 5 auctions, because the player has already won all their items
+        var big5Names = Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!);
+        Assert.Empty(shortcuts.Select(static shortcut => shortcut.pinNameText.Content).Intersect(big5Names));
+
+        Press(shortcuts.First(static shortcut => shortcut.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
     }
@@ -218,106 +283,129 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
-        var luggage = GameData.Collections.GetCollectionSaveByCollectionId("lost_luggage")!;
-        var completed = luggage.timesCompleted;
-        luggage.timesCompleted = 0;
+        var luggageCollection = GameData.Collections.GetCollectionSaveByCollectionId("lost_luggage")!;
+        var timesCompleted = luggageCollection.timesCompleted;
+        luggageCollection.timesCompleted = 0;
         Send(new TriggerChangePage(CityPages.Main));
         StepWorld(30);
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
-        luggage.timesCompleted = completed;
+
+        // completes the collection again, so that the popup shows all five items as found
+        luggageCollection.timesCompleted = timesCompleted;
         Press(icon);
         RunUntilPopupOpens(MapPageNames.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
         RunSeconds(1);
-        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
-            new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
-        Press(popup.itemViews[0]);
-        RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
 
-        // the card must show the date on which the player first found the item
-        Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
+        // a tap on an item must show the date on which the player first found it
+        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
+        Press(popup.itemViews[0]);
+        var itemView = popup.Object.GetInBranch<CollectionItemView>()!;
+        RunUntil(() => itemView.groupTransition.hasEntered);
+        Assert.Equal("02.05.2026", itemView.itemCard.txtAcquisitionDate!.Content);
+
+        // the back key must only close the view of the item, and leave the popup open
         RunSeconds(1);
         GoBack();
         Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
-        Assert.False(popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
+        Assert.False(itemView.groupTransition.hasEntered);
+
+        // the button must lead to the panel of the auction
         Press(popup.goToButton);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("5/5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
         Assert.Equal(5, Map.selectedPin!.gameplayPinSaveData.countValue);
-        var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
-        Assert.Equal("Tankstelle", name.Content);
+
+        // the names on the map must change with the language
+        var pinName = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
+        Assert.Equal("Tankstelle", pinName.Content);
         StringTables.Language = "en";
-        Assert.Equal("Gas Station", name.Content);
+        Assert.Equal("Gas Station", pinName.Content);
     }
 
     [Fact]
     public void Entered_special_auction_is_no_longer_marked_as_new()
     {
         StartInCity();
-        var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
-        var auction = mark.auctionData!;
-        var key = mark.Object.Get<NotificationUI>()!.key;
-        PlayerPrefs.SetString(key, "False");
+        var icon = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
+        var auction = icon.auctionData!;
+
+        // this preference says whether the player has seen the auction
+        var seenKey = icon.Object.Get<NotificationUI>()!.key;
+        PlayerPrefs.SetString(seenKey, "False");
         Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
-        Assert.Equal("True", PlayerPrefs.GetString(key));
+        Assert.Equal("True", PlayerPrefs.GetString(seenKey));
     }
 
     [Fact]
     public void New_and_upgraded_pins_await_their_animation_at_the_correct_position()
     {
         StartInCity();
+
+        // when the map was last open, the second pin was locked, and the third one showed less progress
         Map.mapGameplayPinsSaveData.Clear();
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
-        Map.mapGameplayPinsSaveData
-            .Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
+        Map.mapGameplayPinsSaveData.Add(new()
+        {
+            pinId = "Auction_Core_3",
+            pinState = PinGameplayState.ENABLED,
+            enabledDate = DateTime.UnixEpoch,
+            countValue = 0,
+        });
+
         Map.mapController!.InitializePins();
-        var waiting = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
-        Assert.Equal(2, waiting.Count);
-        Assert.All(waiting, static pin => Assert.Equal(pin.gameplayPinData.pinPosition, new(pin.Object.LocalPosition.X, pin.Object.LocalPosition.Z)));
+        var waitingPins = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
+        Assert.Equal(2, waitingPins.Count);
+        Assert.All(waitingPins, static pin => Assert.Equal(pin.gameplayPinData.pinPosition, new(pin.Object.LocalPosition.X, pin.Object.LocalPosition.Z)));
     }
 
     [Fact]
     public void Double_tap_skips_the_pin_animations_without_entering_an_auction()
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
-        GoToPin();
+
+        // opens the panel of the first auction, to find out where its entry button is
+        GoToFirstPin();
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
-        var enter = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
+        var entryButtonPosition = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
         var energy = Player.playerWallet.energy;
         GoBack();
         WaitForPage(MapPageNames.Map);
         GoBack();
         RunUntil(static () => IsCityIdle);
+
+        // level 19 unlocks pins, whose animation is running when the player taps twice at this position
         Player.playerStatus.level = 19;
         Send(new OnPlayerDataChanged());
-        GoToPin();
+        GoToFirstPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSeconds(2);
-        TapTwice(enter);
+        TapTwice(entryButtonPosition);
+
+        // the first tap must end the animations and open the panel, and the second one must do nothing
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         Assert.Empty(Map.pinsNeedingDoFeedback);
         Assert.Equal(energy, Player.playerWallet.energy);
 
-        static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
+        static void GoToFirstPin() => HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", enterPin: true);
     }
 
     [Fact]
     public void Direct_link_to_a_map_pin_skips_the_animations_of_other_pins()
     {
         StartInCity();
-        HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        GoDirectlyToPin("BigFive_lost_temple");
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
 
-        // each vault's sign must show the next item to win, instead of one that the player already has
+        // each Big 5 pin must have saved the items that the player has won, so that its sign shows the next one
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
 
-        // opens a special pin, whose button leads to the collections building
-        HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
+        // a link to an auction must select it in the panel of its pin, which offers several auctions
+        HelperCore.GoToGameplayPin("all_collections_common", pinId: null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
@@ -330,6 +418,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
+
+        // the button on a collection's card must lead to the building with the collections
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitForPage(CollectionPageNames.MainPage);
     }
@@ -340,9 +430,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StartInCity();
         OpenMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
-        pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
-        pin.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+
+        // the auction closes after five seconds, while a popup offers more energy for it
+        LetPinDisappearIn(seconds: 5);
+        OpenPanel(pin);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
         RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
@@ -351,13 +442,15 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
 
-        // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
-        pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
-        pin.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        // a player who spends too much time in the settings must find the panel closed
+        LetPinDisappearIn(seconds: 5);
+        OpenPanel(pin);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSeconds(1);
         Assert.Equal(MapPageNames.Map, Pages.currentPage);
+
+        void LetPinDisappearIn(int seconds) =>
+            pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(seconds);
     }
 
     [Fact]
@@ -367,45 +460,74 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
-        var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
+        int[] prices = [.. Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price)];
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
-        for (var played = 0; played <= maxEntries; played++)
-        {
-            var now = GameTimeController.GetServerCurrentTime();
-            // sets how often the player has entered the auction; after the last entry, the waiting time is longer than the auction stays open
-            Player.playerGameplayData.SetAuctionData(
-                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < maxEntries ? 30 : 120) }]);
-            (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
-            Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-            WaitForPage(MapPageNames.AuctionInfo);
-            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
-            Assert.Equal(played < maxEntries, panel.painelButtons.IsActiveSelf);
-            Assert.Equal(played < maxEntries, panel.painelCooldown.IsActiveSelf);
-            Assert.Equal(played == maxEntries, panel.soldOutText.IsActiveSelf);
-            if (played < maxEntries)
-            {
-                Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
-                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * GameData.EconomySettings.secondsToWinEnergy),
-                    panel.energyTimer.GetEndDateTime());
-                Player.playerWallet.energy = 200;
-                Send(new OnWalletUpdated());
-                Assert.False(panel.energyTimerRow.IsActiveSelf);
-            }
 
+        for (var previousEntries = 0; previousEntries < maxEntries; previousEntries++)
+        {
+            var panel = OpenPanelAfterEntries(previousEntries, waitingMinutes: 30);
+            Assert.True(panel.painelButtons.IsActiveSelf);
+            Assert.True(panel.painelCooldown.IsActiveSelf);
+            Assert.False(panel.soldOutText.IsActiveSelf);
+            AssertEntryPrice(panel, prices[previousEntries]);
             GoBack();
             WaitForPage(MapPageNames.Map);
         }
 
-        // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
-        var use = WaitForTask(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
-            nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
-        use.numEntries = maxEntries;
+        // after the last entry, the waiting time is longer than the auction stays open
+        var closedPanel = OpenPanelAfterEntries(maxEntries, waitingMinutes: 120);
+        Assert.False(closedPanel.painelButtons.IsActiveSelf);
+        Assert.False(closedPanel.painelCooldown.IsActiveSelf);
+        Assert.True(closedPanel.soldOutText.IsActiveSelf);
+        GoBack();
+        WaitForPage(MapPageNames.Map);
+
+        EnterWithUnusedPaidEntry(maxEntries);
+    }
+
+    BasePreAuctionView OpenAuctionPanel => World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
+
+    /// <summary>Opens the panel for a player without energy who has already entered the auction a number of times.</summary>
+    /// <param name="waitingMinutes">The time until the player can enter the auction for the first price again.</param>
+    BasePreAuctionView OpenPanelAfterEntries(int previousEntries, int waitingMinutes)
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        Player.playerGameplayData.SetAuctionData(
+            [new() { auctionId = "hidden_1", numEntries = previousEntries, endDateTime = now.AddMinutes(waitingMinutes) }]);
         Player.playerWallet.energy = 0;
-        Player.playerGameplayData.SetAuctionData([use]);
-        Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        Player.playerWallet.nextWinEnergy = now.AddSeconds(10);
+        OpenPanel(Map.GetPinOnMap("Hidden_1")!);
+        return OpenAuctionPanel;
+    }
+
+    /// <summary>Checks the price on the button, and the countdown until the player has enough energy for it.</summary>
+    void AssertEntryPrice(BasePreAuctionView panel, int expectedPrice)
+    {
+        Assert.Equal(expectedPrice, panel.enterAuctionButtons[0].costsData![0].price);
+
+        // the first energy comes at the time in the wallet, and the others at regular intervals
+        var secondsForOthers = (expectedPrice - 1) * GameData.EconomySettings.secondsToWinEnergy;
+        Assert.Equal(Player.playerWallet.nextWinEnergy!.Value.AddSeconds(secondsForOthers), panel.energyTimer.GetEndDateTime());
+
+        // the countdown must disappear when the player has enough energy
+        Player.playerWallet.energy = 200;
+        Send(new OnWalletUpdated());
+        Assert.False(panel.energyTimerRow.IsActiveSelf);
+    }
+
+    /// <summary>Pays for an entry without showing the auction, as if the game had been closed. The next entry must then be free.</summary>
+    void EnterWithUnusedPaidEntry(int maxEntries)
+    {
+        var request = AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY));
+        var paidEntry = WaitForTask(request).Result!.auctionCooldown!;
+
+        // without this paid entry, the player could not enter again now
+        paidEntry.numEntries = maxEntries;
+        Player.playerWallet.energy = 0;
+        Player.playerGameplayData.SetAuctionData([paidEntry]);
+        OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         RunSeconds(1);
-        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
+        Press(OpenAuctionPanel.enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
 
@@ -414,35 +536,39 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
-        var fresh = stops[0];
-        var grown = stops[1..3];
+        var visibleSigns = FindPinsWithVisibleSign();
+        var storagePins = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
+        var newPin = storagePins[0];
+        var upgradedPins = storagePins[1..3];
+        ReturnToCity();
 
-        bool[] Seen() => [.. Map.gameplayPins.Select(static pin => pin.pinReferences.pinScaleTransition.hasEntered)];
+        // changes the saved states, as if one pin had been locked and two had shown less progress on the last visit
+        newPin.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
+        newPin.gameplayPinSaveData.enabledDate = null;
+        upgradedPins.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
+        HelperCore.GoToMap();
 
-        var before = Seen();
-        Send(new TriggerMapGoToCity());
-        RunUntil(static () => IsCityIdle);
-        fresh.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
-        fresh.gameplayPinSaveData.enabledDate = null;
-        grown.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
-        HelperCore.GoToGameplayPin(null, null);
-        List<BaseGameplayPin> shown = [];
+        // the map selects each pin whose upgrade it shows; the new pin must already be unlocked then
+        List<BaseGameplayPin> shownPins = [];
         RunUntil(() =>
         {
-            if (Map.selectedPin is { } pin && shown.LastOrDefault() != pin)
+            if (Map.selectedPin is { } pin && shownPins.LastOrDefault() != pin)
             {
-                Assert.Equal(PinGameplayState.ENABLED, fresh.gameplayPinSaveData.pinState);
-                shown.Add(pin);
+                Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
+                shownPins.Add(pin);
             }
 
             return Pages.currentPage == MapPageNames.Map;
         });
-        Assert.Equal(grown, shown);
-        Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
+        Assert.Equal(upgradedPins, shownPins);
+        Assert.All([newPin, .. upgradedPins], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
+
+        // all signs that were hidden during the animations must be visible again
         RunSeconds(1);
-        Assert.Equal(before, Seen());
+        Assert.Equal(visibleSigns, FindPinsWithVisibleSign());
     }
+
+    static List<BaseGameplayPin> FindPinsWithVisibleSign() => Map.gameplayPins.FindAll(static pin => pin.pinReferences.pinScaleTransition.hasEntered);
 
     [Fact]
     public void Pin_of_an_auction_invitation_gets_the_nearest_free_position()
@@ -451,21 +577,24 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
-        var reached = Map.GetLastProgressionPinOnMap()!;
-        var showLimits = GameData.MapPinSettings.GetLimitCanShowByPinType(type).ShowLimit!.showLimit;
-        var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
-        var nearest = map.GetAvailablePositionNearPin(type, reached);
-        Assert.NotNull(nearest);
-        record.pinState = PinGameplayState.ENABLED;
-        record.pinTypeOrder = nearest;
-        Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
-        Assert.True(map.CheckRepeatedPosition(type, nearest));
-        Assert.False(map.CheckRepeatedPosition(type, nearest, record.pinId));
+        var latestPin = Map.GetLastProgressionPinOnMap()!;
+        var nearestPosition = map.GetAvailablePositionNearPin(type, latestPin);
+        Assert.NotNull(nearestPosition);
 
-        // locks the pin that occupies the nearest position, which must make this position available again
+        // lets a pin occupy this position, which must then no longer be free for others
+        var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
+        record.pinState = PinGameplayState.ENABLED;
+        record.pinTypeOrder = nearestPosition;
+        Assert.NotEqual(nearestPosition, map.GetAvailablePositionNearPin(type, latestPin));
+        Assert.True(map.CheckRepeatedPosition(type, nearestPosition));
+        Assert.False(map.CheckRepeatedPosition(type, nearestPosition, ignorePinId: record.pinId));
+
+        // locks the pin, which must make its position available again
         record.pinState = PinGameplayState.BLOCKED;
-        Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
-        showLimits.Clear();
+        Assert.Equal(nearestPosition, map.GetAvailablePositionNearPin(type, latestPin));
+
+        // without any positions in the settings, there must be none
+        GameData.MapPinSettings.GetLimitCanShowByPinType(type).ShowLimit!.showLimit.Clear();
         Assert.Null(map.GetAvailablePosition(type));
     }
 }
@@ -482,11 +611,15 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         TapPinSign(pin);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(100);
+
+        // closes the view of a single item
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
         RunSeconds(1);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
+
+        // closes the net worth page; the pin of the panel must still be the only one whose sign is visible
         Press("net worth");
         RunSteps(100);
         Assert.NotEqual(MapPageNames.AuctionInfo, Pages.currentPage);
@@ -494,6 +627,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
+        // raises the player's level while the panel is open; the pin that this level unlocks must appear when the panel is closed
         Assert.Null(Map.GetPinOnMap("Guess_2"));
         Player.playerStatus.level = 16;
         Send(new OnPlayerDataChanged());
@@ -501,7 +635,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
 
         // raises the player's level while the map opens; the pin that this level unlocks must appear
-        HelperCore.GoToGameplayPin(null, null);
+        HelperCore.GoToMap();
         RunUntil(static () => GameData.CityAnimation.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
@@ -516,13 +650,11 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         OpenMap();
-        Map.GetPinOnMap(pinId)!.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
-        var catalog = GameData.Catalog;
-        var items = GameData.Items;
+        OpenPanel(Map.GetPinOnMap(pinId)!);
 
         // the player's album becomes empty, which changes the number of discovered items like a new item does
-        catalog.FillRuntimeData([], catalog.collectedMilestones, items);
+        var catalog = GameData.Catalog;
+        catalog.FillRuntimeData([], catalog.collectedMilestones, GameData.Items);
         Send(new OnPlayerDataChanged());
         Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content.StartsWith("0 of", StringComparison.Ordinal));
     }
@@ -530,24 +662,27 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Double_tap_when_buying_a_map_pin_does_not_enter_its_auction()
     {
-        const string denver = "Auction_Core_7";
+        const string denverPinId = "Auction_Core_7";
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 12;
-            player.playerGameplayData.GetMapPinStateData(denver)!.isBought = false;
+            player.playerGameplayData.GetMapPinStateData(denverPinId)!.isBought = false;
         });
         OpenMap();
-        Map.GetPinOnMap(denver)!.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanel(Map.GetPinOnMap(denverPinId)!);
         RunSteps(100);
-        var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
-        var position = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(position);
-        RunUntil(() => World.Ui.Input.FindElementAt(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
-        World.Tap(position);
+
+        // buys the pin, and taps again as soon as the entry button has appeared at the same position
+        var buyButton = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!.purchasePinButton;
+        var position = buyButton.Rect.WorldBounds.Centre;
+        World.Tap(new Vector3(position, 0));
+        RunUntil(() => World.Ui.Input.FindElementAt(position)?.GetInParents<CostButtonUI>() is { } button && button != buyButton);
+        World.Tap(new Vector3(position, 0));
         RunSeconds(1);
         Assert.False(GameData.Gameplay.hasEntered);
-        World.Tap(position);
+
+        // a later tap must enter the auction
+        World.Tap(new Vector3(position, 0));
         RunUntil(static () => GameData.Gameplay.hasEntered);
     }
 }
@@ -571,14 +706,20 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             Player.playerWallet.energy = 0;
             if (IsCityIdle)
             {
-                HelperCore.GoToGameplayPin(null, null);
-                Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
+                // opens the map with all pins locked, so that their animations are played again
+                HelperCore.GoToMap();
+                foreach (var record in Map.mapGameplayPinsSaveData)
+                {
+                    record.pinState = PinGameplayState.BLOCKED;
+                    record.enabledDate = null;
+                }
             }
 
             PerformRandomAction();
             RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
 
+        // the back key must lead to the city from any page that is open now
         RunSeconds(10);
         for (var times = 0; !IsCityIdle; times++)
         {
@@ -591,6 +732,7 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
         WaitForPage(MapPageNames.AuctionInfo);
     }
 
+    /// <summary>Presses the back key, drags the map, or taps a pin or any other position.</summary>
     void PerformRandomAction()
     {
         var size = World.Ui.ScreenSizeInPixels;
@@ -604,11 +746,12 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
                 World.Tap(World.Cameras.WorldToScreen(Map.gameplayPins[random.Next(Map.gameplayPins.Count)].Object.Position));
                 break;
             case 2:
+                var oppositePosition = size - position;
                 World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
                 StepWorld(2);
-                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, size - position));
+                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, oppositePosition));
                 StepWorld(2);
-                World.Input.AddEvent(new InputEvent(InputKind.PointerUp, size - position));
+                World.Input.AddEvent(new InputEvent(InputKind.PointerUp, oppositePosition));
                 break;
             default:
                 World.Tap(new(position, 0));
@@ -622,20 +765,19 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView HuntView => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-    void OpenPin(string pinId)
-    {
-        Map.GetPinOnMap(pinId)!.EnterPinPreAction();
-        WaitForPage(MapPageNames.AuctionInfo);
-        RunSteps(100);
-    }
 
-    void AssertRewardCollected(int coins, Action collectReward)
+    /// <summary>Opens the panel of a pin, collects the reward there, and closes the panel. The reward must be paid only once.</summary>
+    /// <param name="expectedReward">The number of coins that the player must receive.</param>
+    void CollectReward(string pinId, int expectedReward, Action pressButton)
     {
-        coins += Player.playerWallet.Coins;
-        collectReward();
+        OpenPanel(Map.GetPinOnMap(pinId)!);
+        RunSteps(100);
+        var expectedCoins = Player.playerWallet.Coins + expectedReward;
+        pressButton();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSeconds(1);
-        Assert.Equal(coins, Player.playerWallet.Coins);
+
+        Assert.Equal(expectedCoins, Player.playerWallet.Coins);
         Assert.False(HuntView.collectButton.Object.IsActiveSelf);
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
         AssertSameCurrenciesOnServer();
@@ -648,14 +790,17 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        OpenPin("Auction_Core_7");
-        AssertRewardCollected(2 * 6_400, () =>
+        CollectReward("Auction_Core_7", expectedReward: 2 * 6_400, () =>
         {
             Press(HuntView.collectWithAdButton);
             WatchAd();
         });
-        OpenPin("Auction_Core_13");
-        Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
-        AssertRewardCollected(19_000, () => Press(HuntView.collectButton));
+
+        // the game must not offer another ad for the next reward
+        CollectReward("Auction_Core_13", expectedReward: 19_000, () =>
+        {
+            Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
+            Press(HuntView.collectButton);
+        });
     }
 }

@@ -2,30 +2,41 @@ namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest
 {
+    /// <summary>The requests to open the map that the tested methods have sent.</summary>
     readonly List<TriggerFocusMapPin> focusEvents = [];
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(focusEvents.Add);
 
+    /// <summary>Creates a map with these pins. A pin that is DISABLED or BLOCKED has a requirement that the player never meets.</summary>
     void AddMap(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
     {
         // runs a step first, because code awaited in the test itself would never continue otherwise
         StepWorld();
-        var map = new SceneObject("map")
-            .Add<LazyMap>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
-        RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        map.CreatePins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(mapPin =>
+        var map = new SceneObject("map").Add<LazyMap>(static map =>
         {
-            mapPin.gameplayPinData = new()
-            {
-                id = pin.Id,
-                enableOnMap = true,
-                progressionPinNumber = pin.TrailNumber,
-                showWhen = pin.State == PinGameplayState.DISABLED ? [never] : [],
-                auctionsData = [new() { auction = new() { playableWhen = pin.State == PinGameplayState.BLOCKED ? [never] : [] } }],
-            };
-            mapPin.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
-        }));
+            map.triggerMapCamera = map.Object.Add<DoTriggerCameraWithPage>();
+            map.triggerMapCameraTransition = map.triggerMapCamera;
+        });
+        map.CreatePins = () => Array.ConvertAll(pinStates, static pin => CreatePin(pin.Id, pin.State, pin.TrailNumber));
         GameData.MapPins.SetMapController(map);
+    }
+
+    static BaseGameplayPin CreatePin(string id, PinGameplayState state, int trailNumber)
+    {
+        var never = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        var auction = new SettingsAuctionData { playableWhen = state == PinGameplayState.BLOCKED ? [never] : [] };
+        return new SceneObject(id).Add<BaseGameplayPin>(pin =>
+        {
+            pin.gameplayPinData = new()
+            {
+                id = id,
+                enableOnMap = true,
+                progressionPinNumber = trailNumber,
+                showWhen = state == PinGameplayState.DISABLED ? [never] : [],
+                auctionsData = [new() { auction = auction }],
+            };
+            pin.gameplayPinSaveData = new() { pinId = id, pinState = state };
+        });
     }
 
     [Fact]
@@ -35,7 +46,10 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
-        Assert.Equal([("open", true), ("closed", true), (null, false)], focusEvents.Select(static command => (command.pinId, command.enterPin)));
+        Assert.Equal(["open", "closed", null], focusEvents.Select(static request => request.pinId));
+        Assert.Equal([true, true, false], focusEvents.Select(static request => request.enterPin));
+
+        // with a callback, the map must stay closed if no pin is found
         var notFoundCount = 0;
         HelperCore.GoToPin(static _ => false, () => notFoundCount++);
         Assert.Equal(1, notFoundCount);
@@ -45,12 +59,16 @@ public sealed class MapPinTests : WorldTest
     [Fact]
     public void GoToLastProgressionPin_selects_the_last_unlocked_or_first_locked_pin()
     {
+        // there are no pins yet, so only the map must open
         HelperCore.GoToLastProgressionPin();
         Assert.Null(focusEvents[0].pinId);
+
         AddMap(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
         HelperCore.GoToLastProgressionPin();
         Assert.Equal("2", focusEvents[1].pinId);
-        GameData.MapPins.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
+
+        var thirdPin = GameData.MapPins.gameplayPins[0];
+        thirdPin.gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
         Assert.Equal("3", focusEvents[2].pinId);
         Assert.True(focusEvents[2].enterPin);

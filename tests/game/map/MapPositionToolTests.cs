@@ -8,22 +8,26 @@ public sealed class MapPositionToolTests : UiTest
     [InlineData(MyCameraType.MAP, false, "x = 0.00, y = 0.00")]
     public void Map_position_tool_shows_the_coordinates_of_a_tap_on_the_map(MyCameraType activeCamera, bool hasGround, string expectedText)
     {
+        // the camera looks straight down at x = 3, z = -4
         new SceneObject("camera") { Position = new(3, 10, -4), LocalEulerAngles = new(90, 0, 0) }.Add<VirtualCamera>();
         GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
         GetMapPositionTool.Build(new("country"));
         var tool = World.Scenes.Find<GetMapPositionTool>()!;
         var button = World.Scenes.FindObject("map position button")!.Get<Button>()!;
-        var pin = tool.pinTestPosition;
-        Assert.False(pin.IsActiveSelf);
+        var marker = tool.pinTestPosition;
+        Assert.False(marker.IsActiveSelf);
+
+        // switches the tool on, and taps the middle of the screen
         button.Click();
-        pin.Get<BoxCollider>()!.Enabled = hasGround;
+        marker.Get<BoxCollider>()!.Enabled = hasGround;
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         StepWorld();
         EventManager.Instance.DispatchEvent(new OnTap(false, default));
         Assert.Equal(expectedText, tool.getMapPositionToolText.Content);
-        Assert.Equal(0, pin.Position.Y);
+        Assert.Equal(0, marker.Position.Y);
+
         button.Click();
-        Assert.False(pin.IsActiveSelf);
+        Assert.False(marker.IsActiveSelf);
     }
 }

@@ -2,11 +2,25 @@ using Vantor.BigTasks;
 
 namespace Tests.Game.Map;
 
+/// <summary>Tests the tasks that unlock the auctions of Big 5 items. The player has tasks for the third item of the lost temple, and is at level 12.</summary>
 public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     const string TemplePinId = "BigFive_lost_temple";
 
     BigTasksPage TaskBoard => World.Scenes.Find<BigTasksPage>()!;
+
+    /// <summary>The button that collects the reward of the first task.</summary>
+    ButtonUI FirstTaskButton => TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single();
+
+    static AuctionBigTasksData GetTempleTasks(PlayerData player) => player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;
+
+    static void CompleteTaskWithoutCollecting(BigTaskData task)
+    {
+        task.progress = task.goal;
+        task.collected = false;
+    }
+
+    void AssertSelectedItem(int itemNumber) => Assert.StartsWith($"{itemNumber}.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
 
     void OpenTaskBoard()
     {
@@ -19,25 +33,26 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Big_5_item_with_completed_tasks_stays_locked_until_the_required_level()
     {
         StartInCity();
-        var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;
         Assert.Equal(12, Player.playerStatus.level);
-        Assert.Equal(3, group.auctionOrder);
-        group.auctionOrder = 4;
-        OpenTaskBoard();
+        Assert.Equal(3, GetTempleTasks(Player).auctionOrder);
 
-        // the page must open at the first item whose tasks aren't complete, which is the fourth
-        Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        // completes the tasks for the third item; the page must open at the fourth, for which there are new tasks
+        GetTempleTasks(Player).auctionOrder = 4;
+        OpenTaskBoard();
+        AssertSelectedItem(4);
+
+        // the third item requires level 13, and the next collection level 20
         Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
+        var itemName = TaskBoard.itemNameText.Content;
         Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
         Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
-        Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
-        var name = TaskBoard.itemNameText.Content;
+        Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        // the auction's panel must show the same level, and explain why later items are locked
+        GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
@@ -49,35 +64,33 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
+        // the popup about level 13 must name the item
         var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
-        var sheet = HubTasksPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS);
         levelUp.SetLevelUp(new(13, 12, []));
-        Assert.Equal(name, Assert.Single(levelUp.GetUnlockedFeatures()).name);
-        Assert.False(sheet.HasNewGoals());
+        Assert.Equal(itemName, Assert.Single(levelUp.GetUnlockedFeatures()).name);
         levelUp.SetLevelUp(null);
+
+        // at level 13, the notice board must have a badge until the player has seen that the auction is open
+        var big5Page = HubTasksPageDefinition.AllPages.Single(static page => page.Tab == HubTasksTab.BIG_TASKS);
+        Assert.False(big5Page.HasNewGoals());
         Player.playerStatus.level = 13;
-        Assert.True(sheet.HasNewGoals());
+        Assert.True(big5Page.HasNewGoals());
         OpenTaskBoard();
-        Assert.StartsWith("3.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        AssertSelectedItem(3);
         Press(TaskBoard.auctionButton);
         WaitForPage(MapPageNames.AuctionInfo);
-        Assert.False(sheet.HasNewGoals());
-        Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.IsActiveInHierarchy);
+        Assert.False(big5Page.HasNewGoals());
+        Assert.True(World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.IsActiveInHierarchy);
     }
 
     [Fact]
     public void Collecting_a_Big_5_task_reward_can_be_retried_after_a_refusal()
     {
-        StartInCityWith(static state =>
-        {
-            var task = state.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
-            task.progress = task.goal;
-            task.collected = false;
-        });
+        StartInCityWith(static player => CompleteTaskWithoutCollecting(GetTempleTasks(player).bigTasks[0]));
         OpenTaskBoard();
-        var collectButton = TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single();
+        var collectButton = FirstTaskButton;
         var coins = Player.playerWallet.Coins;
+
         RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
         Press(collectButton);
         RunUntil(() => Player.playerWallet.Coins > coins);
@@ -87,31 +100,36 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Big_5_page_shows_the_next_tasks_after_an_interrupted_animation()
     {
         StartInCity();
-        var state = ServerPlayer;
-        foreach (var tasks in new[] { state.playerAuctionsBigTasks, Player.playerAuctionsBigTasks })
-            foreach (var task in tasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks)
+
+        // only the reward of the first task is still missing, in the game and on the server
+        var serverPlayer = ServerPlayer;
+        foreach (var player in new[] { serverPlayer, Player })
+            foreach (var task in GetTempleTasks(player).bigTasks)
             {
                 task.progress = task.goal;
                 task.collected = task.order > 1;
             }
 
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+        GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
+
+        // collects it, which opens the vault, and closes the notice board during this animation
         OpenTaskBoard();
-        Assert.StartsWith("3.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
-        Press(TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single());
-        RunUntil(static () => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder == 4);
+        AssertSelectedItem(3);
+        Press(FirstTaskButton);
+        RunUntil(static () => GetTempleTasks(Player).auctionOrder == 4);
         StepWorld(20);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
+
+        // the panel must ask for the level instead of the tasks, and the notice board must show the tasks for the next item
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
         RunSeconds(1);
         OpenTaskBoard();
-        Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        AssertSelectedItem(4);
         Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
     }
 
@@ -119,8 +137,10 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Auction_button_opens_the_auction_of_the_selected_Big_5_item()
     {
         StartInCity();
+        // the tasks and the level for the fourth item are done
+        GetTempleTasks(Player).auctionOrder = 5;
         Player.playerStatus.level = 16;
-        Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder = 5;
+
         OpenTaskBoard();
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
@@ -132,24 +152,23 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Level_up_on_the_Big_5_page_unlocks_the_next_collection()
     {
         StartInCity();
-        var state = ServerPlayer;
-        foreach (var player in new[] { state, Player })
-        {
-            var task = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
-            task.progress = task.goal;
-            task.collected = false;
-        }
+        var serverPlayer = ServerPlayer;
+        CompleteTaskWithoutCollecting(GetTempleTasks(serverPlayer).bigTasks[0]);
+        CompleteTaskWithoutCollecting(GetTempleTasks(Player).bigTasks[0]);
 
-        state.playerStatus.level = 20;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // the game learns of the new level only with the response to its next request
+        serverPlayer.playerStatus.level = 20;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+
         OpenTaskBoard();
-        var next = TaskBoard.collectionTabGroup.tabs[1];
-        Assert.Equal(Tab.TabState.LOCKED, next.tabState);
-        Press(TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single());
-        RunUntil(() => next.tabState == Tab.TabState.DESELECTED);
+        var nextCollectionTab = TaskBoard.collectionTabGroup.tabs[1];
+        Assert.Equal(Tab.TabState.LOCKED, nextCollectionTab.tabState);
+        Press(FirstTaskButton);
+        RunUntil(() => nextCollectionTab.tabState == Tab.TabState.DESELECTED);
     }
 }
 
+/// <summary>Tests the Big 5 page for a player who has won all items.</summary>
 public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
@@ -159,30 +178,34 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        var board = World.Scenes.Find<BigTasksPage>()!;
+        AssertStateOfLastItem("It's yours. Now show it off!", canBePlaced: true);
+
+        // removes the item from the storage, as if it was in another place
         var pin = GameData.MapPinSettings.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
-        var vaultItem = new Big5CollectionItem(pin, 5);
-        Assert.Equal(("It's yours. Now show it off!", true), Look());
-        var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == vaultItem.CollectionSlot!.itemConfigId)!;
+        var lastItemId = new Big5CollectionItem(pin, 5).CollectionSlot!.itemConfigId;
+        var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == lastItemId)!;
         Player.playerInventory.itemsData.Remove(ownItem);
-        Assert.Equal(("Bring it home first", false), Look());
+        AssertStateOfLastItem("Bring it home first", canBePlaced: false);
+
         (GameData.League.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
-        Assert.Equal(("Take it out of the league first", false), Look());
+        AssertStateOfLastItem("Take it out of the league first", canBePlaced: false);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        // the panel on the map must show the same, and that the first item is already in the collection
+        GoDirectlyToPin(pin.id);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal("Take it out of the league first", panel.itemLocationText.Content);
         Assert.False(panel.addToCollectionTransition.hasEntered);
         panel.ChangeSelectedTabNumber(0);
         Assert.Equal("In your collection", panel.itemLocationText.Content);
+    }
 
-        (string, bool) Look()
-        {
-            Press(board.itemButtons[4].Object.Get<Button>()!);
-            return (board.itemStateText.Content, board.collectionButton.Object.IsActiveInHierarchy);
-        }
+    void AssertStateOfLastItem(string expectedText, bool canBePlaced)
+    {
+        var board = World.Scenes.Find<BigTasksPage>()!;
+        Press(board.itemButtons[4].Object.Get<Button>()!);
+        Assert.Equal(expectedText, board.itemStateText.Content);
+        Assert.Equal(canBePlaced, board.collectionButton.Object.IsActiveInHierarchy);
     }
 }

@@ -37,7 +37,7 @@ public sealed class LocalNotificationTests : WorldTest
 
     /// <summary>The notifications that are scheduled now, the earliest first.</summary>
     static List<LocalNotificationSettings> ScheduledSettings => GameData.Get<RuntimeLocalNotificationScriptable>().Data
-        .GetAllLocalNotifications(addLastNotificationReceived: false).ConvertAll(static notification => notification.localNotificationSettings);
+        .GetAllLocalNotifications().ConvertAll(static notification => notification.localNotificationSettings);
 
     /// <summary>The notifications that are scheduled now, in the same form as in <see cref="ScheduleNotification"/>.</summary>
     static string ScheduledNotifications =>

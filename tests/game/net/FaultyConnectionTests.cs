@@ -7,6 +7,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
 {
     public FaultyConnectionTests()
     {
+        // creates the controller, which sends the requests
         Assert.NotNull(WebRequestController.Instance);
         new SceneObject("updates").Add<GameUpdateController>();
         WaitForTask(FirebaseController.Auth!.SignInAnonymously());
@@ -24,27 +25,32 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     [InlineData(Fault.UnknownEncoding)]
     public void Action_is_executed_exactly_once_despite_a_connection_fault(Fault fault)
     {
-        var state = GameJson.Deserialize<PlayerData>(
-            WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!;
-        var before = state.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
+        var gameState = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
+        var player = GameJson.Deserialize<PlayerData>(gameState.response.responseText)!;
+        var glassBefore = player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
+
         Proxy.NextFaults.Enqueue(fault);
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
         request.AddBody("materialType", CurrencyType.GLASS);
         request.AddBody("amount", 2);
-        Assert.True(WaitForTask(request.Request<GameResponseBase>()).isSuccess);
-        Assert.Equal(before - 2, GameData.Wallet.GetAmountMaterial(CurrencyType.GLASS));
+        var result = WaitForTask(request.Request<GameResponseBase>());
+
+        Assert.True(result.isSuccess);
+        Assert.Equal(glassBefore - 2, GameData.Wallet.GetAmountMaterial(CurrencyType.GLASS));
     }
 
     [Fact]
     public void Request_with_an_expired_token_succeeds_after_renewing_the_token()
     {
-        FirebaseController.UserToken = "an old one";
-        Assert.True(WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);
+        FirebaseController.UserToken = "an expired token";
+        var result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>());
+        Assert.True(result.isSuccess);
 
-        // lets the first attempt to renew the token fail, too; the request must still succeed
-        FirebaseController.UserToken = "an old one";
+        // the request must still succeed if the first attempt to renew the token fails, too
+        FirebaseController.UserToken = "an expired token";
         Proxy.NextFaults.Enqueue(Fault.None);
         Proxy.NextFaults.Enqueue(Fault.Status500);
-        Assert.True(WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).isSuccess);
+        result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
+        Assert.True(result.isSuccess);
     }
 }

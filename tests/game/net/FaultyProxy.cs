@@ -9,6 +9,8 @@ public sealed class FaultyProxy : IDisposable
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource cancellation = new();
+
+    /// <summary>The responses that the game hasn't received yet, with the game step in which each one arrives. int.MaxValue if it never arrives.</summary>
     readonly List<(int Step, TaskCompletionSource Arrival)> pendingResponses = [];
     int currentStep;
 
@@ -84,47 +86,32 @@ public sealed class FaultyProxy : IDisposable
         }
         catch (Exception) when (cancellation.IsCancellationRequested)
         {
+            // the test has ended
         }
     }
 
+    /// <summary>Answers the request of one connection, with the fault that the test wants.</summary>
     async void ServeConnection(TcpClient connection)
     {
-        using var _ = connection;
+        using var closedAtEnd = connection;
         try
         {
             var stream = connection.GetStream();
             var (head, body) = await ReadRequest(stream).ConfigureAwait(false);
-            Fault fault;
-            lock (ReceivedRequests)
-            {
-                ReceivedRequests.Add(head);
-                fault = NextFaults.Count > 0 ? NextFaults.Dequeue() : Fault.None;
-                HasCausedFault |= fault != Fault.None || RefusedPath is not null;
-            }
-
-            var (status, text) = RefusedPath is { } path && head.Contains(path)
-                ? (409, """{"code":40000,"detail":"Not now"}""")
-                : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await ForwardRequest(head, body).ConfigureAwait(false);
-            if (!await WaitUntilDue(stream, fault == Fault.NoResponse).ConfigureAwait(false))
+            var fault = RecordRequestAndTakeFault(head);
+            var (status, text) = await GetResponse(head, body, fault).ConfigureAwait(false);
+            var isStillConnected = await WaitUntilDue(stream, isHeld: fault == Fault.NoResponse).ConfigureAwait(false);
+            if (!isStillConnected)
                 return;
 
-            switch (fault)
+            if (fault == Fault.ClosedBeforeResponse)
             {
-                case Fault.ClosedBeforeResponse:
-                    connection.Client.LingerState = new LingerOption(true, 0);
-                    return;
-                case Fault.WebPage:
-                    text = "<h1>Please sign in to this network</h1>";
-                    break;
+                // resets the connection instead of closing it normally
+                connection.Client.LingerState = new LingerOption(enable: true, seconds: 0);
+                return;
             }
 
-            var encoding = fault == Fault.OtherEncoding ? Encoding.Unicode : Encoding.UTF8;
-            var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
-            var content = encoding.GetBytes(text);
-            await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n"))
-                .ConfigureAwait(false);
-            await stream.WriteAsync(fault == Fault.ClosedDuringResponse ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
+            await SendResponse(stream, status, text, fault).ConfigureAwait(false);
         }
         catch (Exception)
         {
@@ -132,14 +119,57 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
+    /// <summary>Adds a request to <see cref="ReceivedRequests"/>, and returns the fault that must happen to it.</summary>
+    Fault RecordRequestAndTakeFault(string head)
+    {
+        lock (ReceivedRequests)
+        {
+            ReceivedRequests.Add(head);
+            var fault = NextFaults.Count > 0 ? NextFaults.Dequeue() : Fault.None;
+            HasCausedFault |= fault != Fault.None || RefusedPath is not null;
+            return fault;
+        }
+    }
+
+    /// <summary>Returns the status and the text that the game receives. The server doesn't receive refused requests.</summary>
+    async Task<(int Status, string Text)> GetResponse(string head, byte[] body, Fault fault)
+    {
+        if (RefusedPath is not null && head.Contains(RefusedPath))
+            return (409, """{"code":40000,"detail":"Not now"}""");
+        if (fault == Fault.Status500)
+            return (500, "<h1>Bad gateway</h1>");
+
+        var (status, text) = await ForwardRequest(head, body).ConfigureAwait(false);
+        return (status, fault == Fault.WebPage ? "<h1>Please sign in to this network</h1>" : text);
+    }
+
+    static async Task SendResponse(NetworkStream stream, int status, string text, Fault fault)
+    {
+        var encoding = fault == Fault.OtherEncoding ? Encoding.Unicode : Encoding.UTF8;
+        var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
+        var content = encoding.GetBytes(text);
+        var head = $"HTTP/1.1 {status} x\r\n"
+            + $"content-type: application/json; charset={charset}\r\n"
+            + $"content-length: {content.Length}\r\n"
+            + "connection: close\r\n\r\n";
+        await stream.WriteAsync(Encoding.ASCII.GetBytes(head)).ConfigureAwait(false);
+
+        var sentLength = fault == Fault.ClosedDuringResponse ? content.Length / 2 : content.Length;
+        await stream.WriteAsync(content.AsMemory(0, sentLength)).ConfigureAwait(false);
+    }
+
     /// <summary>Waits until a response is due. Returns false if the game has closed the connection before.</summary>
+    /// <param name="isHeld">True if the response never becomes due.</param>
     async Task<bool> WaitUntilDue(NetworkStream stream, bool isHeld)
     {
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (pendingResponses)
             pendingResponses.Add((isHeld ? int.MaxValue : currentStep + DelaySteps, arrival));
-        var hangingUp = stream.ReadAsync(new byte[1], cancellation.Token).AsTask();
-        if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
+
+        // the game sends nothing more, so reading only ends when it closes the connection
+        var disconnection = stream.ReadAsync(new byte[1], cancellation.Token).AsTask();
+        var firstEvent = await Task.WhenAny(arrival.Task, disconnection).ConfigureAwait(false);
+        if (firstEvent == arrival.Task)
             return true;
 
         lock (pendingResponses)
@@ -147,8 +177,10 @@ public sealed class FaultyProxy : IDisposable
         return false;
     }
 
+    /// <summary>Reads until the request is complete. Its head consists of the first line and the headers.</summary>
     static async Task<(string Head, byte[] Body)> ReadRequest(NetworkStream stream)
     {
+        const string endOfHead = "\r\n\r\n";
         var received = new MemoryStream();
         var buffer = new byte[8192];
         while (true)
@@ -156,35 +188,60 @@ public sealed class FaultyProxy : IDisposable
             var count = await stream.ReadAsync(buffer).ConfigureAwait(false);
             if (count == 0)
                 throw new IOException("no request");
+
             received.Write(buffer, 0, count);
             var text = Encoding.Latin1.GetString(received.ToArray());
-            var end = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
-            if (end < 0)
+            var headLength = text.IndexOf(endOfHead, StringComparison.Ordinal);
+            if (headLength < 0)
                 continue;
-            var head = text[..end];
-            var length = head.Split("\r\n").Select(static line => line.Split(": "))
-                .Where(static pair => pair[0].Equals("content-length", StringComparison.OrdinalIgnoreCase))
-                .Select(static pair => int.Parse(pair[1])).FirstOrDefault();
-            if (received.Length >= end + 4 + length)
-                return (head, received.ToArray()[(end + 4)..]);
+
+            var head = text[..headLength];
+            var bodyStart = headLength + endOfHead.Length;
+            if (received.Length >= bodyStart + GetBodyLength(head))
+                return (head, received.ToArray()[bodyStart..]);
         }
     }
 
-    async Task<(int, string)> ForwardRequest(string head, byte[] body)
+    /// <summary>Returns the value of the header "content-length", or 0 if it is missing.</summary>
+    static int GetBodyLength(string head)
     {
-        if (ServerAddress is not { } upstream)
+        const string headerStart = "content-length: ";
+        var header = head.Split("\r\n").FirstOrDefault(static line => line.StartsWith(headerStart, StringComparison.OrdinalIgnoreCase));
+        return header is null ? 0 : int.Parse(header[headerStart.Length..]);
+    }
+
+    /// <summary>Sends a request to the server, and returns the status and the text of its response.</summary>
+    async Task<(int Status, string Text)> ForwardRequest(string head, byte[] body)
+    {
+        var serverAddress = ServerAddress;
+        if (serverAddress is null)
             return ResponseWithoutServer;
 
+        // the first line holds the method, the path and the version of HTTP
         var lines = head.Split("\r\n");
-        var first = lines[0].Split(' ');
-        using var request = new HttpRequestMessage(new HttpMethod(first[0]), new Uri(upstream, first[1]));
+        var firstLine = lines[0].Split(' ');
+        using var request = new HttpRequestMessage(new HttpMethod(firstLine[0]), new Uri(serverAddress, firstLine[1]));
         if (body.Length > 0)
             request.Content = new ByteArrayContent(body);
-        foreach (var line in lines.Skip(1))
-            if (line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-') && !line.StartsWith("Host", StringComparison.OrdinalIgnoreCase))
-                request.Headers.TryAddWithoutValidation(line.Split(": ")[0], line.Split(": ", 2)[1]);
+        foreach (var line in lines.Skip(1).Where(MustForwardHeader))
+        {
+            var nameAndValue = line.Split(": ", 2);
+            request.Headers.TryAddWithoutValidation(nameAndValue[0], nameAndValue[1]);
+        }
+
         using var response = await client.SendAsync(request, cancellation.Token).ConfigureAwait(false);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
+    }
+
+    /// <summary>Returns whether the server needs a header. The others describe only the connection between the game and this proxy.</summary>
+    static bool MustForwardHeader(string line)
+    {
+        var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
+        if (isHost)
+            return false;
+
+        // the game's own headers begin with "x-"; of the others, those with a hyphen describe the content or the connection
+        return line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-');
     }
 
     public void Dispose()

@@ -2,7 +2,10 @@ namespace Tests.Game.Net;
 
 public sealed class GameUpdateControllerTests : WorldTest
 {
+    /// <summary>Short names of the events that were sent, in their order.</summary>
     readonly List<string> receivedEvents = [];
+
+    /// <summary>Closes the mystery box that was opened last, as the player does.</summary>
     Action? closeBox;
 
     public GameUpdateControllerTests()
@@ -11,8 +14,8 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet"));
         EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status"));
         EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level"));
-        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("released"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("delayed updates applied"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
     }
 
@@ -21,12 +24,10 @@ public sealed class GameUpdateControllerTests : WorldTest
 
     static GameResponseBase CreateCoinResponse(int amount) => new() { playerWallet = new() { Coins = amount } };
 
-    static GameUpdateSettings CreateHoldingSettings(GameUpdateType type)
-    {
-        var settings = GameUpdateSettings.UpdateOnly();
-        settings.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
-        return settings;
-    }
+    /// <summary>Creates settings that store one update for later, and apply no others.</summary>
+    static GameUpdateSettings DelayOnly(GameUpdateType type) => GameUpdateSettings.UpdateOnly().DelayUpdates(type);
+
+    static void ApplyDelayedUpdates() => EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
 
     [Fact]
     public void Response_updates_only_the_selected_data_in_a_fixed_order()
@@ -37,6 +38,8 @@ public sealed class GameUpdateControllerTests : WorldTest
         Assert.Equal(5, GameData.Wallet.Coins);
         Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
+
+        // the coins in the second response must be ignored, because it may only update the inventory
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
         Assert.Equal(5, GameData.Wallet.Coins);
     }
@@ -44,11 +47,16 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void Named_records_in_a_response_are_applied_and_unknown_ones_ignored()
     {
-        var sent = new GameResponseBase
+        var sentResponse = new GameResponseBase
         {
-            records = new() { ["WatchedAds"] = new WatchedAdsRecord { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
+            records = new()
+            {
+                ["WatchedAds"] = new WatchedAdsRecord { places = [new() { adControlId = "Haul~Sale", stock = 2 }] },
+                ["of a later version"] = 1,
+            },
         };
-        ApplyResponse(GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sent))!, GameUpdateSettings.UpdateOnly());
+        var receivedResponse = GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sentResponse))!;
+        ApplyResponse(receivedResponse, GameUpdateSettings.UpdateOnly());
         Assert.Equal(2, GameData.AdsState.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
@@ -59,65 +67,76 @@ public sealed class GameUpdateControllerTests : WorldTest
         response.mysteryboxData.Add(new());
         ApplyResponse(response);
         Assert.Equal(0, GameData.Wallet.Coins);
+
         closeBox!();
         StepWorld();
         Assert.Equal(9, GameData.Wallet.Coins);
-        Assert.Equal(["wallet", "released", "closed"], receivedEvents);
+        Assert.Equal(["wallet", "delayed updates applied", "all boxes closed"], receivedEvents);
     }
 
     [Fact]
     public void Delayed_update_is_replaced_by_newer_data_of_the_same_type()
     {
-        ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
-        ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
-        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        // delayed updates of different types must all be applied
+        ApplyResponse(CreateCoinResponse(1), DelayOnly(GameUpdateType.Wallet));
+        ApplyResponse(new() { playerStatus = new() { level = 2 } }, DelayOnly(GameUpdateType.Status));
+        ApplyDelayedUpdates();
         Assert.Equal(1, GameData.Wallet.Coins);
         Assert.Equal(2, GameData.PlayerStatus.level);
 
-        ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
+        // an immediate update must replace the delayed one
+        ApplyResponse(CreateCoinResponse(3), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(4));
-        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        ApplyDelayedUpdates();
         Assert.Equal(4, GameData.Wallet.Coins);
 
-        // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
-        ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
+        // a response that updates nothing itself must still renew the delayed update
+        ApplyResponse(CreateCoinResponse(5), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
         Assert.Equal(4, GameData.Wallet.Coins);
-        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        ApplyDelayedUpdates();
         Assert.Equal(9, GameData.Wallet.Coins);
     }
 
+    /// <summary>The player has 5 units of energy and 5 tickets at first. One unit of each refills in 10 minutes.</summary>
+    /// <param name="newAmount">The energy and the tickets in the response.</param>
+    /// <param name="minutes">How much later than before the next unit refills, according to the response.</param>
+    /// <param name="expectedGain">The difference that is shown. Null if nothing is shown.</param>
     [Theory]
-    [InlineData(8, 30, null)]
-    [InlineData(9, 30, 1)]
-    [InlineData(7, 30, -1)]
-    [InlineData(5, -60, null)]
+    [InlineData(8, 30, null)] // 3 units have refilled in 30 minutes
+    [InlineData(9, 30, 1)] // the player has also won 1 unit
+    [InlineData(7, 30, -1)] // the player has also spent 1 unit
+    [InlineData(5, -60, null)] // the computer's clock was set back by an hour
     public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
     {
-        var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
+        const int secondsPerUnit = 600;
         GameData.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
             energyLimitsPerLevel = [new() { energy = 10 }],
             ticketLimits = 10,
-            secondsToWinEnergy = 600,
-            secondsToWinTicket = 600,
+            secondsToWinEnergy = secondsPerUnit,
+            secondsToWinTicket = secondsPerUnit,
         };
-        GameTimeController.SetServerCurrentTime(ten);
+        var startTime = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
+        GameTimeController.SetServerCurrentTime(startTime);
         GameData.Wallet.energy = 5;
-        GameData.Wallet.nextWinEnergy = ten;
+        GameData.Wallet.nextWinEnergy = startTime;
         GameData.Wallet.busTicket = 5;
-        GameData.Wallet.nextWinTicket = ten;
-        RewardValueData[] changes = [];
-        EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
-        var next = ten.AddMinutes(minutes);
+        GameData.Wallet.nextWinTicket = startTime;
+        RewardValueData[] shownChanges = [];
+        EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => shownChanges = feedback.rewardsValueData);
+
+        var nextRefill = startTime.AddMinutes(minutes);
         ApplyResponse(new()
         {
-            playerWallet = new() { energy = newAmount, nextWinEnergy = next, busTicket = newAmount, nextWinTicket = next },
-            serverTime = next.AddMinutes(-5),
+            playerWallet = new() { energy = newAmount, nextWinEnergy = nextRefill, busTicket = newAmount, nextWinTicket = nextRefill },
+            serverTime = nextRefill.AddMinutes(-5),
         });
         StepWorld(3);
-        Assert.Equal(expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [],
-            changes.Select(static change => (change.rewardSubType, change.value)));
+
+        (CurrencyType, int)[] expectedChanges =
+            expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [];
+        Assert.Equal(expectedChanges, shownChanges.Select(static change => (change.rewardSubType, change.value)));
         Assert.Equal(newAmount, GameData.Wallet.energy);
         Assert.Equal(newAmount, GameData.Wallet.busTicket);
     }

@@ -11,7 +11,11 @@ public sealed class GameUpdateSettingsTests
         settings.RemoveGameUpdate(Wallet);
         settings.RemoveGameUpdate(Extras);
         settings.AddGameUpdate(AdControl);
+
+        // AdControl takes the place of Extras, which was removed last
         Assert.Equal([Status, ServerTime, HaulShop, AdControl, MysteryBox], settings.gameUpdateDictionary.Keys.Take(5));
+
+        // of the missing types, Wallet is added first and takes the free place. Extras comes last
         settings.SetFullGameUpdate();
         Assert.Equal([Status, ServerTime, Wallet, HaulShop, AdControl, MysteryBox], settings.gameUpdateDictionary.Keys.Take(6));
         Assert.Equal(Extras, settings.gameUpdateDictionary.Keys.Last());

@@ -3,6 +3,8 @@ namespace Tests.Game.Net;
 /// <summary>Base class for tests of the game with a real server, which runs in the same process and uses the same clock.</summary>
 public abstract class GameWithServerTest : NetworkFaultTest
 {
+    const string StaffKey = "staff";
+
     protected string DataFolderPath { get; } = Directory.CreateTempSubdirectory("road-").FullName;
 
     readonly ServerOptions options;
@@ -18,7 +20,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Clock = Clock,
             RandomSeed = 1,
-            StaffKey = "staff",
+            StaffKey = StaffKey,
             NewPlayerProgress = progress,
             NewPlayersGetTutorial = isTaught,
         };
@@ -39,14 +41,17 @@ public abstract class GameWithServerTest : NetworkFaultTest
         StartServer();
     }
 
-    /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults.</summary>
+    /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults. Returns the text of the response.</summary>
+    /// <param name="toolPath">The part of the address behind "admin/tools/".</param>
+    /// <param name="body">The text of a POST request, or null for a GET request.</param>
     protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(SendStaffRequest(toolPath, body));
 
     async Task<string> SendStaffRequest(string toolPath, string? body)
     {
         using var client = new HttpClient();
-        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
-        request.Headers.Add(RequestHeaderNames.StaffKey, "staff");
+        var method = body is null ? HttpMethod.Get : HttpMethod.Post;
+        using var request = new HttpRequestMessage(method, new Uri(server.Address, "admin/tools/" + toolPath));
+        request.Headers.Add(RequestHeaderNames.StaffKey, StaffKey);
         request.Content = body is null ? null : new StringContent(body);
         using var response = await client.SendAsync(request).ConfigureAwait(false);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);

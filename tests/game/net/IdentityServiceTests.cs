@@ -12,9 +12,14 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Player_identity_is_saved_only_when_it_changes()
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
+
         // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
         Directory.CreateDirectory(Path.Combine(FilePath + ".new", "in the way"));
+
+        // the same player can sign in, because nothing must be saved
         Assert.Equal(player, WaitForTask(CreateService().SignInAnonymously()));
+
+        // another player can't
         Assert.Throws<StorageException>(() => WaitForTask(CreateService().SignIn("the credential of somebody else, long and random")));
     }
 
@@ -22,6 +27,8 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Damaged_identity_file_is_restored_from_its_copy()
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
+
+        // a file that another program uses isn't damaged, so the copy must not replace it
         using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Throws<StorageException>(CreateService);
         Assert.Equal(player, CreateService().CurrentUser);
@@ -31,7 +38,9 @@ public sealed class IdentityServiceTests : GameWithServerTest
             File.WriteAllText(FilePath, damagedContent);
             var service = CreateService();
             Assert.Equal(player, service.CurrentUser);
-            Assert.True(File.Exists(FilePath + ".unreadable"));
+            Assert.True(File.Exists(FilePath + ".unreadable"), "the damaged file wasn't kept");
+
+            // the next request to the account service writes both files again
             WaitForTask(service.FetchToken());
             Assert.Equal(File.ReadAllText(FilePath + ".copy"), File.ReadAllText(FilePath));
         }
@@ -40,18 +49,24 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_started_at_the_same_time_share_one_player()
     {
+        // both services read the file before it contains a player
         var first = CreateService();
         var second = CreateService();
-        var changes = 0;
-        second.UserChanged += () => changes++;
-        Assert.Equal(WaitForTask(first.SignInAnonymously()), WaitForTask(second.SignInAnonymously()));
-        Assert.Equal(1, changes);
+        var userChangeCount = 0;
+        second.UserChanged += () => userChangeCount++;
+
+        var firstPlayer = WaitForTask(first.SignInAnonymously());
+        var secondPlayer = WaitForTask(second.SignInAnonymously());
+
+        Assert.Equal(firstPlayer, secondPlayer);
+        Assert.Equal(1, userChangeCount);
     }
 
     [Fact]
     public void Connection_to_the_local_server_ignores_the_system_proxy()
     {
-        var usual = HttpClient.DefaultProxy;
+        var normalProxy = HttpClient.DefaultProxy;
+        // through this proxy, the request would fail
         HttpClient.DefaultProxy = new DeadProxy();
         try
         {
@@ -59,7 +74,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
         }
         finally
         {
-            HttpClient.DefaultProxy = usual;
+            HttpClient.DefaultProxy = normalProxy;
         }
     }
 

@@ -5,6 +5,9 @@ namespace Tests.Game.Net;
 public sealed class LocalServerTests : WorldTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("local-server-").FullName;
+    bool hasSuspendedServer;
+
+    static string ServerProgramPath => Path.Combine(AppContext.BaseDirectory, "Server");
 
     public override void Dispose()
     {
@@ -12,12 +15,28 @@ public sealed class LocalServerTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    bool hasSuspendedServer;
-
+    /// <summary>Waits only while all servers work, because a task that waits for a suspended one wouldn't end.</summary>
     protected override void WaitForBackgroundTasks()
     {
         if (!hasSuspendedServer)
             base.WaitForBackgroundTasks();
+    }
+
+    LocalServer StartServer(string programPath) => new SceneObject("server").Add<LocalServer>(server =>
+    {
+        server.dataFolder = folder;
+        server.serverProgramPath = programPath;
+    });
+
+    /// <summary>Waits until a server has reported its address. The address is empty while no server runs.</summary>
+    void WaitUntilServerRuns() => WaitInRealTime(static () => APIEndpoints.kindraAPI != "");
+
+    /// <summary>Collects the errors that the player sees.</summary>
+    static List<TriggerPlayerDisconnected> RecordShownErrors()
+    {
+        var shownErrors = new List<TriggerPlayerDisconnected>();
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(shownErrors.Add);
+        return shownErrors;
     }
 
     /// <summary>Steps the game in real time, because the server is another process that doesn't use the test's clock.</summary>
@@ -33,63 +52,73 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void Crashed_server_is_restarted_and_ends_with_the_game()
     {
-        var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
+        var server = StartServer(ServerProgramPath);
+        WaitUntilServerRuns();
         var identity = new IdentityService(new ServerConnection(TimeProvider.System), Path.Combine(folder, "identity.json"));
         var signIn = identity.SignInAnonymously();
         WaitInRealTime(() => signIn.IsCompleted);
 
-        var first = APIEndpoints.kindraAPI;
-        var process = server.ProcessId;
-
-        // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
-        var messageCount = 0;
-        var failures = 0;
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => messageCount++);
-        var program = server.serverProgramPath;
+        // after a crash, the server's program fails several times; the player must not be told, because no request needs the server meanwhile
+        var firstAddress = APIEndpoints.kindraAPI;
+        var shownErrors = RecordShownErrors();
         server.serverProgramPath = Path.Combine(folder, "nothing");
+        KillServerAndWaitForFailures(server, minFailures: 5);
+        Assert.Empty(shownErrors);
 
-        void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
-
-        Log.MessageWritten += Count;
-        using (var running = Process.GetProcessById(process!.Value))
-            running.Kill();
-        WaitInRealTime(() => failures > 4);
-        Log.MessageWritten -= Count;
-        Assert.Equal(0, messageCount);
-        server.serverProgramPath = program;
-        WaitInRealTime(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
+        // as soon as the program can start, the player must be able to continue
+        server.serverProgramPath = ServerProgramPath;
+        WaitInRealTime(() => APIEndpoints.kindraAPI != "" && APIEndpoints.kindraAPI != firstAddress);
         var token = identity.FetchToken();
         WaitInRealTime(() => token.IsCompleted);
         Assert.Equal(signIn.Result, identity.CurrentUser);
         Assert.NotEmpty(token.Result);
 
-        using var last = Process.GetProcessById(server.ProcessId!.Value);
+        using var lastProcess = Process.GetProcessById(server.ProcessId!.Value);
         server.Object.Destroy();
-        Assert.True(last.WaitForExit(60_000));
+        Assert.True(lastProcess.WaitForExit(60_000), "the server is still running after the game's end");
+    }
+
+    /// <summary>Ends a running server as in a crash, and waits until its restart has failed several times.</summary>
+    void KillServerAndWaitForFailures(LocalServer server, int minFailures)
+    {
+        var failures = 0;
+        Log.MessageWritten += CountFailure;
+        using (var process = Process.GetProcessById(server.ProcessId!.Value))
+            process.Kill();
+        WaitInRealTime(() => failures >= minFailures);
+        Log.MessageWritten -= CountFailure;
+
+        void CountFailure(LogLevel level, string text, Exception? failure)
+        {
+            if (failure is not null)
+                failures++;
+        }
     }
 
     /// <summary>Tests a server that doesn't respond any more. A signal stops all its threads, as in a deadlock.</summary>
     [Fact]
     public void Hanging_server_is_replaced_after_the_first_unanswered_request()
     {
-        var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
-        var first = server.ProcessId;
-        var address = APIEndpoints.kindraAPI;
+        var server = StartServer(ServerProgramPath);
+        WaitUntilServerRuns();
+
+        // a server that answers must keep running
+        var firstProcessId = server.ProcessId!.Value;
+        var firstAddress = APIEndpoints.kindraAPI;
         server.RestartIfNotResponding().Forget();
-        WaitInRealTime(() => APIEndpoints.kindraAPI == address);
-        SuspendProcess(first!.Value);
+        WaitInRealTime(() => APIEndpoints.kindraAPI == firstAddress);
+
+        // when it hangs, a request must lead to another server
+        SuspendProcess(firstProcessId);
         Assert.NotNull(WebRequestController.Instance);
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
-        WaitInRealTime(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
+        WaitInRealTime(() => server.ProcessId is not null && server.ProcessId != firstProcessId && APIEndpoints.kindraAPI != "");
 
-        using var last = Process.GetProcessById(server.ProcessId!.Value);
-        SuspendProcess(last.Id);
+        // a server that hangs at the game's end must be ended, too
+        using var lastProcess = Process.GetProcessById(server.ProcessId!.Value);
+        SuspendProcess(lastProcess.Id);
         server.Object.Destroy();
-        Assert.True(last.WaitForExit(60_000));
+        Assert.True(lastProcess.WaitForExit(60_000), "the hanging server is still running after the game's end");
     }
 
     /// <summary>Suspends all threads of a process. Waits until they have stopped, because on a busy machine they may still answer a request before.</summary>
@@ -102,45 +131,44 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void Hanging_server_of_a_previous_game_is_ended_at_the_next_start()
     {
-        using var oldServer = Process.Start(
-            new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
+        using var oldServer = Process.Start(new ProcessStartInfo(ServerProgramPath, ["--data", folder]) { RedirectStandardOutput = true })!;
+        // the server writes its address when it has started
         oldServer.StandardOutput.ReadLine();
         WaitInRealTime(() => File.Exists(Path.Combine(folder, "process.json")));
         SuspendProcess(oldServer.Id);
-        new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
+
+        StartServer(ServerProgramPath);
+        WaitUntilServerRuns();
         Assert.True(oldServer.HasExited);
     }
 
     [Fact]
     public void Damaged_server_database_is_reported_with_its_path()
     {
-        File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
-        var errors = new List<TriggerPlayerDisconnected>();
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(errors.Add);
-        new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        WaitInRealTime(() => errors.Count > 0);
-        Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), errors[0]);
+        var databasePath = Path.Combine(folder, "players.db");
+        File.WriteAllText(databasePath, "no database at all, but long enough to look like one");
+        var shownErrors = RecordShownErrors();
+        StartServer(ServerProgramPath);
+        WaitInRealTime(() => shownErrors.Count > 0);
+        Assert.Equal(new((int)StorageError.Damaged, databasePath), shownErrors[0]);
     }
 
     [Fact]
     public void Missing_execute_permission_of_the_server_is_restored()
     {
-        var program = Path.Combine(folder, "Copy");
-        File.WriteAllText(program, $"#!/bin/sh\nexec \"{Path.Combine(AppContext.BaseDirectory, "Server")}\" \"$@\"");
-        new SceneObject("server").Add<LocalServer>(server => (server.dataFolder, server.serverProgramPath) = (folder, program));
-        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
+        // a script that starts the server, and that nobody may execute yet
+        var scriptPath = Path.Combine(folder, "Copy");
+        File.WriteAllText(scriptPath, $"#!/bin/sh\nexec \"{ServerProgramPath}\" \"$@\"");
+        StartServer(scriptPath);
+        WaitUntilServerRuns();
     }
 
     [Fact]
     public void Player_sees_an_error_if_the_server_cannot_be_started()
     {
-        var errors = new List<string>();
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error => errors.Add(error.errorMessage));
-        new SceneObject("server").Add<LocalServer>(server => server.serverProgramPath = Path.Combine(folder, "nothing"));
-        WaitInRealTime(() => errors.Count > 0);
-        Assert.Contains("can't be started", Assert.Single(errors));
+        var shownErrors = RecordShownErrors();
+        StartServer(Path.Combine(folder, "nothing"));
+        WaitInRealTime(() => shownErrors.Count > 0);
+        Assert.Contains("can't be started", Assert.Single(shownErrors).errorMessage);
     }
 }

@@ -16,10 +16,17 @@ public abstract class NetworkFaultTest : WorldTest
     }
 
     /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
-    void WaitForResponses() =>
-        World.WaitForBackgroundTasks(
-            () => Proxy.PendingResponses is var responses && (World.TrackedTaskCount, Clock.ActiveTimerCount) != (responses, responses),
-            () => Proxy.PendingResponses);
+    void WaitForResponses()
+    {
+        World.WaitForBackgroundTasks(HasOtherWork, () => Proxy.PendingResponses);
+
+        // each request that waits for its response has one task, and one timer for its timeout
+        bool HasOtherWork()
+        {
+            var pendingResponses = Proxy.PendingResponses;
+            return World.TrackedTaskCount != pendingResponses || Clock.ActiveTimerCount != pendingResponses;
+        }
+    }
 
     /// <summary>Advances the clock faster while a response is held back that will never arrive, so that the game's timeout is reached soon.</summary>
     protected override void OnStepWhileWaiting()

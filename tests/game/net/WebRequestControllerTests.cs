@@ -8,7 +8,9 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
     public WebRequestControllerTests()
     {
+        // creates the controller, which sends the requests
         Assert.NotNull(WebRequestController.Instance);
+
         RecordEvents<TriggerLoadingUI>();
         RecordEvents<OnWebRequestCompleted>();
         RecordEvents<TriggerPlayerDisconnected>();
@@ -19,7 +21,21 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
     void RecordEvents<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(receivedEvents.Add);
 
+    /// <summary>The events that show an error to the player.</summary>
     IEnumerable<GameEvent> FailureEvents => receivedEvents.Where(static gameEvent => gameEvent is not (TriggerLoadingUI or OnWebRequestCompleted));
+
+    void AddFaults(Fault fault, int count)
+    {
+        for (; count > 0; count--)
+            Proxy.NextFaults.Enqueue(fault);
+    }
+
+    /// <summary>Returns the method and path of a received request, for example "GET /gallery/get-info".</summary>
+    static string GetMethodAndPath(string requestHead)
+    {
+        var firstLine = requestHead.Split("\r\n")[0];
+        return firstLine.Replace(" HTTP/1.1", "");
+    }
 
     WebResult<GameResponseBase> SendAndWait(APIWebRequestBase request)
     {
@@ -35,9 +51,11 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
         RunUntil(() => third.IsCompleted && receivedEvents.Count == 5);
-        Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
-        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"],
-            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0]));
+
+        Assert.True(first.IsCompletedSuccessfully);
+        Assert.True(second.IsCompletedSuccessfully);
+        Assert.Equal(["POST /player/remove-materials", "GET /gallery/get-info", "POST /lighthouse/light"],
+            Proxy.ReceivedRequests.Select(GetMethodAndPath));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
@@ -47,21 +65,25 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         ], receivedEvents);
     }
 
+    /// <param name="lostResponses">How many responses to the report of an auction are lost.</param>
+    /// <param name="expectedRequests">The last parts of the paths of all sent requests.</param>
     [Theory]
     [InlineData(0, "finish,remove-materials")]
     [InlineData(1, "finish")]
-    public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedPaths)
+    public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedRequests)
     {
-        var isOwed = true;
-        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isOwed
-            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
-                .CreateRequest<GameResponseBase>(response => isOwed = !response.isSuccess).Request
-            : null;
-        for (; lostResponses > 0; lostResponses--)
-            Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
-        var isSuccess = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
-        Assert.Equal(!isOwed, isSuccess);
-        Assert.Equal(expectedPaths, string.Join(',', Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1])));
+        var isReportUnconfirmed = true;
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportUnconfirmed ? CreateReport() : null;
+        AddFaults(Fault.ClosedBeforeResponse, lostResponses);
+
+        var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
+
+        var wasReportConfirmed = !isReportUnconfirmed;
+        Assert.Equal(wasReportConfirmed, result.isSuccess);
+        Assert.Equal(expectedRequests, string.Join(',', Proxy.ReceivedRequests.Select(static head => GetMethodAndPath(head).Split('/')[^1])));
+
+        TriggerWebRequest CreateReport() => new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
+            .CreateRequest<GameResponseBase>(response => isReportUnconfirmed = !response.isSuccess).Request;
     }
 
     /// <summary>
@@ -70,20 +92,25 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Reload_after_a_lost_response_waits_for_unconfirmed_requests()
     {
-        var isOwed = false;
+        var isReportUnconfirmed = false;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
-            isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
+            isReportUnconfirmed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
-        isOwed = true;
-        var steps = 600;
-        RunUntil(() => steps-- <= 0);
+
+        // the game must not load the data during the next 10 seconds, because a report is unconfirmed
+        isReportUnconfirmed = true;
+        var remainingSteps = 600;
+        RunUntil(() => remainingSteps-- <= 0);
         Assert.Single(Proxy.ReceivedRequests);
-        isOwed = false;
+
+        isReportUnconfirmed = false;
         RunUntil(() => Proxy.ReceivedRequests.Count == 2);
-        Assert.StartsWith("GET /player/game-state ", Proxy.ReceivedRequests[1]);
+        Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[1]));
     }
 
+    /// <param name="expectedSeconds">The pauses between the attempts take 0.5 + 1 + 1.5 + 2 + 2.5 = 7.5 seconds. Without a response, each of the five failed
+    /// attempts also takes 15 seconds.</param>
     [Theory]
     [InlineData(Fault.ClosedBeforeResponse, 7.5)]
     [InlineData(Fault.ClosedDuringResponse, 7.5)]
@@ -91,17 +118,18 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.NoResponse, 82.5)]
     public void Failed_request_is_repeated_five_times_with_the_same_id(Fault fault, double expectedSeconds)
     {
-        for (var times = 0; times < 5; times++)
-            Proxy.NextFaults.Enqueue(fault);
-        var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
-        var start = Clock.GetTimestamp();
-        RunUntil(() => task.IsCompleted);
-        Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
-        Assert.True(task.Result.isSuccess);
+        AddFaults(fault, count: 5);
+        var startTime = Clock.GetTimestamp();
+        var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials));
+
+        Assert.InRange(Clock.GetElapsedTime(startTime).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
+        Assert.True(result.isSuccess);
         Assert.Equal(6, Proxy.ReceivedRequests.Count);
-        Assert.Single(
-            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaderNames.RequestId))).Distinct());
+        Assert.Single(Proxy.ReceivedRequests.Select(GetIdHeader).Distinct());
         Assert.Empty(FailureEvents);
+
+        static string GetIdHeader(string requestHead) =>
+            requestHead.Split("\r\n").Single(static line => line.StartsWith(RequestHeaderNames.RequestId));
     }
 
     [Theory]
@@ -110,31 +138,34 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.NoResponse, typeof(TriggerNoInternetError))]
     public void Request_that_always_fails_shows_one_error_and_stops_its_caller(Fault fault, Type expectedEvent)
     {
-        for (var times = 0; times < 6; times++)
-            Proxy.NextFaults.Enqueue(fault);
-        var hasGoneOn = false;
-        var hasGivenBack = false;
+        AddFaults(fault, count: 6);
         using var folder = new TemporaryFolder();
         var reportPath = Path.Combine(folder.FolderPath, "crashes.txt");
         using var reporter = new CrashReporter(reportPath);
-        Feature().Forget();
-        var next = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
-        RunUntil(() => next.IsCompleted);
-        Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
-        Assert.True(hasGivenBack && !hasGoneOn);
-        Assert.True(next.Result.isSuccess);
-        Assert.Contains("Request failed: PostRemoveMaterials", File.Exists(reportPath) ? File.ReadAllText(reportPath) : "");
 
-        async Task Feature()
+        var hasCallerContinued = false;
+        var hasCallerCleanedUp = false;
+        SendAsFeature().Forget();
+        var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
+        RunUntil(() => nextRequest.IsCompleted);
+
+        Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
+        Assert.False(hasCallerContinued);
+        Assert.True(hasCallerCleanedUp);
+        Assert.True(nextRequest.Result.isSuccess);
+        Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
+        Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
+
+        async Task SendAsFeature()
         {
             try
             {
                 await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
-                hasGoneOn = true;
+                hasCallerContinued = true;
             }
             finally
             {
-                hasGivenBack = true;
+                hasCallerCleanedUp = true;
             }
         }
     }
@@ -146,6 +177,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         Proxy.ResponseWithoutServer = (409, """{"code":40010,"detail":"x"}""");
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
+
         Assert.False(result.isSuccess);
         Assert.Equal(409L, result.response.responseCode);
         Assert.Equal(40010, result.Result?.requestCode);
@@ -164,11 +196,17 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Proxy.RefusedPath = refusedPath;
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
         RunUntil(() => request.IsCompleted);
+
+        // the request is only cancelled, and a popup only shown, if the caller can't handle the failure
         Assert.Equal(!canFail, request.IsCanceled);
-        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName,
-            string.Concat(FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
+        string[] expectedPopups = canFail ? [] : [GenericErrorPopup.PageName];
+        Assert.Equal(expectedPopups, FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup));
+
+        // the request is sent three times, and then the player's data is loaded
         Assert.Equal(4, Proxy.ReceivedRequests.Count);
-        Assert.StartsWith("GET /player/game-state ", Proxy.ReceivedRequests[^1]);
+        Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[^1]));
+
+        // afterwards, the game can send requests as usual
         Proxy.RefusedPath = null;
         Assert.True(SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials)).isSuccess);
     }
@@ -176,9 +214,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Request_with_canFail_is_repeated_only_once_if_it_times_out()
     {
-        for (var times = 0; times < 6; times++)
-            Proxy.NextFaults.Enqueue(Fault.NoResponse);
-        Assert.False(SendAndWait(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 }).isSuccess);
+        AddFaults(Fault.NoResponse, count: 6);
+        var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 });
+
+        Assert.False(result.isSuccess);
         Assert.Equal(2, Proxy.ReceivedRequests.Count);
         Assert.Empty(FailureEvents);
     }
@@ -193,21 +232,25 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Null(result.Result);
     }
 
+    /// <param name="expectedReturn">A part of the text that says when the server will be available again. Empty if there is no such text.</param>
     [Theory]
-    [InlineData("""{"code":40004}""", "")]
+    [InlineData("""{"code":40004}""", "")] // the server no longer accepts this version of the game
     [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
-    [InlineData("""{"code":40099,"detail":"soon"}""", "")]
-    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)]
+    [InlineData("""{"code":40099,"detail":"soon"}""", "")] // maintenance without a known end
+    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)] // the server's disk is full
     public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedReturn, int status = 409)
     {
         Proxy.ResponseWithoutServer = (status, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
+
         Assert.True(task.IsCanceled);
         Assert.Single(Proxy.ReceivedRequests);
-        Assert.Contains(expectedReturn, Assert.Single(FailureEvents) is TriggerServerMaintenance closed ? closed.expectedReturn : "");
+        var shownReturn = Assert.Single(FailureEvents) is TriggerServerMaintenance maintenance ? maintenance.expectedReturn : "";
+        Assert.Contains(expectedReturn, shownReturn);
     }
 
+    /// <param name="expectedCode">The code that the game reads in the response. Null if the response must count as a failure.</param>
     [Theory]
     [InlineData("""{"code":7,"rewardsData":[{"value":3}]}""", Fault.OtherEncoding, 7)]
     [InlineData("""{"code":7}""", Fault.UnknownEncoding, 7)]
@@ -220,6 +263,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Proxy.ResponseWithoutServer = (200, body);
         Proxy.NextFaults.Enqueue(fault);
         var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+
         Assert.Equal(expectedCode is not null, result.isSuccess);
         Assert.Equal(expectedCode, result.Result?.requestCode);
         Assert.Single(Proxy.ReceivedRequests);
@@ -237,10 +281,12 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Additional_headers_and_mocks_apply_only_to_the_next_request()
     {
+        // the mock must answer the request, so that it isn't sent
         EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
         Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
         Assert.Empty(Proxy.ReceivedRequests);
 
+        // of two requests, only the first may contain the additional header
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
         request.AddHeader(RequestHeaderNames.GameVersion, "0");
@@ -248,6 +294,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         SendAndWait(request);
         SendAndWait(request);
         Assert.Equal([true, false], Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1")));
+
+        // of several headers with the same name, the last one must be sent
         Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));
     }
 
@@ -275,6 +323,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     public void Unencrypted_connection_to_another_machine_is_refused()
     {
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress("http://example.com/"));
-        Assert.Contains("secure", SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);
+        var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+        Assert.Contains("can only be reached over a secure connection", result.response.responseInfoMessage);
     }
 }

@@ -4,16 +4,23 @@ public sealed class RewardsGridTests : UiTest
 {
     static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 
-    static string DescribeShownRewards(RewardsGridView grid) => string.Join(' ', grid.content.Children.Where(static child => child.IsActiveSelf)
-        .Select(static child => child.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
+    /// <summary>Returns the visible rewards and plus signs, for example "SC:1,000 + HC:5" for coins and gems.</summary>
+    static string DescribeShownRewards(RewardsGridView grid)
+    {
+        var visibleParts = grid.content.Children.Where(static child => child.IsActiveSelf);
+        return string.Join(' ', visibleParts.Select(static part => part.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
+    }
 
     [Fact]
     public void Rewards_grid_shows_plus_signs_between_rewards_and_skips_empty_ones()
     {
+        // no energy is shown, because its amount is 0; there is no cell for statues
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
             CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
         Assert.Equal("SC:1,000 + HC:5", DescribeShownRewards(grid));
+
+        // new rewards replace the old ones
         grid.FillRewards([CreateReward(CurrencyType.HC, 5), CreateReward(CurrencyType.BRICK, 2), CreateReward(CurrencyType.HC, 7)]);
         Assert.Equal("HC:5 + BRICK:2 + HC:7", DescribeShownRewards(grid));
         grid.FillRewards(new RewardValueDataWithString { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 9 });
@@ -25,16 +32,23 @@ public sealed class RewardsGridTests : UiTest
     {
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1), CreateReward(CurrencyType.HC, 2)]);
+
+        // the animation changes nothing if the rewards aren't hidden
         grid.AnimateRewards();
         StepWorld(70);
         Assert.Equal("SC:1 + HC:2", DescribeShownRewards(grid));
+
         grid.DisableRewards();
         Assert.Equal("", DescribeShownRewards(grid));
+
+        // the first reward appears after one second, and each further part 0.3 seconds later
         grid.AnimateRewards();
         StepWorld(62);
         Assert.Equal("SC:1", DescribeShownRewards(grid));
         StepWorld(18);
         Assert.Equal("SC:1 +", DescribeShownRewards(grid));
+
+        // new rewards end the animation and are visible at once
         grid.FillRewards([CreateReward(CurrencyType.HC, 3)]);
         StepWorld(70);
         Assert.Equal("HC:3", DescribeShownRewards(grid));
@@ -44,37 +58,55 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Fixed_reward_cells_without_a_matching_reward_are_hidden()
     {
-        var cells = new[] { CurrencyType.SC, CurrencyType.HC }
-            .Select(type => Screen.AddChild(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
-        var grid = Screen.Add<RewardsGridView>(grid => grid.rewardsCell = cells);
+        var coinCell = AddCell(CurrencyType.SC);
+        var gemCell = AddCell(CurrencyType.HC);
+        var grid = Screen.Add<RewardsGridView>(grid => grid.rewardsCell = [coinCell, gemCell]);
         grid.FillRewards([CreateReward(CurrencyType.HC, 4)]);
-        Assert.Equal([false, true], cells.Select(static cell => cell.Object.IsActiveSelf));
+        Assert.False(coinCell.Object.IsActiveSelf);
+        Assert.True(gemCell.Object.IsActiveSelf);
+
+        RewardValueCell AddCell(CurrencyType type) => Screen.AddChild(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type);
     }
 
     [Fact]
     public void Reused_reward_cell_shows_the_picture_of_its_new_reward()
     {
+        // provides the pictures of mystery boxes, skins and items
         new ModelThumbnailsFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();
-        (EnumType Type, string First, string Then, string Picture)[] cases =
+        (EnumType Type, string FirstId, string SecondId, string SecondPicture, string SecondText)[] cases =
         [
-            (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon"),
-            (EnumType.SKIN, "skin_harbour_house", "skin_little_castle", "skin_little_castle_icon"),
-            (EnumType.ITEM, "tin_robot", "jade_frog", "jade_frog_icon"),
+            (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon", "2"),
+            (EnumType.SKIN, "skin_harbour_house", "skin_little_castle", "skin_little_castle_icon", "Main house"),
+            (EnumType.ITEM, "tin_robot", "jade_frog", "jade_frog_icon", "2"),
         ];
-        foreach (var (type, first, then, picture) in cases)
+        foreach (var (type, firstId, secondId, secondPicture, secondText) in cases)
         {
-            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = first, value = 1 });
+            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = firstId, value = 1 });
             var cell = Assert.Single(grid.activeRewardValueCells);
-            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = then, value = 2 });
+            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = secondId, value = 2 });
             Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
-            var wanted = World.Assets.Load<Picture>(picture);
-            for (var step = 0; step < 200 && !(wanted.HasFinishedLoading && cell.Object.GetInBranch<Image>() is { Picture: not null }); step++)
-                StepWorld(1);
-            StepWorld(5);
-            Assert.NotNull(wanted.Asset);
-            Assert.Same(wanted.Asset, cell.Object.GetInBranch<Image>()!.Picture);
-            Assert.Equal(type == EnumType.SKIN ? "Main house" : "2", cell.Object.GetInBranch<Text>()!.Content);
+
+            var expectedPicture = World.Assets.Load<Picture>(secondPicture);
+            StepUntilPictureIsShown(cell, expectedPicture);
+            Assert.NotNull(expectedPicture.Asset);
+            Assert.Same(expectedPicture.Asset, cell.Object.GetInBranch<Image>()!.Picture);
+            Assert.Equal(secondText, cell.Object.GetInBranch<Text>()!.Content);
         }
+    }
+
+    /// <summary>Waits until the cell has a picture. Then waits a few steps more, in which a late picture of the first reward could still replace it.</summary>
+    void StepUntilPictureIsShown(RewardValueCell cell, AssetHandle<Picture> picture)
+    {
+        for (var step = 0; step < 200; step++)
+        {
+            var hasPicture = cell.Object.GetInBranch<Image>()?.Picture is not null;
+            if (picture.HasFinishedLoading && hasPicture)
+                break;
+
+            StepWorld(1);
+        }
+
+        StepWorld(5);
     }
 }

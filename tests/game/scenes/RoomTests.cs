@@ -6,26 +6,34 @@ namespace Tests.Game.Scenes;
 public sealed class RoomTests : CityGameTest
 {
     const BuildingType RoomBuilding = BuildingType.COLLEGE;
-    const float SlotSpacing = 2;
+    /// <summary>Distinguishes the room of these tests from the building's normal room.</summary>
+    const string RoomVariant = "trial";
+    const int SlotCount = 6;
+    const float MetresBetweenSlots = 2;
 
-    static readonly string roomPage = BuildingPageRegistry.GetPageName(RoomBuilding, "trial"), roomScene = RoomRegistry.GetSceneName(RoomBuilding, "trial");
+    static readonly string roomPage = BuildingPageRegistry.GetPageName(RoomBuilding, RoomVariant);
+    static readonly string roomScene = RoomRegistry.GetSceneName(RoomBuilding, RoomVariant);
 
     public RoomTests()
     {
         RoomMenu.FailsToLoad = false;
-        RoomRegistry.RegisterRoom(World, RoomBuilding, new Lighting(),
-            static scene => scene.Add<RoomInterior>(inside => inside.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
-            {
-                var menu = canvas.AddChild("menu").FillParent();
-                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, slotMetresAboveAnchor: 1.4f);
-                for (var slotIndex = 0; slotIndex < 6; slotIndex++)
-                {
-                    row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
-                    row.GetSlotAnchor(slotIndex);
-                }
+        RoomRegistry.RegisterRoom(World, RoomBuilding, new Lighting(), BuildInterior, BuildMenu, RoomVariant);
+    }
 
-                return menu.Add<RoomMenu>(component => component.slotRow = row);
-            }, "trial");
+    static RoomInterior BuildInterior(SceneObject scene) =>
+        scene.Add<RoomInterior>(interior => interior.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0)));
+
+    static RoomMenu BuildMenu(SceneObject canvas, RoomInterior room)
+    {
+        var menu = canvas.AddChild("menu").FillParent();
+        var row = RoomSlotRow.Build(menu, room.Object, room.camera, MetresBetweenSlots, slotMetresAboveAnchor: 1.4f);
+        for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
+        {
+            row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
+            row.GetSlotAnchor(slotIndex);
+        }
+
+        return menu.Add<RoomMenu>(component => component.slotRow = row);
     }
 
     RoomMenu StartInRoom()
@@ -36,11 +44,19 @@ public sealed class RoomTests : CityGameTest
 
     RoomMenu EnterRoom()
     {
-        Send(new TriggerChangePage(roomPage));
-        RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
+        OpenRoomPage();
         RunSeconds(1.5f);
         return World.Scenes.Find<RoomMenu>()!;
     }
+
+    /// <summary>Opens the room, and waits until its menu is filled.</summary>
+    void OpenRoomPage()
+    {
+        Send(new TriggerChangePage(roomPage));
+        RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
+    }
+
+    void RunUntilBackInCity() => RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
 
     [Theory]
     [InlineData(0, 2.4f)]
@@ -49,10 +65,14 @@ public sealed class RoomTests : CityGameTest
     public void Room_slots_stay_above_their_anchors_at_any_scroll_position_or_resolution(float cameraX, float cameraHeight)
     {
         var row = StartInRoom().slotRow;
-        var eye = row.camera.Object;
-        (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f)));
+
+        // the camera looks at a point one metre above the middle of the room
+        var camera = row.camera.Object;
+        camera.LocalPosition = new(cameraX, cameraHeight, 7.1f);
+        camera.LocalRotation = Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f));
         row.frontRowSlotCount = 2;
         row.backRowDistance = 0.7f;
+
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSizeInPixels = screen;
@@ -61,29 +81,40 @@ public sealed class RoomTests : CityGameTest
             {
                 row.scroll.ScrollPosition = new(scrollFraction, 1);
                 StepWorld(2);
-                for (var slotIndex = 0; slotIndex < 6; slotIndex++)
-                {
-                    var screenPosition = World.Cameras.WorldToScreen(row.GetSlotAnchor(slotIndex).Position
-                        + new Vector3(0, row.slotMetresAboveAnchor, slotIndex < 2 ? 0 : -row.backRowDistance));
-                    Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
+                for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
+                    Assert.True(GetPixelsBetweenSlotAndPlace(row, slotIndex) < 1.5f,
                         $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {screen}");
-                }
 
-                // at each end of the row, the last slot must be visible completely
-                var view = row.scroll.Rect.WorldBounds;
-                Assert.True(scrollFraction > 0 || row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first slot is cut off on {screen}");
-                Assert.True(scrollFraction < 1 || row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last slot is cut off on {screen}");
+                // at each end of the row, the outermost slot must be visible completely
+                var visibleBounds = row.scroll.Rect.WorldBounds;
+                if (scrollFraction == 0)
+                    Assert.True(row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= visibleBounds.Min.X, $"the first slot is cut off on {screen}");
+                if (scrollFraction == 1)
+                    Assert.True(row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= visibleBounds.Max.X, $"the last slot is cut off on {screen}");
             }
         }
+    }
+
+    /// <summary>Returns the distance between the middle of a slot and the point where the camera shows its place in the room.</summary>
+    float GetPixelsBetweenSlotAndPlace(RoomSlotRow row, int slotIndex)
+    {
+        var isInFrontRow = slotIndex < row.frontRowSlotCount;
+        var offset = new Vector3(0, row.slotMetresAboveAnchor, isInFrontRow ? 0 : -row.backRowDistance);
+        var placeOnScreen = World.Cameras.WorldToScreen(row.GetSlotAnchor(slotIndex).Position + offset);
+        var slotCentre = row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre;
+        return Vector2.Distance(new(placeOnScreen.X, placeOnScreen.Y), slotCentre);
     }
 
     [Fact]
     public void City_is_hidden_while_a_room_is_open_and_shown_again_afterwards()
     {
         var menu = StartInRoom();
-        Assert.True(World.Scenes.Find(GameSceneNames.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
+
+        // the city's objects are inactive now, and only active ones are found
+        Assert.Empty(World.Scenes.FindAll<CityBuildingRootTag>());
+
         menu.Close();
-        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
+        RunUntilBackInCity();
         RunSeconds(1);
         Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city page isn't open");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
@@ -93,42 +124,50 @@ public sealed class RoomTests : CityGameTest
     public void Opening_a_room_while_dragging_the_city_does_not_lock_taps()
     {
         StartInCity();
-        var from = World.Ui.ScreenSizeInPixels / 2;
-        var input = GameData.InputState;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
+        var inputState = GameData.InputState;
+
+        // drags the city, which locks taps on buildings until the finger is lifted
+        var dragStart = World.Ui.ScreenSizeInPixels / 2;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, dragStart));
         for (var distance = 9; distance < 90; distance += 9)
         {
             StepWorld(1);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + new Vector2(distance, 0)));
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragStart + new Vector2(distance, 0)));
         }
 
-        RunUntil(() => input.moveCameraLockInputs);
-        Send(new TriggerChangePage(roomPage));
-        RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from));
+        RunUntil(() => inputState.moveCameraLockInputs);
+
+        // the finger is only lifted when the room is already open
+        OpenRoomPage();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, dragStart));
         RunSeconds(1);
-        Assert.False(input.moveCameraLockInputs);
+        Assert.False(inputState.moveCameraLockInputs);
     }
 
     [Fact]
     public void Label_of_an_object_behind_the_camera_stays_just_outside_the_screen()
     {
         var menu = StartInRoom();
-        var eye = menu.slotRow.camera.Object;
-        var parent = new SceneObject("place", eye);
-        var sign = menu.Object.AddChild("sign");
-        sign.Add<WorldPositionFollower>(pin => pin.target = parent);
+        var followedObject = new SceneObject("place", parent: menu.slotRow.camera.Object);
+        var label = menu.Object.AddChild("sign");
+        label.Add<WorldPositionFollower>(follower => follower.target = followedObject);
 
         // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
-        for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
+        for (var metresAhead = 4f; metresAhead > -4; metresAhead -= 0.0625f)
         {
-            parent.LocalPosition = new(0.1f, 0, ahead);
+            followedObject.LocalPosition = new(0.1f, 0, metresAhead);
             StepWorld(1);
-            var signPosition = sign.Position;
+
+            var position = label.Position;
             var screen = World.Ui.ScreenSizeInPixels;
-            Assert.True(MathF.Abs(signPosition.X) <= 1.5f * screen.X && MathF.Abs(signPosition.Y) <= 1.5f * screen.Y, $"{signPosition}, {ahead} m ahead");
-            if (MathF.Abs(ahead) > 0.5f)
-                Assert.Equal(ahead > 0, signPosition.X > 0 && signPosition.X < screen.X);
+            var isNearScreen = MathF.Abs(position.X) <= 1.5f * screen.X && MathF.Abs(position.Y) <= 1.5f * screen.Y;
+            Assert.True(isNearScreen, $"the label is at {position} when the object is {metresAhead} m ahead");
+
+            // an object right beside the camera can be on the screen or not
+            var isBesideCamera = MathF.Abs(metresAhead) <= 0.5f;
+            var isOnScreen = position.X > 0 && position.X < screen.X;
+            if (!isBesideCamera)
+                Assert.Equal(metresAhead > 0, isOnScreen);
         }
     }
 
@@ -137,27 +176,28 @@ public sealed class RoomTests : CityGameTest
     {
         StartInCity();
         var sounds = World.Scenes.Find<AudioController>()!;
-        var music = sounds.audioListDictionary[AudioList.MAIN_BGM];
-        var air = sounds.audioListDictionary[AudioList.MAIN_AMBIENCE];
+        var cityMusic = sounds.audioListDictionary[AudioList.MAIN_BGM];
+        var cityAmbience = sounds.audioListDictionary[AudioList.MAIN_AMBIENCE];
+        AssertCityIsHeard();
 
-        void IsCityHeard()
-        {
-            RunSeconds(2);
-            Assert.Equal(music, sounds.bgmSource.Clip);
-            Assert.True(sounds.bgmSource.IsPlaying);
-            Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == air);
-        }
-
-        IsCityHeard();
+        // plays other music in the room
         var menu = EnterRoom();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM }));
         RunSeconds(2);
-        Assert.NotEqual(music, sounds.bgmSource.Clip);
+        Assert.NotEqual(cityMusic, sounds.bgmSource.Clip);
 
         menu.Close();
-        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
-        IsCityHeard();
+        RunUntilBackInCity();
+        AssertCityIsHeard();
+
+        void AssertCityIsHeard()
+        {
+            RunSeconds(2);
+            Assert.Equal(cityMusic, sounds.bgmSource.Clip);
+            Assert.True(sounds.bgmSource.IsPlaying);
+            Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == cityAmbience);
+        }
     }
 
     [Fact]
@@ -167,8 +207,10 @@ public sealed class RoomTests : CityGameTest
         StringTables.Language = "de";
         RunSeconds(5);
         Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == roomScene);
+
+        // the player must still be able to leave the room
         World.Scenes.Find<RoomMenu>()!.Close();
-        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
+        RunUntilBackInCity();
     }
 
     [Fact]
@@ -176,10 +218,11 @@ public sealed class RoomTests : CityGameTest
     {
         expectsErrors = true;
         StartInCity();
-        expectsErrors = RoomMenu.FailsToLoad = true;
+        RoomMenu.FailsToLoad = true;
+
         Send(new TriggerChangePage(roomPage));
         RunUntil(() => World.Scenes.Find(roomScene) is not null);
-        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
+        RunUntilBackInCity();
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
 

@@ -147,7 +147,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
-        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
 
         // the button for the search must be visible on the map, and disappear in the city
@@ -156,7 +156,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         HelperCity.GoToCityPage();
         RunSeconds(1);
         Assert.False(search.IsActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), static _ => false);
@@ -256,7 +256,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(2);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));

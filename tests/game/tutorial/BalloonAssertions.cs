@@ -9,18 +9,32 @@ static class BalloonAssertions
         var screen = new Box2(Vector2.Zero, world.Ui.ScreenSizeInPixels);
         foreach (var balloon in world.Scenes.FindAll<ActionBalloonObjectEffect>())
         {
-            // uses the balloon's final size, because the balloon may still be growing
-            var size = balloon.Rect.Size * balloon.controller.canvas.PixelsPerUnit;
-            var says = balloon.balloonDialogView.balloonText.Content;
-            var box = Box2.FromSize(new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - size * balloon.Rect.Pivot, size);
-            Assert.True(screen.Contains(box.Min) && screen.Contains(box.Max), $"\"{says}\" is cut off");
-            var covered = world.Scenes.FindAll<HandObjectEffect>().Select(static glove => glove.effectReferences.targetObject.Rect).OfType<AnchoredRect>()
-                .Concat(world.Scenes.FindAll<ArrowObjectEffect>().Select(static arrow => arrow.arrow.Rect))
-                .Where(target => target.WorldBounds.Overlaps(box))
-                .Concat(world.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && box.Contains(button.Rect.WorldBounds.Centre))
-                    .ConvertAll(static button => button.Rect));
-            Assert.True(!covered.Any(),
-                $"\"{says}\" lies over {string.Join(", ", covered.Select(static rect => $"{rect.Object.Parent?.Name}/{rect.Object.Name}"))}");
+            var text = balloon.balloonDialogView.balloonText.Content;
+            var area = GetFinalArea(balloon);
+            Assert.True(screen.Contains(area.Min) && screen.Contains(area.Max), $"\"{text}\" is cut off");
+
+            var coveredNames = FindCoveredElements(world, area).Select(static element => $"{element.Object.Parent?.Name}/{element.Object.Name}").ToArray();
+            Assert.True(coveredNames.Length == 0, $"\"{text}\" lies over {string.Join(", ", coveredNames)}");
         }
+    }
+
+    /// <summary>Returns the area that the balloon will cover when it has grown to its final size.</summary>
+    static Box2 GetFinalArea(ActionBalloonObjectEffect balloon)
+    {
+        var size = balloon.Rect.Size * balloon.controller.canvas.PixelsPerUnit;
+        var position = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y);
+        return Box2.FromSize(position - size * balloon.Rect.Pivot, size);
+    }
+
+    static IEnumerable<AnchoredRect> FindCoveredElements(World world, Box2 balloonArea)
+    {
+        var objectsToTap = world.Scenes.FindAll<HandObjectEffect>().Select(static hand => hand.effectReferences.targetObject.Rect).OfType<AnchoredRect>();
+        var arrows = world.Scenes.FindAll<ArrowObjectEffect>().Select(static effect => effect.arrow.Rect);
+        var buttons = world.Scenes.FindAll<Button>().Where(static button => button.CanBeTapped).Select(static button => button.Rect);
+        return
+        [
+            .. objectsToTap.Concat(arrows).Where(element => element.WorldBounds.Overlaps(balloonArea)),
+            .. buttons.Where(button => balloonArea.Contains(button.WorldBounds.Centre)),
+        ];
     }
 }

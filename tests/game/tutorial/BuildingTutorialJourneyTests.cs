@@ -19,26 +19,37 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Flea_market_tutorial_suggests_an_item_only_at_a_fair_price()
     {
         StartInCity();
-        var dearest = GameData.Items.items
+        var mostExpensiveKind = GameData.Items.items
             .Select(static kind => kind.Data)
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
             .MaxBy(static kind => kind.price)!;
-        EnterBuildingWithTutorial(TutorialStageType.FleaMarket, state =>
-        {
-            state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
-        });
+
+        // the only item is far too valuable for the trade, so the tutorial must show its text, but not the pointing hand
+        var item = new RuntimeItemData { playerItemId = "treasure", itemConfigId = mostExpensiveKind.id, price = 20 * mostExpensiveKind.price };
+        EnterBuildingWithTutorial(TutorialStageType.FleaMarket, player => player.playerInventory.itemsData = [item]);
         RunSeconds(1);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(VisibleGlove);
-        var stall = World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView;
-        var item = Player.playerInventory.itemsData[0];
-        for (item.price = 1; !stall.IsFairPrice(item); item.price += 1 + item.price / 5)
-            Assert.InRange(item.price, 1, 1_000_000);
+
+        // at the next visit, the item has a fair price, so the hand must appear
+        SetFairPrice(Player.playerInventory.itemsData[0]);
         while (!IsCityIdle)
             GoBack();
-        WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.FleaMarket))!.OpenPage!());
+        OpenTutorialPage(TutorialStageType.FleaMarket);
         RunSeconds(1);
         Assert.NotNull(VisibleGlove);
+    }
+
+    /// <summary>Raises an item's price, beginning at 1, until it is fair for the current offer of the flea market.</summary>
+    void SetFairPrice(RuntimeItemData item)
+    {
+        var stall = World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView;
+        item.price = 1;
+        while (!stall.IsFairPrice(item))
+        {
+            Assert.InRange(item.price, 1, 1_000_000);
+            item.price += 1 + item.price / 5;
+        }
     }
 
     [Fact]
@@ -46,7 +57,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.Gallery,
-            static state => state.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
+            static player => player.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
     }
@@ -57,69 +68,90 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Ignored_building_tutorial_is_shown_on_two_visits_and_then_never_again(TutorialStageType tutorial)
     {
         StartInCity();
+
+        // leaves the building early on the first visit
         EnterBuildingWithTutorial(tutorial);
-        for (var visit = 1; visit <= 2; visit++)
-        {
-            AssertTutorialIsShownWithoutBlocking(tutorial);
-            Assert.False(HasCompletedTutorial(tutorial));
+        AssertTutorialIsShownWithoutBlocking(tutorial);
+        Assert.False(HasCompletedTutorial(tutorial));
+        RunSteps(90);
+        Assert.Equal(tutorial, Player.playerTutorials.currentTutorial);
+        ReturnToCityWithoutTutorial();
 
-            // on the second visit, stays inside until the tutorial ends by itself
-            RunSteps(visit == 1 ? 90 : 21 * 60);
-            Assert.Equal(visit == 1 ? tutorial : TutorialStageType.None, Player.playerTutorials.currentTutorial);
-            while (!IsCityIdle)
-                GoBack();
-            Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
-            Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-            if (visit == 1)
-                WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
-        }
+        // stays inside on the second visit, until the tutorial ends by itself after 20 seconds
+        OpenTutorialPage(tutorial);
+        AssertTutorialIsShownWithoutBlocking(tutorial);
+        Assert.False(HasCompletedTutorial(tutorial));
+        RunSeconds(21);
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        ReturnToCityWithoutTutorial();
 
-        // enters the college again: the tutorial must have ended, but the first appraisal must still be free
         if (tutorial is TutorialStageType.College)
+            AssertFirstAppraisalIsStillFree();
+        else
         {
-            WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
-            RunSeconds(1.5f);
-            Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
-            Assert.True(Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
-
-            // uses the free appraisal, after which the tutorial must not start again
-            Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-            RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+            RunUntil(() => HasCompletedTutorial(tutorial));
             RunSeconds(1);
-            Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
-            return;
+            Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
         }
+    }
 
-        RunUntil(() => HasCompletedTutorial(tutorial));
+    /// <summary>Leaves the building, and checks that its tutorial has ended.</summary>
+    void ReturnToCityWithoutTutorial()
+    {
+        while (!IsCityIdle)
+            GoBack();
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+    }
+
+    /// <summary>Enters the college after its tutorial was ignored twice.
+    /// The tutorial must not be shown, but its free appraisal must still be available.</summary>
+    void AssertFirstAppraisalIsStillFree()
+    {
+        OpenTutorialPage(TutorialStageType.College);
+        RunSeconds(1.5f);
+        Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
+        Assert.True(Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+
+        // uses the free appraisal, after which the tutorial must not start again
+        Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
         RunSeconds(1);
-        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
+        Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
     }
 
     [Fact]
     public void College_tutorial_starts_at_level_5_and_earlier_ones_are_not_repeated()
     {
-        TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery,
+        TutorialStageType[] laterTutorials = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery,
             TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
-        StartInCityWith(state =>
+        StartInCityWith(player =>
         {
-            state.playerStatus.level = 4;
-            Array.ForEach(later, tutorial => state.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false);
+            player.playerStatus.level = 4;
+            foreach (var tutorial in laterTutorials)
+                player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
         });
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+
+        // the player already knows both power-ups of this auction, so they must be available without a tutorial, and cost something
         RequestAuctionEntry("coast_1");
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
-            static powerUp => Assert.Equal((true, false), (powerUp.Object.IsActiveSelf, powerUp.IsFree())));
+        PlayUntilPage(AuctionPageNames.Auction);
+        AuctionPowerUpBase[] knownPowerUps = [World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!];
+        foreach (var powerUp in knownPowerUps)
+        {
+            Assert.True(powerUp.Object.IsActiveSelf);
+            Assert.False(powerUp.IsFree());
+        }
+
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
 
-        var state = ServerPlayer;
-        state.playerStatus.level = 5;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // at level 5, the tutorial of the college must start
+        ChangePlayer(static player => player.playerStatus.level = 5, alsoInGame: false);
         ReopenGame();
         WaitForCityAndClosePopups();
-        WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.College))!.OpenPage!());
+        OpenTutorialPage(TutorialStageType.College);
         AssertTutorialIsShownWithoutBlocking(TutorialStageType.College);
     }
 
@@ -130,8 +162,13 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         var tutorials = Player.playerTutorials;
         var first = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
         var second = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
+
+        // the response to the first request doesn't contain the second tutorial, which must stay completed nevertheless
         WaitForTask(first);
-        Assert.True(!second.IsCompleted && HasCompletedTutorial(TutorialStageType.Ranking) && HasCompletedTutorial(TutorialStageType.Networth));
+        Assert.False(second.IsCompleted);
+        Assert.True(HasCompletedTutorial(TutorialStageType.Ranking));
+        Assert.True(HasCompletedTutorial(TutorialStageType.Networth));
+
         WaitForTask(second);
         Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
     }
@@ -147,11 +184,15 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         WaitForCityAndClosePopups();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+
+        // while the arrow points at a rival, the price must not change
         RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
         var price = unit.nextBidValue;
-        RunSteps(4 * 60);
+        RunSeconds(4);
         Assert.Equal(price, unit.nextBidValue);
         Assert.False(unit.WasBiddenOn);
+
+        // the player does nothing, so the rival bids, and the tutorial ends without being completed
         RunUntil(() => unit.WasBiddenOn);
         Assert.False(unit.lastBidderIsPlayer);
         RunUntil(static () => Player.playerTutorials.currentTutorial == TutorialStageType.None);

@@ -9,24 +9,45 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
 
     static bool IsBalloonShown => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
 
+    static BuildingSaveData? FinishedRentHouse => Player.playerCity.buildingsData
+        .Find(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL });
+
     [Fact]
     public void Rent_house_stays_free_and_calculator_tutorial_repeats_when_tutorials_are_ignored()
+    {
+        SkipGuidedTutorials();
+        Assert.False(HasCompletedTutorial(TutorialStageType.Building));
+        IgnoreTutorialOfBuildMenu();
+        BuildFreeRentHouse();
+
+        // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
+        Assert.InRange(Player.playerStatus.level, 2, 3);
+        IgnoreCalculatorTutorialInTwoAuctions();
+    }
+
+    /// <summary>Starts the game with a new player, skips the guided tutorials during the first auction, and plays this auction to its end.</summary>
+    void SkipGuidedTutorials()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();
         RunUntilCityLoaded();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         GuidedTutorial.Abort();
-        PlayUntil(static () => IsBackInCity, static _ => true);
-        Assert.False(HasCompletedTutorial(TutorialStageType.Building));
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
+    }
 
+    static BuildingButton FindRentHouseCard() =>
+        World.Current.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
+
+    void IgnoreTutorialOfBuildMenu()
+    {
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunUntil(static () => IsBalloonShown);
 
         // opens the description of a building, during which the tutorial must be hidden
-        var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
-        card.OnClick();
+        FindRentHouseCard().OnClick();
         WaitForPage(CityPages.BuildingInfo);
         RunSeconds(0.5f);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
@@ -34,25 +55,29 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsBalloonShown);
 
         // waits until the tutorial ends by itself, because the player does nothing
-        RunSteps(21 * 60);
+        RunSeconds(21);
         Assert.False(IsBalloonShown);
+    }
+
+    /// <summary>Drags the card of the rent house to the selected lot. This must cost nothing, and complete the tutorial that was ignored.</summary>
+    void BuildFreeRentHouse()
+    {
+        var card = FindRentHouseCard();
         var coins = Player.playerWallet.Coins;
         Assert.Equal("FREE", card.txtPrice.Content);
-        var from = card.Rect.WorldBounds.Centre;
-        var lot = World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position);
-        Drag(from, new Vector2(lot.X, lot.Y) - from);
-        RunUntil(static () => IsCityIdle && Player.playerCity.buildingsData
-            .Exists(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
+        var cardPosition = card.Rect.WorldBounds.Centre;
+        var lotPosition = World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position);
+        Drag(from: cardPosition, offset: new Vector2(lotPosition.X, lotPosition.Y) - cardPosition);
+        RunUntil(static () => IsCityIdle && FinishedRentHouse is not null);
         Assert.True(HasCompletedTutorial(TutorialStageType.Building));
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
         Assert.Equal(coins, Player.playerWallet.Coins);
+    }
 
-        // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
-        PlayUntil(static () => IsBackInCity, static _ => true);
-        Assert.InRange(Player.playerStatus.level, 2, 3);
-
+    void IgnoreCalculatorTutorialInTwoAuctions()
+    {
         // opens the panel of an auction on the map, where the tutorial must not start yet
-        HelperCore.GoToGameplayPin("coast_1", null, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToAuctionPin("coast_1", skipsAnimation: true, enterPin: true);
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
@@ -60,12 +85,12 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsBalloonShown);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.IsActiveSelf);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
 
         // enters another auction, in which the ignored tutorial must start once more
         RequestAuctionEntry("coast_1");
         RunUntil(static () => IsBalloonShown);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntilBackInCity();
     }
 }

@@ -12,10 +12,18 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
     static bool HasCompletedTutorial(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
+    static bool IsGloveVisible => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
+
+    /// <summary>True when the player has made the first bid of the first auction.</summary>
+    static bool HasMadeFirstBid => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..];
+
+    static bool IsBackFromAuction => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main;
+
+    /// <summary>The steps and taps so far, with their times. Shown if a test fails.</summary>
     readonly List<string> tutorialLog = [];
 
-    /// <summary>Number of steps to wait before each tap.</summary>
-    int stepsBeforeTap = 60;
+    /// <summary>Number of steps to wait after each tap.</summary>
+    int stepsAfterTap = 60;
 
     /// <summary>Causes a fault after the first tap of each tutorial step, such as a restart of the game. Null causes none.</summary>
     Action? causeFault;
@@ -25,6 +33,12 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     int maxDelaySteps;
     readonly Random delayRandom = new(1);
 
+    /// <summary>Set this to bid without inspecting any item before.</summary>
+    bool skipsInspection;
+
+    /// <summary>Set this if the player may have scrolled, so that balloons may lie outside the screen.</summary>
+    bool hasScrolledAway;
+
     protected override void WaitForBackgroundTasks()
     {
         if (maxDelaySteps > 0)
@@ -32,19 +46,15 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         base.WaitForBackgroundTasks();
     }
 
-    /// <summary>Set this to bid without inspecting any item before.</summary>
-    bool skipsInspection;
-    bool hasScrolledAway;
-
-    Button? FindSkipButton() => World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.CanBeTapped);
-
     static string CurrentStep => $"{Tutorials.currentStagePlaying.tutorialStageType} {Tutorials.GetTutorial(Tutorials.currentStagePlaying)?.currentSate}";
 
+    /// <summary>Causes the fault, unless this has already happened in the same tutorial step.</summary>
     void CauseFaultOnce(string step)
     {
         if (causeFault is null || !stepsWithFault.Add(step))
             return;
-        tutorialLog.Add($"{World.Time.ScaledSeconds:0} ACCIDENT");
+
+        tutorialLog.Add($"{World.Time.ScaledSeconds:0} fault");
         causeFault();
     }
 
@@ -57,9 +67,9 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     void QueueNetworkFaults()
     {
         Proxy.NextFaults.Clear();
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse,
-            FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.ClosedBeforeResponse])
-            Proxy.NextFaults.Enqueue(fault);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedDuringResponse);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
     }
 
     /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
@@ -76,47 +86,74 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Does what the pointing hand shows until the condition is true. If no hand is visible, it presses any button that leads on.</summary>
     void FollowGloveUntil(Func<bool> isDone)
     {
-        var idle = 0;
-        for (var looks = 0; !isDone(); looks++)
+        var secondsWithoutHand = 0;
+        for (var attempts = 0; !isDone(); attempts++)
         {
             // the tutorial itself says what happened to its auctions
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
-            Assert.True(looks < 600, $"stuck at {Tutorials.currentStagePlaying} {Tutorials.GetTutorial(Tutorials.currentStagePlaying)?.currentSate}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
-            if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindSkipButton() is { } skip)
-                Press(skip);
-            else if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.IsActiveInHierarchy: true } hand)
+            Assert.True(attempts < 600, $"stuck at {CurrentStep}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
+
+            var hand = World.Scenes.Find<HandObjectEffect>();
+            var isWaitingOutsideAuction = Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen
+                && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+            if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindButton("skip") is { } skipButton)
+                Press(skipButton);
+            else if (hand is { effectReferences: not null } && IsGloveVisible)
             {
-                var step = CurrentStep;
-                tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step}: tap {target.targetObject.Name}");
-
-                // checks the balloons only if the player hasn't scrolled, because they may lie outside the screen otherwise
-                if (!hasScrolledAway)
-                    BalloonAssertions.AssertNothingIsCovered(World);
-
-                // checks that the pointing hand doesn't cover the texts of the offer, such as its remaining time
-                if (target.targetObject is { Name: "accept", Parent: { } offer })
-                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), text => !target.targetObject.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre)
-                        && text.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
-                FollowTutorialGlove(hand);
-                idle = 0;
-                RunSteps(stepsBeforeTap);
-                CauseFaultOnce(step);
+                FollowGlove(hand);
+                secondsWithoutHand = 0;
             }
-            else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
+            else if (isWaitingOutsideAuction)
             {
                 RunSeconds(1);
+                secondsWithoutHand++;
+
                 // returns to the city if there has been nothing to tap for a long time
-                if (++idle % 20 == 0 && !IsCityIdle)
+                if (secondsWithoutHand % 20 == 0 && !IsCityIdle)
                     GoBack();
             }
             else
-            {
-                var wants = Auction.currentUnitIndex == 0 && !HasCompletedTutorial(TutorialStageType.FirstAuction) || Auction.currentUnitIndex == 1;
-                var end = looks + 1;
-                PlayUntil(() => --end < looks || isDone(), _ => wants);
-                RunSeconds(0.5f);
-            }
+                LeadOnWithoutHand();
         }
+    }
+
+    /// <summary>Taps what the pointing hand shows, after checking that neither the hand nor a speech balloon covers anything important.</summary>
+    void FollowGlove(HandObjectEffect hand)
+    {
+        var step = CurrentStep;
+        var target = hand.effectReferences.targetObject;
+        tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step}: tap {target.Name}");
+        if (!hasScrolledAway)
+            BalloonAssertions.AssertNothingIsCovered(World);
+
+        var isOfferOfPawnshop = target is { Name: "accept", Parent: not null };
+        if (isOfferOfPawnshop)
+            AssertNoTextIsCovered(hand, target.Parent!, target);
+
+        FollowTutorialGlove(hand);
+        RunSteps(stepsAfterTap);
+        CauseFaultOnce(step);
+    }
+
+    /// <summary>Checks that the pointing hand covers no text of the offer, such as its remaining time, except for the text of the button itself.</summary>
+    static void AssertNoTextIsCovered(HandObjectEffect hand, SceneObject offer, SceneObject button)
+    {
+        var handCentre = hand.hand.Rect.WorldBounds.Centre;
+        foreach (var text in offer.GetAllInBranch<Text>())
+        {
+            var isOnButton = button.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre);
+            Assert.True(isOnButton || !text.Rect.WorldBounds.Contains(handCentre), $"the hand covers \"{text.Content}\"");
+        }
+    }
+
+    /// <summary>Presses a button that leads on, for example in an auction, when the tutorial doesn't point at anything.</summary>
+    void LeadOnWithoutHand()
+    {
+        // bids for the units that the tutorials suggest: the first one in the first auction, and the second, cheaper one in the next
+        var isInFirstAuction = !HasCompletedTutorial(TutorialStageType.FirstAuction);
+        var wantsCurrentUnit = Auction.currentUnitIndex == 0 && isInFirstAuction || Auction.currentUnitIndex == 1;
+        PressContinueButton(wantsCurrentUnit, fallbackKey: Key.Enter);
+        RunSteps(42);
     }
 
     /// <summary>Closes an open ad and all open pages and popups, except for a running auction.</summary>
@@ -129,9 +166,12 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
+    /// <summary>Returns to the city, and checks that no tutorial is running or blocks the player.</summary>
+    /// <param name="openTutorials">The guided tutorials that the player hasn't completed yet.</param>
     void AssertNoTutorialRuns(params TutorialStageType[] openTutorials)
     {
         Assert.Equal(openTutorials, GuidedTutorial.GuidedStages.Where(static stage => !HasCompletedTutorial(stage)));
+
         for (var pages = 0; pages < 4 && !IsCityIdle; pages++)
         {
             GoBack();
@@ -148,39 +188,54 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void New_player_completes_all_guided_tutorials_within_nine_minutes()
     {
-        stepsBeforeTap = 120;
+        stepsAfterTap = 120;
         EnterCity(isFirstStart: true);
-        var began = World.Time.ScaledSeconds;
-        FollowGloveUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
-        Assert.InRange(World.Time.ScaledSeconds - began, 0, 40);
+        var startTime = World.Time.ScaledSeconds;
+        FollowGloveUntil(static () => HasMadeFirstBid);
+        AssertSecondsSinceStart(atMost: 40);
+
+        // when a rival has bid more, the player must not be able to pass
         RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
         RunSeconds(2);
         Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
+
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
-        Assert.InRange(World.Time.ScaledSeconds - began, 0, 120);
-        FollowGloveUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);
+        AssertSecondsSinceStart(atMost: 120);
+
+        // the player must have brought home all items of the auction
+        FollowGloveUntil(static () => IsBackFromAuction);
         Assert.Contains(Player.playerInventory.itemsData, static item => item.itemConfigId == "jack_in_the_box");
         Assert.Equal(5, StoredItemCount);
+
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop));
-        Assert.InRange(World.Time.ScaledSeconds - began, 0, 240);
+        AssertSecondsSinceStart(atMost: 240);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        Assert.InRange(World.Time.ScaledSeconds - began, 0, 540);
+        AssertSecondsSinceStart(atMost: 540);
         AssertNoTutorialRuns();
+
+        void AssertSecondsSinceStart(double atMost) => Assert.InRange(World.Time.ScaledSeconds - startTime, 0, atMost);
     }
 
     [Theory]
     [InlineData(nameof(RestartGame))]
     [InlineData(nameof(QueueNetworkFaults))]
     [InlineData(nameof(RestartServer))]
-    public void Guided_tutorials_continue_after_a_restart_or_network_fault_at_any_step(string accidentName)
+    public void Guided_tutorials_continue_after_a_restart_or_network_fault_at_any_step(string faultName)
     {
         // uses a narrow screen for this test
         World.Ui.ScreenSizeInPixels = new(1024, 768);
-        causeFault = accidentName switch { nameof(RestartGame) => RestartGame, nameof(QueueNetworkFaults) => QueueNetworkFaults, _ => RestartServer };
+        causeFault = faultName switch
+        {
+            nameof(RestartGame) => RestartGame,
+            nameof(QueueNetworkFaults) => QueueNetworkFaults,
+            _ => RestartServer,
+        };
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        Assert.Equal(GuidedTutorial.GuidedStages,
-            GuidedTutorial.GuidedStages.Where(stage => stepsWithFault.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
+
+        // each of the guided tutorials must have had a fault
+        Assert.All(GuidedTutorial.GuidedStages, stage =>
+            Assert.Contains(stepsWithFault, step => step.StartsWith($"{stage} ", StringComparison.Ordinal)));
         AssertNoTutorialRuns();
     }
 
@@ -188,10 +243,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void First_auction_tutorial_can_be_completed_after_a_game_restart()
     {
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
+        FollowGloveUntil(static () => HasMadeFirstBid);
         RestartGame();
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
-        FollowGloveUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);
+        FollowGloveUntil(static () => IsBackFromAuction);
     }
 
     [Fact]
@@ -200,6 +255,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
+
+        // FollowGloveUntil fails if the popup about the items of the auction appears
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
     }
 
@@ -208,6 +265,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         EnterCity(isFirstStart: true);
         RestartGame();
+
+        // each attempt to enter the auction fails
         RunUntil(() =>
         {
             if (Auction.hasEntered && Proxy.NextFaults.Count == 0)
@@ -232,35 +291,40 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Tutorial_hand_reappears_after_scrolling_away_or_changing_the_language()
     {
-        static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
-
-        void ScrollAway(float distance)
-        {
-            for (var times = 0; times < 3; times++)
-                Drag(World.Ui.ScreenSizeInPixels / 2, new(distance, 200));
-            Assert.False(IsShown());
-            RunSteps(5 * GameTime.StepsPerSecond);
-            Assert.True(IsShown());
-        }
-
+        // scrolls away from a building of the city
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => CurrentStep == "Pawnshop Ruin" && IsShown());
-        ScrollAway(600);
-        FollowGloveUntil(static () => CurrentStep == "Pawnshop Offer" && IsShown());
+        FollowGloveUntil(static () => CurrentStep == "Pawnshop Ruin" && IsGloveVisible);
+        ScrollAwayAndWaitForHand(600);
+
+        // changes the language inside the building, so that its page is built again
+        FollowGloveUntil(static () => CurrentStep == "Pawnshop Offer" && IsGloveVisible);
         StringTables.Language = "de";
-        RunSteps(2 * GameTime.StepsPerSecond);
-        Assert.True(IsShown());
-        FollowGloveUntil(static () => CurrentStep == "Map Pin" && IsShown());
-        ScrollAway(-600);
+        RunSeconds(2);
+        Assert.True(IsGloveVisible);
+
+        // scrolls away from a pin on the map
+        FollowGloveUntil(static () => CurrentStep == "Map Pin" && IsGloveVisible);
+        ScrollAwayAndWaitForHand(-600);
+    }
+
+    /// <summary>Scrolls until the pointing hand is out of sight, and checks that the view returns to it within five seconds.</summary>
+    /// <param name="distance">The horizontal distance of each movement of the finger, in pixels.</param>
+    void ScrollAwayAndWaitForHand(float distance)
+    {
+        for (var times = 0; times < 3; times++)
+            Drag(World.Ui.ScreenSizeInPixels / 2, new(distance, 200));
+        Assert.False(IsGloveVisible);
+        RunSeconds(5);
+        Assert.True(IsGloveVisible);
     }
 
     [Theory]
     [InlineData(60)]
     [InlineData(240)]
-    public void Guided_tutorials_can_be_completed_with_slow_server_responses(int steps)
+    public void Guided_tutorials_can_be_completed_with_slow_server_responses(int maxSteps)
     {
         EnterCity(isFirstStart: true);
-        maxDelaySteps = steps;
+        maxDelaySteps = maxSteps;
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         AssertNoTutorialRuns();
     }
@@ -276,8 +340,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Press("skip lessons");
         RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
-        PlayUntil(static () => IsBackInCity, static _ => true);
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
         AssertNoTutorialRuns();
+
+        // the tutorials must not start again after a restart
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
@@ -291,24 +357,36 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
-        var state = ServerPlayer;
-        if (hasCoins)
-            state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - StoredItemCount)
-                .Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
-        else
-            state.playerWallet.Coins = 0;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+
+        // takes all coins, or fills all free storage slots
+        ChangePlayer(player =>
+        {
+            if (hasCoins)
+                FillStorage(player.playerInventory);
+            else
+                player.playerWallet.Coins = 0;
+        }, alsoInGame: false);
         RestartGame();
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        AssertNoTutorialRuns(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
+        {
+            AssertNoTutorialRuns();
             return;
+        }
 
-        // gives the player money again and starts an auction, in which the skipped tutorial must follow
+        // without coins, the player can't enter the auction in which the tutorial about the haul takes place; with new money, this tutorial must follow
+        AssertNoTutorialRuns(openTutorials: TutorialStageType.Haul);
         GiveMoneyAndEnergy();
         RequestAuctionEntry("coast_1");
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Haul));
         Assert.Contains(tutorialLog, static step => step.EndsWith("Haul Load", StringComparison.Ordinal));
+    }
+
+    void FillStorage(PlayerInventoryData inventory)
+    {
+        var freeSlots = inventory.itemsLimitCount - StoredItemCount;
+        for (var index = 0; index < freeSlots; index++)
+            inventory.itemsData.Add(new() { playerItemId = $"{index}", itemConfigId = "rubber_duck" });
     }
 
     [Theory]
@@ -317,26 +395,35 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Guided_tutorials_can_be_completed_after_ten_minutes_of_random_taps(int seed)
     {
         var random = new Random(seed);
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         EnterCity(isFirstStart: true);
-        for (var end = World.Time.ScaledSeconds + 600; World.Time.ScaledSeconds < end; RunSteps(random.Next(5, 60)))
+        var endTime = World.Time.ScaledSeconds + 600;
+        while (World.Time.ScaledSeconds < endTime)
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-                && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
-            if (random.Next(4) == 0)
-                GoBack();
-            else if (buttons.Count == 0 || random.Next(2) == 0)
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
-            else
-                Press(buttons[random.Next(buttons.Count)]);
+            TapAtRandom(random);
+            RunSteps(random.Next(5, 60));
         }
 
+        // now the player does what the tutorials show
         hasScrolledAway = true;
         CloseOpenPages();
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         CloseOpenPages();
         if (Auction.hasEntered)
-            PlayUntil(static () => IsBackInCity, static _ => false);
+            PlayUntilBackInCity();
         AssertNoTutorialRuns();
+    }
+
+    /// <summary>Presses the back key, a random button, or any point of the screen. Leaves out the buttons that skip the tutorials or quit the game.</summary>
+    void TapAtRandom(Random random)
+    {
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
+            && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
+        if (random.Next(4) == 0)
+            GoBack();
+        else if (buttons.Count == 0 || random.Next(2) == 0)
+            World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
+        else
+            Press(buttons[random.Next(buttons.Count)]);
     }
 }

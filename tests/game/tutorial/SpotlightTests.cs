@@ -3,34 +3,47 @@ using Vantor.Effects;
 
 namespace Tests.Game.Tutorial;
 
+/// <summary>Tests the effects that point the player at an object, without the rest of the game.</summary>
 public sealed class SpotlightTests : UiTest
 {
+    static void ShowEffect(SceneObject target, EffectSettingsBase effect) =>
+        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [effect] }).DispatchEvent();
+
     [Fact]
     public void Spotlight_does_not_redraw_the_whole_screen_when_its_target_moves()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var target = AddBox(Screen, "target", new(200, 150));
-        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] })
-            .DispatchEvent();
-        var coming = new LargestQuadRecorder();
-        var painter = new LargestQuadRecorder();
+        ShowEffect(target, new FocusEffectSettings());
+
+        // while the screen is getting dark, its whole area must be drawn once
+        var screenArea = Device.Width * Device.Height;
+        var recorderDuringFade = new LargestQuadRecorder();
         StepWorld(10);
-        World.Ui.Renderer.Draw(coming);
-        for (var times = 0; times < 2; times++)
+        World.Ui.Renderer.Draw(recorderDuringFade);
+        Assert.InRange(recorderDuringFade.LargestQuadArea, screenArea, 1.1 * screenArea);
+
+        // after that, the interface may only draw the spotlight itself again, which is as large as the target
+        var recorderDuringMovement = new LargestQuadRecorder();
+        foreach (var position in (Vector3[])[new(0, 100, 0), new(400, 100, 0)])
         {
-            target.LocalPosition = new(400 * times, 100, 0);
+            target.LocalPosition = position;
             StepWorld(60);
-            World.Ui.Renderer.Draw(painter);
-            var picture = DrawInterface();
-            var spot = target.Rect!.WorldBounds.Centre;
-            Assert.True(picture[(int)spot.X, Device.Height - (int)spot.Y].G > picture[20, 20].G && picture[20, 20].A == 255);
+            World.Ui.Renderer.Draw(recorderDuringMovement);
+            AssertTargetIsBrighterThanCorner(target);
         }
 
-        var screen = Device.Width * Device.Height;
-        Assert.InRange(coming.LargestQuadArea, screen, 1.1 * screen);
+        Assert.InRange(recorderDuringMovement.LargestQuadArea, 200 * 150, 0.1 * screenArea);
+    }
 
-        // after the animation, the interface may only draw the spotlight itself again, and not the whole screen
-        Assert.InRange(painter.LargestQuadArea, 200 * 150, 0.1 * screen);
+    void AssertTargetIsBrighterThanCorner(SceneObject target)
+    {
+        var picture = DrawInterface();
+        var centre = target.Rect!.WorldBounds.Centre;
+        var colourOfTarget = picture[(int)centre.X, Device.Height - (int)centre.Y];
+        var colourNearCorner = picture[20, 20];
+        Assert.True(colourOfTarget.G > colourNearCorner.G);
+        Assert.Equal(255, colourNearCorner.A);
     }
 
     [Fact]
@@ -43,11 +56,13 @@ public sealed class SpotlightTests : UiTest
         below.LocalPosition = new(40, -60, 0);
         target.Add<Button>();
         below.Add<Button>();
-        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] })
-            .DispatchEvent();
+        ShowEffect(target, new HandEffectSettings());
         StepWorld(10);
+
+        // the hand must be turned, because it would cover the other button otherwise
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
+
         Assert.Equal(0, MeasureAllocatedBytes(() =>
         {
             for (var step = 0; step < 20; step++)
@@ -63,17 +78,19 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var sign = AddBox(Screen, "sign", new(900, 60));
-        var effect = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
-        new TriggerObjectEffect(new TargetObjectSettingsData
-        {
-            target = new LocalTarget { target = sign },
-            effectSettings = [new ActionBalloonEffectSettings { transformEffect = effect }],
-        }).DispatchEvent();
+        var placement = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
+        ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement });
         StepWorld(60);
+
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
-        var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
-        Assert.Equal(100, MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit));
-        Assert.Equal(30, MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit));
+        var distanceInPixels = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
+        var distance = distanceInPixels / balloon.controller.canvas.PixelsPerUnit;
+
+        // half of the configured offset, because an offset of 2 moves an effect by 1 unit
+        Assert.Equal(100, MathF.Round(distance.X));
+
+        // half of the sign's height
+        Assert.Equal(30, MathF.Round(distance.Y));
     }
 
     /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>

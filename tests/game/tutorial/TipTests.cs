@@ -7,9 +7,17 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the pointing hand that helps players who hesitate: when it appears, where it points, and when it disappears.</summary>
 public sealed class TipTests : AuctionGameTest
 {
-    static SceneObject? GloveTarget =>
-        World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
+    /// <summary>The object at which the pointing hand, a white glove, points. Null if the hand is hidden.</summary>
+    static SceneObject? GloveTarget
+    {
+        get
+        {
+            var hand = World.Current.Scenes.Find<HandObjectEffect>();
+            return hand is { handContent.Object.IsActiveInHierarchy: true } ? hand.effectReferences.targetObject : null;
+        }
+    }
 
+    /// <summary>Returns the distance on the screen between the hand and the 3D object at which it points, in pixels.</summary>
     static float GetGloveDistance()
     {
         var glove = World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position;
@@ -20,9 +28,14 @@ public sealed class TipTests : AuctionGameTest
     static void RepairBuilding(PlayerData state, BuildingType type) =>
         state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
-    static void SetStoredItems(PlayerData state, params string[] itemConfigIds) => state.playerInventory.itemsData = [.. itemConfigIds.Select(static kind =>
-        new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
+    static void SetStoredItems(PlayerData state, params string[] itemConfigIds) =>
+        state.playerInventory.itemsData = [.. itemConfigIds.Select(static id =>
+            new RuntimeItemData { playerItemId = id, itemConfigId = id, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
 
+    /// <summary>The object of the city that the player taps to enter this building.</summary>
+    static SceneObject GetBuildingModel(BuildingType type) => City.GetBuildingViewByType(type)!.modelComponent!.buildingModel!;
+
+    /// <summary>Returns to the city, and checks that no tip is left there, and that the player can tap everything.</summary>
     void AssertCityIsUsable()
     {
         for (var pages = 0; pages < 3 && !IsCityIdle; pages++)
@@ -32,6 +45,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.True(InteractionManager.Instance.InteractionEnabled);
     }
 
+    /// <summary>Enters a building, and returns its menu when it has opened completely.</summary>
     T EnterBuilding<T>(BuildingType type) where T : BaseBuildingMenu
     {
         EnterBuilding(type);
@@ -48,44 +62,66 @@ public sealed class TipTests : AuctionGameTest
             RepairBuilding(state, BuildingType.PAWNSHOP);
             SetStoredItems(state, "canvas_sneaker", "acoustic_guitar");
         });
+
+        // the tip must not appear in the first eight seconds
         RunSeconds(8);
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
-        Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
+        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), GloveTarget);
 
-        // changes the size of the window; the hand must still point at the same object
+        AssertHandFollowsWindowSize();
+        AssertNoTipPointsAtPriceInGems();
+
+        // removes one item; a collection needs the other one, so the hand must not suggest selling it
+        Player.playerInventory.itemsData.RemoveAt(0);
+        RunUntil(static () => GloveTarget is not null);
+        Assert.Equal("to the auctions", GloveTarget!.Name);
+
+        AssertTipPointsAtFinishedLaundry();
+
+        // the hand must disappear when the player does what it shows
+        RunUntil(static () => GloveTarget is { Name: "to the auctions" });
+        Press(GloveTarget.Get<Button>()!);
+        WaitForPage(MapPageNames.Map);
+        Assert.Null(GloveTarget);
+    }
+
+    void AssertHandFollowsWindowSize()
+    {
         var distance = GetGloveDistance();
         World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(5);
         Assert.InRange(GetGloveDistance(), distance * 0.6f, distance * 1.4f);
+    }
+
+    void AssertNoTipPointsAtPriceInGems()
+    {
+        // a popup hides the tip of the city
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
         Assert.Null(GloveTarget);
 
-        // gives the player enough gems for a bus ticket; the hand must not point at that price, because it would spend the gems
+        // the player has enough gems for the bus ticket that this popup offers
         Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSeconds(1);
         Assert.Null(IdleTip.FindButtonForEnterKey());
         Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
+    }
 
-        // removes one item; a collection needs the other one, so the hand must not suggest selling it
-        Player.playerInventory.itemsData.RemoveAt(0);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal("to the auctions", GloveTarget!.Name);
-        var built = City.GetBuildingViewByType(BuildingType.CLEANING)!;
-        var site = built.buildingSaveData!;
-        var status = built.buildingSaveData!.cityBuildingStatus;
-        var end = built.buildingSaveData.endDateTime;
-        (site.cityBuildingStatus, site.endDateTime) = (BuildingStatus.BUILDING, GameTimeController.GetServerCurrentTime().AddMinutes(-1));
-        RunUntil(() => GloveTarget == built.modelComponent!.buildingModel);
-        site.cityBuildingStatus = status;
-        site.endDateTime = end;
-        RunUntil(static () => GloveTarget is { Name: "to the auctions" });
-        Press(GloveTarget.Get<Button>()!);
-        WaitForPage(MapPageNames.Map);
-        Assert.Null(GloveTarget);
+    /// <summary>Lets the laundry look as if its construction had just finished, and checks that the tip shows this.</summary>
+    void AssertTipPointsAtFinishedLaundry()
+    {
+        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!.buildingSaveData!;
+        var originalStatus = laundry.cityBuildingStatus;
+        var originalEnd = laundry.endDateTime;
+        laundry.cityBuildingStatus = BuildingStatus.BUILDING;
+        laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(-1);
+        RunUntil(static () => GloveTarget == GetBuildingModel(BuildingType.CLEANING));
+
+        laundry.cityBuildingStatus = originalStatus;
+        laundry.endDateTime = originalEnd;
     }
 
     [Theory]
@@ -93,17 +129,20 @@ public sealed class TipTests : AuctionGameTest
     [InlineData("canvas_sneaker")]
     public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)
     {
+        const int RepairPrice = 300;
         StartInCityWith(state =>
         {
             SetStoredItems(state, itemConfigIds);
-            state.playerWallet.Coins = 299;
+            state.playerWallet.Coins = RepairPrice - 1;
         });
+
+        // the test gives the player a coin that the server doesn't know
         changesOnlyClientData = true;
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal("to the auctions", GloveTarget!.Name);
-        Player.playerWallet.Coins = 300;
+        Player.playerWallet.Coins = RepairPrice;
         RunUntil(static () => GloveTarget is not { Name: "to the auctions" });
-        Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
+        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), GloveTarget);
     }
 
     [Fact]
@@ -112,6 +151,7 @@ public sealed class TipTests : AuctionGameTest
         StartInCityWith(static state =>
         {
             RepairBuilding(state, BuildingType.PAWNSHOP);
+
             // stores three items, of which only the second can be sold now: a collection needs the first, and the last one is dirty
             SetStoredItems(state, "acoustic_guitar", "canvas_sneaker", "potted_cactus");
             state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
@@ -139,8 +179,11 @@ public sealed class TipTests : AuctionGameTest
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+
+        // while the machine is working, there is nothing else to do in the laundry
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => GloveTarget is { Name: "leave" });
+
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSeconds(1);
         Assert.Equal(machine.ResultTapTarget, GloveTarget);
@@ -155,6 +198,8 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
         Assert.Contains(GloveTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
+
+        // both must disappear when the player taps the item
         World.Tap(World.Cameras.WorldToScreen(GloveTarget.Get<ItemView>()!.GetCollider()!.WorldBounds.Centre));
         RunSteps(10);
         Assert.Null(GloveTarget);
@@ -167,9 +212,13 @@ public sealed class TipTests : AuctionGameTest
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         RunUntil(static () => GloveTarget is not null);
-        Assert.Equal(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeBt.Object, GloveTarget);
+        var popup = World.Scenes.Find<UpgradeBuildingView>()!;
+        Assert.Equal(popup.minorUpgradeView.upgradeBt.Object, GloveTarget);
+
+        // the tip blocks taps on other objects, but the player must be able to close the popup
         Assert.False(InteractionManager.Instance.InteractionEnabled);
-        Press(World.Scenes.Find<UpgradeBuildingView>()!.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close"));
+        var closeButton = popup.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close");
+        Press(closeButton);
         RunUntil(static () => IsCityIdle);
         RunSeconds(0.5f);
         AssertCityIsUsable();
@@ -184,6 +233,8 @@ public sealed class TipTests : AuctionGameTest
             SetStoredItems(state, "canvas_sneaker");
             state.playerWallet.Gems = 100;
         });
+
+        // puts the item into the first machine, and pays gems to finish at once
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
@@ -192,6 +243,8 @@ public sealed class TipTests : AuctionGameTest
         Press(press.hcCostButton.buttonUI.button);
         RunUntil(static () => GloveTarget is not null);
         Assert.StartsWith("collect ", GloveTarget!.Name, StringComparison.Ordinal);
+
+        // the tip blocks taps on other objects, but the player must be able to leave
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         var door = World.Scenes.FindObject("leave")!.GetInBranch<Button>()!;
         RunUntil(() => door.CanBeTapped);
@@ -207,6 +260,8 @@ public sealed class TipTests : AuctionGameTest
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => GloveTarget is not null);
         Assert.Equal("collect", GloveTarget!.Name);
+
+        // the same task also has a button in the city, which must be hidden now
         Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.CurrentView!.CollectButton.Object.IsActiveInHierarchy);
         AssertCityIsUsable();
     }
@@ -217,6 +272,8 @@ public sealed class TipTests : AuctionGameTest
         StartInCity();
         Press("to the auctions");
         WaitForPage(MapPageNames.Map);
+
+        // on the map, the tip points at an auction, but not in the first eight seconds
         RunSeconds(8);
         Assert.Null(GloveTarget);
         WaitAndFollowGlove();
@@ -230,21 +287,25 @@ public sealed class TipTests : AuctionGameTest
         RunSeconds(0.5f);
         Assert.Null(IdleTip.FindButtonForEnterKey());
         Send(new TriggerClosePopup(closeAllPopups: true));
-        WaitAndFollowGlove();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
 
-        // waits for eleven seconds; the hand must not point at the bid button
+        // enters the auction; the hand must not point at the bid button, even after eleven seconds
+        WaitAndFollowGlove();
+        PlayUntilPage(AuctionPageNames.Auction);
         RunSeconds(11);
         Assert.NotEqual("bid", GloveTarget?.Name);
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
+
+        // after the auction, each tap that the hand shows must load one item onto the car
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         var haul = GameData.Haul;
-        for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
+        while (haul.HasSpaceOnCar && haul.carItems.Count < haul.allItems.Count)
         {
+            var loadedCount = haul.carItems.Count;
             WaitAndFollowGlove();
             RunSteps(10);
-            Assert.Equal(++loaded, haul.carItems.Count);
+            Assert.Equal(loadedCount + 1, haul.carItems.Count);
         }
 
+        // then the hand must show how to leave
         WaitAndFollowGlove();
 
         // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
@@ -269,6 +330,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => GloveTarget is not null);
         RunSteps(10);
         Assert.Equal(scrollPosition, list.Position);
+
+        // follows the hand until it has led back to the city
         for (var taps = 0; taps < 12 && !IsCityIdle; taps++)
         {
             WaitAndFollowGlove();
@@ -283,13 +346,16 @@ public sealed class TipTests : AuctionGameTest
     public void Idle_tip_shows_how_to_leave_mystery_boxes_and_new_collections()
     {
         StartInCity();
-        var closed = new MysteryBoxData
+        var mysteryBox = new MysteryBoxData
         {
             mysteryboxConfigId = "bronze_box",
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }],
-        }.OpenBox();
+        };
+        var boxOpening = mysteryBox.OpenBox();
         WaitAndFollowGlove();
-        RunUntil(() => closed.IsCompleted);
+        RunUntil(() => boxOpening.IsCompleted);
+
+        // the first item of a collection opens the popup about new collections
         Send(new OnNewItemsInInventory([GameData.Items.CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         WaitAndFollowGlove();
@@ -298,6 +364,7 @@ public sealed class TipTests : AuctionGameTest
         AssertCityIsUsable();
     }
 
+    /// <summary>Waits until a tip appears, and does what its pointing hand shows.</summary>
     void WaitAndFollowGlove()
     {
         RunUntil(static () => GloveTarget is not null);

@@ -3,18 +3,22 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the order in which tutorials start, and steps whose events come too early or too late.</summary>
 public sealed class TutorialOrderTests : WorldTest
 {
+    /// <summary>The tutorials in which the player has done what they ask for.</summary>
     readonly HashSet<TutorialStageType> completedActions = [];
     readonly List<TutorialStageType> startedTutorials = [];
 
     static PlayerTutorialData TutorialRecord => GameData.Player.playerTutorials;
 
+    /// <summary>Creates a tutorial that ends when <see cref="CompleteAction"/> is called for it.</summary>
     TutorialStage CreateTutorial(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps) => new(type)
     {
         version = version,
-        tutorialStates = [.. steps, new WaitDeedState { isDone = () => completedActions.Contains(type) }],
+        tutorialStates = [.. steps, new WaitUntilDoneState { isDone = () => completedActions.Contains(type) }],
     };
 
-    TutorialController StartTutorials(TutorialStageType[][] order, params TutorialStage[] tutorials)
+    /// <summary>Loads a scene, in which these tutorials can start. The settings disable the tutorial <see cref="TutorialStageType.Ranking"/>.</summary>
+    /// <param name="order">The groups of tutorials in the settings. A group begins when the one before it is completed.</param>
+    void StartTutorials(TutorialStageType[][] order, params TutorialStage[] tutorials)
     {
         GameData.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
@@ -26,10 +30,9 @@ public sealed class TutorialOrderTests : WorldTest
             })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => startedTutorials.Add(change.tutorialId.tutorialStageType));
-        var guide = new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
+        new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         StepWorld(2);
-        return guide;
     }
 
     void CompleteAction(TutorialStageType tutorial)
@@ -44,14 +47,21 @@ public sealed class TutorialOrderTests : WorldTest
         var map = CreateTutorial(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
 
-        // lists one tutorial twice, and adds a disabled one and one for another version of the game, which must not start
-        StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
-            [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
-            CreateTutorial(TutorialStageType.Building), map, CreateTutorial(TutorialStageType.Pawnshop, TutorialVersionType.V2),
+        // the settings list one tutorial twice, and a disabled one, which must not start
+        TutorialStageType[][] order =
+        [
+            [TutorialStageType.FirstAuction, TutorialStageType.Ranking],
+            [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map],
+            [TutorialStageType.Building],
+        ];
+        var pawnshopOfOtherVersion = CreateTutorial(TutorialStageType.Pawnshop, TutorialVersionType.V2);
+        StartTutorials(order, CreateTutorial(TutorialStageType.Building), map, pawnshopOfOtherVersion,
             CreateTutorial(TutorialStageType.Pawnshop), CreateTutorial(TutorialStageType.Ranking), CreateTutorial(TutorialStageType.FirstAuction));
         Assert.Equal(TutorialStageType.FirstAuction, TutorialRecord.currentTutorial);
         CompleteAction(TutorialStageType.FirstAuction);
         CompleteAction(TutorialStageType.Pawnshop);
+
+        // the next tutorial must wait until the one that it requires is completed
         Assert.Equal(TutorialStageType.None, TutorialRecord.currentTutorial);
         TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
         StepWorld();
@@ -64,19 +74,24 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Ending_a_tutorial_step_twice_does_not_end_the_next_step()
     {
-        var first = new WaitDeedState { tutorialName = "first" };
-        var second = new WaitDeedState { tutorialName = "second" };
-        var lost = new WaitDeedState
+        var first = new WaitUntilDoneState { tutorialName = "first" };
+        var second = new WaitUntilDoneState { tutorialName = "second" };
+        var stepWithUnknownEvent = new WaitUntilDoneState
         {
-            tutorialName = "lost",
+            tutorialName = "unknown event",
             triggerNextStateType = TriggerNextStateType.GameEvent,
             typeGameEventName = "Vantor/Events/Nothing",
         };
-        var tutorial = CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
+        var tutorial = CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, stepWithUnknownEvent, first, second);
         StartTutorials([[TutorialStageType.Map]], tutorial);
+
+        // the step that waits for an unknown event must be left out
         Assert.Equal("first", tutorial.currentSate);
+
+        // this step doesn't wait for a click
         first.End(TriggerNextStateType.Click);
         Assert.Equal("first", tutorial.currentSate);
+
         first.End(TriggerNextStateType.Automatic);
         first.End(TriggerNextStateType.Automatic);
         Assert.Equal("second", tutorial.currentSate);
@@ -85,15 +100,25 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Tutorial_step_receives_a_target_registered_before_the_controller_exists()
     {
-        var steps = Array.ConvertAll<TutorialStageType, GameObjectState>([TutorialStageType.Map, TutorialStageType.Haul],
-            static _ => new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference });
+        var stepOfMap = CreateStepThatWaitsForTarget();
+        var stepOfHaul = CreateStepThatWaitsForTarget();
+
+        // sends the target to both tutorials, before they exist
         var sign = new SceneObject("sign");
+        TutorialReferencesController.AddTo(sign, TutorialStageType.Map, "Sign");
+        TutorialReferencesController.AddTo(sign, TutorialStageType.Haul, "Sign");
+
         TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
-        foreach (var type in (TutorialStageType[])[TutorialStageType.Map, TutorialStageType.Haul])
-            TutorialReferencesController.AddTo(sign, type, "Sign");
-        StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]], CreateTutorial(TutorialStageType.FirstAuction),
-            CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, steps[0]), CreateTutorial(TutorialStageType.Haul, TutorialVersionType.V1, steps[1]));
-        Assert.Equal([sign], steps[0].GetTarget());
-        Assert.Null(steps[1].GetTarget());
+        StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]],
+            CreateTutorial(TutorialStageType.FirstAuction),
+            CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, stepOfMap),
+            CreateTutorial(TutorialStageType.Haul, TutorialVersionType.V1, stepOfHaul));
+        Assert.Equal([sign], stepOfMap.GetTarget());
+
+        // a completed tutorial needs no target
+        Assert.Null(stepOfHaul.GetTarget());
+
+        static GameObjectState CreateStepThatWaitsForTarget() =>
+            new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference };
     }
 }

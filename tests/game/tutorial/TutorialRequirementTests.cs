@@ -6,21 +6,32 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
 public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>These requirements have tests of their own, with the tutorials that use them.</summary>
     static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementPageOpened),
         typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
 
     readonly HashSet<Type> testedRequirements = [];
 
-    void AssertRequirement(WaitRequirementsBase requirement, bool isMetAtFirst, Action change)
+    /// <summary>Checks that a requirement isn't met at first, but after the change.</summary>
+    void AssertBecomesMet(WaitRequirementsBase requirement, Action change) => AssertChanges(requirement, isMetBefore: false, change);
+
+    /// <summary>Checks that a requirement is met at first, but not after the change.</summary>
+    void AssertStopsBeingMet(WaitRequirementsBase requirement, Action change) => AssertChanges(requirement, isMetBefore: true, change);
+
+    /// <summary>Also checks the inverted requirement. Afterwards, the player has the same level and the same coins again.</summary>
+    void AssertChanges(WaitRequirementsBase requirement, bool isMetBefore, Action change)
     {
         var level = Player.playerStatus.level;
         var coins = Player.playerWallet.Coins;
+        var name = requirement.GetType().Name;
+
         requirement.Initialize(new() { waitRequirements = [requirement] });
-        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} at first");
+        Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} before the change");
         change();
-        Assert.True(requirement.CheckRequirement() != isMetAtFirst, $"{requirement.GetType().Name} after the change");
+        Assert.True(requirement.CheckRequirement() != isMetBefore, $"{name} after the change");
         requirement.invertRequirement = true;
-        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} inverted");
+        Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} inverted");
+
         Player.playerStatus.level = level;
         Player.playerWallet.Coins = coins;
         testedRequirements.Add(requirement.GetType());
@@ -32,155 +43,231 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     static T GetContainer<T>() where T : BaseScriptableObject => GameData.Get<T>();
 
+    static List<RuntimeItemData> StoredItems => Player.playerInventory.itemsData;
+
+    static SettingsAuctionData CoastAuction => GetContainer<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+
     [Fact]
     public void Each_tutorial_requirement_notices_when_its_condition_changes()
     {
+        // the game starts only once for all requirements, because that takes long
         StartInCity();
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var inventory = Player.playerInventory.itemsData;
-        var town = Player.playerCity;
-        var gameplay = GetContainer<RuntimeGameplayScriptable>().Data;
-        var coast = GetContainer<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+        var requestRequirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
+        Assert.False(requestRequirement.CheckRequirement());
+        RunUntil(requestRequirement.CheckRequirement);
 
-        // tests the condition that sends a request to the server
-        var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
-        Assert.False(requirement.CheckRequirement());
-        RunUntil(requirement.CheckRequirement);
+        TestMapPin();
+        TestLevelAndMoney();
+        TestProgress();
+        TestLeagueAndAuctionTasks();
+        TestBuildings();
+        TestWorkshops();
+        TestAuctions();
+        TestItems();
+        TestPages();
+        TestPopupsOfOtherFeatures();
+
+        // without the collections building, the request can't succeed, so the requirement must not be met any more
+        Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
+        Assert.True(requestRequirement.CheckRequirement());
+        for (var step = 0; step < 60; step++)
+        {
+            StepWorld();
+            Assert.False(requestRequirement.CheckRequirement());
+        }
+
+        // no requirement may be forgotten in this test
+        testedRequirements.Add(requestRequirement.GetType());
+        Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
+    }
+
+    void TestMapPin()
+    {
         var navigation = PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
         RunUntil(() => navigation.IsCompleted);
         var pins = GetContainer<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        AssertRequirement(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,
-            () => pins.SetSelectedPin(pins.gameplayPins[0]));
+        var firstPin = pins.gameplayPins[0];
+        AssertBecomesMet(new WatiRequirementGameplayPin { mapPinType = firstPin.gameplayPinData.mapPinType }, () => pins.SetSelectedPin(firstPin));
         pins.ResetSelectedPin();
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
 
-        // tests conditions about the player's level and money
-        AssertRequirement(new WaitRequirementsSimple
+    void TestLevelAndMoney()
+    {
+        var levelFive = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
+        AssertStopsBeingMet(new WaitRequirementsSimple { requerements = [levelFive] }, SetLevelToOne);
+
+        // the player needs the sum of both costs
+        var costs = new WaitRequirementCosts
         {
-            requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }],
-        }, true, SetLevelToOne);
-        AssertRequirement(new WaitRequirementCosts
-        {
-            waitRequerimentCosts = [new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] },
-                new WaitRequirementAuctionCost { auctionId = coast.id }],
-        }, true, () => Player.playerWallet.Coins = coast.suggestPrice + 99);
-        AssertRequirement(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] }, true,
+            waitRequerimentCosts =
+            [
+                new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] },
+                new WaitRequirementAuctionCost { auctionId = CoastAuction.id },
+            ],
+        };
+        AssertStopsBeingMet(costs, static () => Player.playerWallet.Coins = CoastAuction.suggestPrice + 99);
+    }
+
+    void TestProgress()
+    {
+        AssertStopsBeingMet(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] },
             static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
-        AssertRequirement(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] }, true,
+        AssertStopsBeingMet(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] },
             static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
-        AssertRequirement(new WaitRequirementPowerUp { powerUpId = "kick" }, true, SetLevelToOne);
-        AssertRequirement(new WaitRequirementsRanking(), true, SetLevelToOne);
-        AssertRequirement(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, true, SetLevelToOne);
-        AssertRequirement(new WatiRequirementUnlockedCityVisit(), true, SetLevelToOne);
-        Player.playerMission.goal = 5;
-        Player.playerMission.status = MissionStatus.ONGOING;
-        AssertRequirement(new WatiRequirementMission(), true, static () => Player.playerMission.status = MissionStatus.ENDED);
-        AssertRequirement(new WaitRequirementChaptersLocked(), true,
-            static () => (Player.playerMission.chapterOrder, Player.playerMission.status) = (99, MissionStatus.ENDED));
+        AssertStopsBeingMet(new WaitRequirementPowerUp { powerUpId = "kick" }, SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementsRanking(), SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, SetLevelToOne);
+        AssertStopsBeingMet(new WatiRequirementUnlockedCityVisit(), SetLevelToOne);
+
+        var mission = Player.playerMission;
+        mission.goal = 5;
+        mission.status = MissionStatus.ONGOING;
+        AssertStopsBeingMet(new WatiRequirementMission(), () => mission.status = MissionStatus.ENDED);
+        AssertStopsBeingMet(new WaitRequirementChaptersLocked(), () =>
+        {
+            mission.chapterOrder = 99;
+            mission.status = MissionStatus.ENDED;
+        });
+    }
+
+    void TestLeagueAndAuctionTasks()
+    {
+        // a league week that has begun, and in which the player can still take part
         var league = GetContainer<RuntimeLeagueScriptable>().Data;
         var now = GameTimeController.GetServerCurrentTime();
         league.SetPlayerLeague(new());
-        (league.league.startDate, league.league.lateRegistrationDate, league.league.endDate) = (now.AddDays(-1), now.AddHours(1), now.AddDays(1));
-        AssertRequirement(new WaitRequirementLeague(), true, () => league.league.lateRegistrationDate = now);
-        var tasks = Player.playerAuctionsBigTasks;
-        var order = 2;
-        var great = tasks.info[0];
-        tasks.selectedTabBigTasksId = great.gameplayPinId;
-        great.auctionOrder = order;
-        great.bigTasks = [new()];
-        AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = order }, false,
-            () => great.bigTasks[0].collected = true);
-        AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
-        AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
+        league.league.startDate = now.AddDays(-1);
+        league.league.lateRegistrationDate = now.AddHours(1);
+        league.league.endDate = now.AddDays(1);
+        AssertStopsBeingMet(new WaitRequirementLeague(), () => league.league.lateRegistrationDate = now);
 
-        // tests conditions about buildings in the city
-        AssertRequirement(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
-        AssertRequirement(new WaitRequirementBuildingUpgrade(), false,
-            () => GetContainer<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
-        var house = town.buildingsData.Find(static building => building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(0))!;
-        GetContainer<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(house);
-        AssertRequirement(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false,
-            () => house.minorLevel = int.MaxValue);
-        AssertRequirement(new WaitBuildingRequirements
+        // a single task, which unlocks the second auction of a place
+        const int AuctionOrder = 2;
+        var allTasks = Player.playerAuctionsBigTasks;
+        var tasksOfPlace = allTasks.info[0];
+        allTasks.selectedTabBigTasksId = tasksOfPlace.gameplayPinId;
+        tasksOfPlace.auctionOrder = AuctionOrder;
+        tasksOfPlace.bigTasks = [new()];
+        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = AuctionOrder },
+            () => tasksOfPlace.bigTasks[0].collected = true);
+        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = AuctionOrder },
+            () => tasksOfPlace.auctionOrder++);
+        AssertStopsBeingMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, allTasks.info.Clear);
+    }
+
+    void TestBuildings()
+    {
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        var buildings = Player.playerCity.buildingsData;
+        var upgradingBuilding = GetContainer<RuntimeUpgradingBuildingScriptable>().Data;
+        AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, () => City.SetSelectedBuilding(storage, true));
+        AssertBecomesMet(new WaitRequirementBuildingUpgrade(), () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
+
+        var upgradableBuilding = buildings.Find(static building =>
+            building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(minorIncreased: 0))!;
+        upgradingBuilding.SetSelectedSaveBuilding(upgradableBuilding);
+        AssertBecomesMet(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS },
+            () => upgradableBuilding.minorLevel = int.MaxValue);
+
+        var affordableRentHouse = new WaitBuildingRequirements
         {
             buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
-        }, true, SpendAllCoins);
-        AssertRequirement(new WaitRequirementFreeLot(), false,
-            () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
-        AssertRequirement(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
-        AssertRequirement(new WaitRequirementEmptySquareStatue(), true,
-            () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
-        AssertRequirement(new WaitRequirementStatue(), true,
-            static () => GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData
-                .ForEach(static collection => collection.timesCompleted = 0));
-        AssertRequirement(new WaitRequirementPawnshop { slots = [1] }, false,
-            static () => Array.ForEach(GetContainer<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
-        AssertRequirement(new WaitRequirementSlotManagerData(), true, () => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
+        };
+        AssertStopsBeingMet(affordableRentHouse, SpendAllCoins);
+        AssertBecomesMet(new WaitRequirementFreeLot(), () => RemoveBuildings(BuildingType.RENT_HOUSE));
+        AssertStopsBeingMet(new WaitRequirementSquareStatueComplete(), Player.playerCity.statueSquareData.Clear);
+        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), () => RemoveBuildings(BuildingType.STATUE_SQUARE));
+        AssertStopsBeingMet(new WaitRequirementStatue(), static () =>
+        {
+            foreach (var collection in GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData)
+                collection.timesCompleted = 0;
+        });
 
-        // tests conditions about auctions
-        AssertRequirement(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAllCoins);
-        gameplay.selectedAuction = coast;
+        void RemoveBuildings(BuildingType type) => buildings.RemoveAll(building => building.buildingType == type);
+    }
+
+    void TestWorkshops()
+    {
+        AssertBecomesMet(new WaitRequirementPawnshop { slots = [1] }, static () =>
+        {
+            foreach (var slot in GetContainer<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!)
+                slot.item = null;
+        });
+        AssertStopsBeingMet(new WaitRequirementSlotManagerData(), static () => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = StoredItems[0]);
+    }
+
+    void TestAuctions()
+    {
+        AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, SpendAllCoins);
+
+        // these two requirements are met only once for each auction or unit, so nothing has to change before the second check
+        var gameplay = GetContainer<RuntimeGameplayScriptable>().Data;
+        gameplay.selectedAuction = CoastAuction;
         gameplay.hasEntered = true;
         gameplay.auctionUnitsData = new();
-        AssertRequirement(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
+        AssertStopsBeingMet(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, change: static () => { });
         gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], null!, 0)];
-        AssertRequirement(new WatiRequirementAuctionUnit(), true, static () => { });
-        AssertRequirement(new WaitRequirementHaul { minItems = 1 }, false, () => GetContainer<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
+        AssertStopsBeingMet(new WatiRequirementAuctionUnit(), change: static () => { });
 
-        // tests conditions about items
-        var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Definition.HasCollection())!;
-        ItemValidatorBase[] validators =
-        [
-            new StateItemValidator { itemStatesList = [ItemState.NORMAL] }, new CollectionItemValidator(),
-            new ItemTypeValidator { itemTypeList = [piece.Definition.itemType] },
-            new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [piece.itemConfigId] },
-            new AppraisalStatusItemValidator { appraisalStatusList = [piece.appraisalStatus] },
-        ];
-        Assert.All(validators, validator => Assert.True(validator.ItemIsValid(piece), validator.GetType().Name));
-        var frame = inventory.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
-        Assert.True(new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame));
-        Assert.False(new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece));
-        Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
-        AssertRequirement(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true,
-            () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
-        var itemsBefore = inventory.ToArray();
-        AssertRequirement(new WaitRequirementCollection(), true, inventory.Clear);
-        inventory.AddRange(itemsBefore);
-        AssertRequirement(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
+        AssertBecomesMet(new WaitRequirementHaul { minItems = 1 }, static () => GetContainer<RuntimeHaulScriptable>().Data.allItems.Add(StoredItems[0]));
+    }
 
-        // tests conditions about open pages and popups
-        AssertRequirement(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true,
+    void TestItems()
+    {
+        var collectionItem = StoredItems.Find(static item => item is { state: ItemState.NORMAL } && item.Definition.HasCollection())!;
+        var validators = CreateValidatorsFor(collectionItem);
+        Assert.All(validators, validator => Assert.True(validator.ItemIsValid(collectionItem), validator.GetType().Name));
+        Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(collectionItem));
+
+        var vehicleFrame = StoredItems.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
+        var frameValidator = new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] };
+        Assert.True(frameValidator.ItemIsValid(vehicleFrame));
+        Assert.False(frameValidator.ItemIsValid(collectionItem));
+
+        AssertStopsBeingMet(new WaitRequirementsInventory { minItems = 1, validatorList = validators },
+            () => StoredItems.RemoveAll(item => item.itemConfigId == collectionItem.itemConfigId));
+        var itemsBefore = StoredItems.ToArray();
+        AssertStopsBeingMet(new WaitRequirementCollection(), StoredItems.Clear);
+        StoredItems.AddRange(itemsBefore);
+        AssertStopsBeingMet(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, StoredItems.Clear);
+    }
+
+    /// <summary>Creates a validator of each type that accepts this item, except for the one that only accepts frames.</summary>
+    static List<ItemValidatorBase> CreateValidatorsFor(RuntimeItemData item) =>
+    [
+        new StateItemValidator { itemStatesList = [item.state] },
+        new CollectionItemValidator(),
+        new ItemTypeValidator { itemTypeList = [item.Definition.itemType] },
+        new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [item.itemConfigId] },
+        new AppraisalStatusItemValidator { appraisalStatusList = [item.appraisalStatus] },
+    ];
+
+    void TestPages()
+    {
+        AssertStopsBeingMet(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
             static () => Pages.popupStack.Push("window"));
-        AssertRequirement(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
-        AssertRequirement(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
-        AssertRequirement(new WaitRequirementGameEvent { gameEventName = "Vantor.Events.TriggerNetworthIgnoreTutorial" }, false,
+        AssertStopsBeingMet(new WaitRequirementPopup { popupName = "window" }, static () => Pages.popupStack.Clear());
+        AssertBecomesMet(new WaitRequirementSubPage { currentSubPage = "part" }, static () => Pages.currentSubPage = "part");
+        AssertBecomesMet(new WaitRequirementGameEvent { gameEventName = typeof(TriggerNetworthIgnoreTutorial).FullName! },
             static () => Send(new TriggerNetworthIgnoreTutorial()));
-        AssertRequirement(new WaitLevelUp(), true, static () => GetContainer<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(51, 50, [])));
-        AssertRequirement(new WaitNetworthUp(), true, static () => GetContainer<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(2, 1)));
-        AssertRequirement(new WaitInGameReview(), true, static () => GetContainer<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
-        AssertRequirement(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS },
-            GetContainer<RuntimeHubTasksScriptable>().Data.currentPinnedToast == ToastNotificationType.MISSIONS, static () =>
-            {
-                var toasts = GetContainer<RuntimeHubTasksScriptable>().Data;
-                toasts.currentPinnedToast = toasts.currentPinnedToast == ToastNotificationType.MISSIONS
-                    ? ToastNotificationType.TASKS
-                    : ToastNotificationType.MISSIONS;
-            });
-        AssertRequirement(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
+    }
+
+    /// <summary>Tests the requirements that wait until the popup of another feature is closed.</summary>
+    void TestPopupsOfOtherFeatures()
+    {
+        AssertStopsBeingMet(new WaitLevelUp(), static () => GetContainer<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(51, 50, [])));
+        AssertStopsBeingMet(new WaitNetworthUp(), static () => GetContainer<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(2, 1)));
+        AssertStopsBeingMet(new WaitInGameReview(), static () => GetContainer<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
+
+        var tasks = GetContainer<RuntimeHubTasksScriptable>().Data;
+        tasks.currentPinnedToast = ToastNotificationType.MISSIONS;
+        AssertStopsBeingMet(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS },
+            () => tasks.currentPinnedToast = ToastNotificationType.TASKS);
+
+        AssertStopsBeingMet(new WatiRequirementUnlockedCollection(), static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
-
-        // removes the collections building, without which the condition's request can't succeed
-        town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
-        Assert.True(requirement.CheckRequirement());
-        for (var attempt = 0; attempt < 60; attempt++)
-        {
-            StepWorld();
-            Assert.False(requirement.CheckRequirement());
-        }
-
-        testedRequirements.Add(requirement.GetType());
-        Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
     }
 }

@@ -9,11 +9,12 @@ public sealed class TutorialStepTests : AuctionGameTest
 {
     static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
+    /// <summary>Taps the screen again and again until the tutorial has ended.</summary>
     void TapThroughTutorial(TutorialStage tutorial)
     {
-        for (var looks = 0; Tutorials.currentStagePlaying == tutorial.tutorialId; looks++)
+        for (var taps = 0; Tutorials.currentStagePlaying == tutorial.tutorialId; taps++)
         {
-            Assert.True(looks < 80, $"stuck at {tutorial.currentSate}");
+            Assert.True(taps < 80, $"stuck at {tutorial.currentSate}");
             World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
             RunSteps(45);
         }
@@ -34,18 +35,28 @@ public sealed class TutorialStepTests : AuctionGameTest
     public void Completed_city_tutorial_leaves_no_effects_or_locked_input_behind()
     {
         StartInCity();
-        var steps = new List<string>();
-        EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
-        var hiddenSpeakers = new List<bool>();
-        EventManager.Instance.AddListener<OnDialogueClose>(_ => hiddenSpeakers.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
-            .Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
+        var completedSteps = new HashSet<string>();
+        EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => completedSteps.Add(step.indexStepName));
+
+        // remembers for each portrait whether it is below the screen when the conversation ends
+        var arePortraitsHidden = new List<bool>();
+        EventManager.Instance.AddListener<OnDialogueClose>(_ =>
+        {
+            foreach (var portrait in World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>())
+                arePortraitsHidden.Add(portrait.characterIcon.Rect.WorldBounds.Max.Y < 0);
+        });
+
         var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         TapThroughTutorial(tutorial);
         Assert.True(tutorial.isCompleted);
-        Assert.Equal([true, true], hiddenSpeakers);
-        Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
+        Assert.Equal([true, true], arePortraitsHidden);
+
+        // all steps must have sent their event, except for the one that only contains other steps
+        var stepsWithoutEvent = tutorial.tutorialStates.FindAll(step => !completedSteps.Contains(step.tutorialName));
+        Assert.IsType<GroupTutorialState>(Assert.Single(stepsWithoutEvent));
+
         RunSeconds(1);
         AssertTutorialCleanedUp();
 
@@ -58,12 +69,14 @@ public sealed class TutorialStepTests : AuctionGameTest
     public void Tutorial_stopped_at_any_step_leaves_no_effects_or_locked_input_behind()
     {
         StartInCity();
-        foreach (var name in SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName))
+        var stepNames = SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName);
+        foreach (var stepName in stepNames)
         {
+            // each time, the tutorial needs another id, because a stage with the same id would already be known
             var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
-            tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
+            tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, stepName);
             SampleTutorialPageRoutes.StartTutorialStage(tutorial);
-            tutorial.SetState(name);
+            tutorial.SetState(stepName);
             RunSteps(20);
             Tutorials.StopTutorial();
             Send(new TriggerClosePopup(closeAllPopups: true));
@@ -78,18 +91,21 @@ public sealed class TutorialStepTests : AuctionGameTest
     public void Tutorial_steps_end_by_themselves_if_their_targets_are_missing()
     {
         StartInCity();
+
+        // without this component, no camera reports that it has reached its position
         World.Scenes.Find<CameraManager>()!.Enabled = false;
-        foreach (var step in (TutorialStateBase[])
+        TutorialStateBase[] stepsWithoutTarget =
         [
             new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(),
             new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
             new ChangeCameraTutorialState { cameraType = MyCameraType.MAP },
             new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
-        ])
+        ];
+        foreach (var step in stepsWithoutTarget)
         {
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
-            RunSteps(7 * GameTime.StepsPerSecond);
+            RunSeconds(7);
             Assert.True(tutorial.isCompleted);
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         }
@@ -105,8 +121,9 @@ public sealed class TutorialStepTests : AuctionGameTest
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         RunUntil(() => tutorial.isCompleted);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-        Assert.False(Auction.forceBidAuction || Auction.skipInspectInitialAnimation);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        Assert.False(Auction.forceBidAuction);
+        Assert.False(Auction.skipInspectInitialAnimation);
+        PlayUntilBackInCity();
     }
 
     [Fact]
@@ -114,18 +131,33 @@ public sealed class TutorialStepTests : AuctionGameTest
     {
         StartInCity();
         Assert.True(Tutorials.ValidateTutorials());
-        var steps = GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage())
-            .Concat(GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage())).ToArray();
-        Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
-            .Except(steps.Select(static step => step.GetType())));
-        Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()
+        TutorialStateBase[] steps =
+        [
+            .. GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage()),
+            .. GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage()),
+        ];
+
+        // the tutorials of the game use these two types themselves, so other tests cover them
+        Type[] otherStepTypes = [typeof(PointingTutorialState), typeof(WaitUntilDoneState)];
+        var usedStepTypes = steps.Select(static step => step.GetType());
+        Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except(otherStepTypes).Except(usedStepTypes));
+
+        var usedEffectTypes = steps.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
             .SelectMany(static target => target.effectSettings)
-            .Select(static effect => effect.GetType())));
+            .Select(static effect => effect.GetType());
+        Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(usedEffectTypes));
     }
 
-    static IEnumerable<TutorialStateBase> GetAllSteps(TutorialStage tutorial) =>
-        tutorial.tutorialStates.SelectMany(static step => step is GroupTutorialState group
-            ? [step, .. GetAllSteps(group.tutorialStageTarget)]
-            : (IEnumerable<TutorialStateBase>)[step]);
+    /// <summary>Returns the steps of a tutorial, and those of the tutorials that it contains.</summary>
+    static IEnumerable<TutorialStateBase> GetAllSteps(TutorialStage tutorial)
+    {
+        foreach (var step in tutorial.tutorialStates)
+        {
+            yield return step;
+            if (step is GroupTutorialState group)
+                foreach (var nestedStep in GetAllSteps(group.tutorialStageTarget))
+                    yield return nestedStep;
+        }
+    }
 }

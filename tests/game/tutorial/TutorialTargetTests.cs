@@ -5,6 +5,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests finding the objects in the city at which tutorials can point. Objects in auctions have other tests.</summary>
 public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>Searches for a target as a tutorial does, and checks that the player can see it.</summary>
     static SceneObject GetTargetObject(TargetObject target)
     {
         target.CheckIsInitialized();
@@ -25,20 +26,37 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
     public void Tutorial_targets_find_buildings_lots_tabs_slots_and_map_pins()
     {
         StartInCity();
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        foreach (var house in (BuildingTarget[])
-        [
-            new() { buildingType = BuildingType.DEPOSIT },
-            new() { targetBuildingType = BuildingTarget.TargetBuildingType.ConfigId, buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() } },
-            new() { targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue, targetType = BuildingTarget.TargetType.COLLIDER },
-        ])
-        {
-            var found = GetTargetObject(house).GetInParents<BuildingView>()!;
-            Assert.Equal(house.targetBuildingType == BuildingTarget.TargetBuildingType.EmptySquareStatue ? BuildingType.STATUE_SQUARE : BuildingType.DEPOSIT,
-                found.GetBuildingType());
-            house.Release();
-        }
+        TestBuildings();
+        TestFreeLotAndTabOfBuildMenu();
+        TestSlotsOfCollege();
+        TestMapPins();
+    }
 
+    void TestBuildings()
+    {
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        AssertFindsBuilding(BuildingType.DEPOSIT, new() { buildingType = BuildingType.DEPOSIT });
+        AssertFindsBuilding(BuildingType.DEPOSIT, new()
+        {
+            targetBuildingType = BuildingTarget.TargetBuildingType.ConfigId,
+            buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() },
+        });
+        AssertFindsBuilding(BuildingType.STATUE_SQUARE, new()
+        {
+            targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue,
+            targetType = BuildingTarget.TargetType.COLLIDER,
+        });
+    }
+
+    static void AssertFindsBuilding(BuildingType expectedBuilding, BuildingTarget target)
+    {
+        Assert.Equal(expectedBuilding, GetTargetObject(target).GetInParents<BuildingView>()!.GetBuildingType());
+        target.Release();
+    }
+
+    void TestFreeLotAndTabOfBuildMenu()
+    {
+        // there is no free lot until the rent houses are removed
         Assert.False(new LotTarget().CanGetTarget());
         Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
         var lot = GetTargetObject(new LotTarget()).GetInParents<LotView>()!;
@@ -47,38 +65,49 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1);
-        var tab = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
-        Assert.Equal(tab, GetTargetObject(new SelectMenuTarget { tabId = tab }).Get<BuildingTabButton>()!.GetMenuId());
+        var firstTabId = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
+        Assert.Equal(firstTabId, GetTargetObject(new SelectMenuTarget { tabId = firstTabId }).Get<BuildingTabButton>()!.GetMenuId());
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
 
+    void TestSlotsOfCollege()
+    {
         OpenPage(BuildingPageRegistry.GetPageName(BuildingType.COLLEGE));
-        var desks = World.Scenes.Find<CollegeController>()!;
+
+        // puts an item into the second slot
+        var college = World.Scenes.Find<CollegeController>()!;
         var item = Player.playerInventory.itemsData[0];
-        var busy = GameData.Get<RuntimeCollegeScriptable>().Data.slots[1];
-        (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
-        desks.Refresh();
-        foreach (var (target, number) in ((SlotTarget, int)[])
-        [
-            (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2),
-            (new() { itemConfigId = item.itemConfigId }, 2),
-        ])
-        {
-            Assert.False(target.CanGetTarget());
-            target.SetTarget(new(desks.Object));
-            Assert.Equal(number, GetTargetObject(target).Get<SlotDropItem>()!.slotNumber);
-        }
+        var usedSlot = GameData.Get<RuntimeCollegeScriptable>().Data.slots[1];
+        usedSlot.item = item;
+        usedSlot.endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
+        college.Refresh();
+
+        AssertFindsSlot(1, new() { targetType = SlotTarget.TargetType.Index });
+        AssertFindsSlot(2, new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
+        AssertFindsSlot(2, new() { itemConfigId = item.itemConfigId });
         GoBack();
         RunUntil(static () => IsCityIdle);
 
+        void AssertFindsSlot(int expectedNumber, SlotTarget target)
+        {
+            // the target must wait until it receives the page
+            Assert.False(target.CanGetTarget());
+            target.SetTarget(new(college.Object));
+            Assert.Equal(expectedNumber, GetTargetObject(target).Get<SlotDropItem>()!.slotNumber);
+        }
+    }
+
+    void TestMapPins()
+    {
         OpenPage(MapPageNames.Map);
         var pins = GameData.MapPins;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
-        foreach (var (pin, id) in ((PinTarget, string)[])
-        [
-            (new() { pinId = "Auction_Core_3" }, "Auction_Core_3"), (new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN }, "Auction_Core_2"),
-            (new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds }, "Auction_Core_1"),
-        ])
-            Assert.Equal(id, GetTargetObject(pin).GetInParents<BaseGameplayPin>()!.gameplayPinData.id);
+        AssertFindsPin("Auction_Core_3", new() { pinId = "Auction_Core_3" });
+        AssertFindsPin("Auction_Core_2", new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN });
+        AssertFindsPin("Auction_Core_1", new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds });
     }
+
+    static void AssertFindsPin(string expectedId, PinTarget target) =>
+        Assert.Equal(expectedId, GetTargetObject(target).GetInParents<BaseGameplayPin>()!.gameplayPinData.id);
 }

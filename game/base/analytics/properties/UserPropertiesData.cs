@@ -37,10 +37,16 @@ public class UserPropertiesData
     /// <summary>Sets the value of a property. Does nothing if the property already has this value.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
-        if (FindProperty(type) is { } property && !(property.value is T currentValue && currentValue.Equals(value)))
+        var property = FindProperty(type);
+        if (property is null)
+            return;
+
+        var isUnchanged = property.value is T currentValue && currentValue.Equals(value);
+        if (!isUnchanged)
             property.value = value;
     }
 
+    /// <param name="onlyOnInit">True returns only the properties that are sent when the game starts.</param>
     public List<UserProperty> GetProperties(bool onlyOnInit) => properties.FindAll(property => property.isNecessaryOnInit || !onlyOnInit);
 }
 

@@ -27,5 +27,6 @@ public class UserProperty
     /// <summary>A text, a number or a flag. Null until the value is known.</summary>
     public object? value;
 
+    /// <summary>Shortens the name to the length that the services accept.</summary>
     public void CheckPropertyName() => propertyName = propertyName[..Math.Min(propertyName.Length, MAX_PROPERTY_NAME_LENGTH)];
 }

@@ -5,10 +5,13 @@ public abstract class DownloadFilesView : Component
 {
     public AddressableScriptableReference<RuntimeDownloadFilesScriptable> downloadFilesScriptable = new();
 
+    /// <summary>Called when the download begins. An override must call this method, which shows the view.</summary>
     public virtual void StartDownload() => Object.SetActive(true);
 
+    /// <summary>Called in each frame while the download runs. An override shows the progress.</summary>
     public abstract void UpdatDownloadStatus(DownloadStatus downloadStatus);
 
+    /// <summary>Called when the download has ended or failed. An override must call this method, which hides the view.</summary>
     public virtual void EndDownload() => Object.SetActive(false);
 
     public static string ConvertBytesToMb(long bytes) => FormatMegabytes(bytes) + " MB";
@@ -34,6 +37,7 @@ public class DownloadFilesTextView : DownloadFilesView
         text.Content = $"{FormatMegabytes(downloadStatus.DownloadedBytes)}/{FormatMegabytes(downloadStatus.TotalBytes)} MB";
 }
 
+/// <summary>A bar that is filled during a download, with the downloaded amount as its text.</summary>
 public class DownloadFilesBar : Component
 {
     public Text downloadProgressText = null!;
@@ -42,12 +46,21 @@ public class DownloadFilesBar : Component
     public AnchoredRect fillBar = null!;
     public string currentDownloadFiles = "";
     public string totalDownloadFiles = "";
+
+    /// <summary>The downloaded fraction, from 0 to 1.</summary>
     public float percent;
 
     public void SetActiveBar(bool enable) => Object.SetActive(enable);
 
-    public void SetDownloadStatus(float percent, string current, string total) =>
-        (this.percent, currentDownloadFiles, totalDownloadFiles) = (percent, current, total);
+    /// <param name="percent">The downloaded fraction, from 0 to 1.</param>
+    /// <param name="current">The downloaded amount, with its unit.</param>
+    /// <param name="total">The size of all files, with its unit.</param>
+    public void SetDownloadStatus(float percent, string current, string total)
+    {
+        this.percent = percent;
+        currentDownloadFiles = current;
+        totalDownloadFiles = total;
+    }
 
     protected override void OnStep()
     {

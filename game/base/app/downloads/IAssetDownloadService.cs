@@ -32,7 +32,15 @@ public interface IAssetOperation
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
     /// <summary>The downloaded fraction, from 0 to 1.</summary>
-    public float DownloadedFraction => IsDone ? 1 : TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
+    public float DownloadedFraction
+    {
+        get
+        {
+            if (IsDone)
+                return 1;
+            return TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
+        }
+    }
 }
 
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>

@@ -3,26 +3,33 @@ namespace Vantor;
 /// <summary>Sets the IDs of the device, the installation and the session, and requests the player's groups for A/B tests from the account service.</summary>
 public class InitializeCustomIDsController : InitializationSystem
 {
+    /// <summary>A new session begins if the player returns to the game's window after more than this many seconds.</summary>
     const double BACKGROUND_NEW_SESSION = 60;
     const string KEY_AUTH_CACHE = "AuthResponseCache";
     public const string KEY_INSTALL_DATE = "InstallDate";
     const string USERID_ENDPOINT = "kd-auth/v1/users/id";
     public const string KEY_INSTALL_ID = "InstallID";
 
-    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+    /// <summary>How long the game waits for the account service.</summary>
+    static readonly TimeSpan responseTimeLimit = TimeSpan.FromSeconds(15);
 
     static UserPropertiesData Properties => GameData.Get<RuntimeUserPropertiesScriptable>().Data;
 
+    /// <summary>The time at which the player has left the game's window, in seconds since the game's start.</summary>
     double unfocusTime;
 
     protected override async Task<bool> Initialize()
     {
-        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, GetOrCreatePreference(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
-        Properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
-            GetOrCreatePreference(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
+        var installId = GetOrCreatePreference(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString());
+        var installDate = GetOrCreatePreference(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, installId);
+        Properties.SetValue(UserPropertiesTypes.INSTALL_DATE, installDate);
         StartSession();
-        SaveGameController.DeviceUniqueID = PlayerPrefs.GetString(KEY_INSTALL_ID);
-        Properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
+
+        // the ID of the installation also serves as the ID of the device
+        SaveGameController.DeviceUniqueID = installId;
+        Properties.SetValue(UserPropertiesTypes.VENDOR_ID, installId);
+
         try
         {
             await GetUserAnalyticsID();
@@ -37,6 +44,7 @@ public class InitializeCustomIDsController : InitializationSystem
         return true;
     }
 
+    /// <summary>Returns a saved preference. If it is missing, creates and saves it first.</summary>
     static string GetOrCreatePreference(string key, Func<string> createValue)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
@@ -53,37 +61,54 @@ public class InitializeCustomIDsController : InitializationSystem
     /// <summary>Sends an event with the session ID. If nothing listens to the event yet, it waits for the first listener.</summary>
     static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
+    /// <summary>
+    /// Loads the player's ID for analytics, and the groups for A/B tests. If the account service can't be reached, uses its last answer, which is saved on this
+    /// device.
+    /// </summary>
     async Task GetUserAnalyticsID()
     {
+        var result = await SendAccountRequest();
+        HvTestABTool.requestSucceeded |= result.IsSuccess;
+        var accountJson = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
+        if (accountJson.Length == 0)
+            return;
+
+        // throws if the answer can't be read, because an unreadable answer must not replace the saved one
+        var account = GameJson.Deserialize<PlayerAccountResponse>(accountJson) ?? throw new InvalidDataException("the answer is empty");
+        PlayerPrefs.SetString(KEY_AUTH_CACHE, accountJson);
+
+        Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + account.id);
+        HvTestABTool.OverrideSegments(account.segments);
+        HvTestABTool.OverrideGroups(account.groups);
+        if (account.groups.Count > 0)
+            EventManager.Instance.QueueEventUntilThereIsListener(new OnUserAssignedToGroups(account.groups));
+    }
+
+    async Task<HttpResult> SendAccountRequest()
+    {
         using var connection = new ServerConnection(World.Clock);
-        var result = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        List<KeyValuePair<string, string>> headers =
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
             new("x-kindra-env", APIEndpoints.kindraEnv),
             new(RequestHeaderNames.UserToken, FirebaseController.UserToken),
             new(RequestHeaderNames.GameVersion, Constants.VERSION),
-        ], "", limit));
-        HvTestABTool.requestSucceeded |= result.IsSuccess;
-        var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
-        if (text.Length == 0)
-            return;
-
-        // throws if the answer can't be read, because an unreadable answer must not replace the saved one
-        var answer = GameJson.Deserialize<PlayerAccountResponse>(text) ?? throw new InvalidDataException("the answer is empty");
-        PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
-        Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
-        HvTestABTool.OverrideSegments(answer.segments);
-        HvTestABTool.OverrideGroups(answer.groups);
-        if (answer.groups.Count > 0)
-            EventManager.Instance.QueueEventUntilThereIsListener(new OnUserAssignedToGroups(answer.groups));
+        ];
+        var address = APIEndpoints.AccountAddress + USERID_ENDPOINT;
+        return await World.TrackTask(connection.Send(HttpMethod.Get, address, headers, body: "", responseTimeLimit));
     }
 
     protected override void OnFocus(bool hasFocus)
     {
         if (!hasFocus)
+        {
             unfocusTime = World.Time.RealSeconds;
-        else if (World.Time.RealSeconds - unfocusTime > BACKGROUND_NEW_SESSION)
+            return;
+        }
+
+        var secondsInBackground = World.Time.RealSeconds - unfocusTime;
+        if (secondsInBackground > BACKGROUND_NEW_SESSION)
         {
             StartSession();
             AnnounceSession();

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>A data container that can load its data from the server.</summary>
 public interface ILoad
 {
-    /// <summary>Loads the data, and reports success with <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>
+    /// <summary>
+    /// Called when the game starts, and again at the moments that the endpoint's <see cref="PreloadType"/> names. Loads the data, and reports success with
+    /// <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.
+    /// </summary>
     Task Load();
 }
 

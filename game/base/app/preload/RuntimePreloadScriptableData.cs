@@ -11,10 +11,12 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     /// <summary>The task of the last request for this endpoint.</summary>
     public Task? loadTask;
 
+    /// <summary>Requests the data from the server. The returned task is also stored in <see cref="loadTask"/>.</summary>
     public Task Load()
     {
         lastRequested = GameTimeController.GetServerCurrentTime();
-        return loadTask = preloadConfigData.preloadScriptableObject.Load();
+        loadTask = preloadConfigData.preloadScriptableObject.Load();
+        return loadTask;
     }
 }
 
@@ -27,9 +29,12 @@ public class RuntimePreloadScriptableData
     /// <summary>Returns the player's finished building of a type, or null. If several buildings have this type, the key says which one is meant.</summary>
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
-        var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
+        var hasKey = keySpecificTypeBuildingPath.Length > 0;
+        var requiredConfigId = hasKey ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
         return GameData.Player.playerCity.buildingsData.Find(building =>
-            building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL && (path is null || building.buildingConfigId == path));
+            building.buildingType == type
+            && building.cityBuildingStatus == BuildingStatus.NORMAL
+            && (requiredConfigId is null || building.buildingConfigId == requiredConfigId));
     }
 
     public void SetSuccessfulLoad(OperationPath endpoint) => SetSuccessfulLoad(null, endpoint);
@@ -38,13 +43,18 @@ public class RuntimePreloadScriptableData
     public void SetSuccessfulLoad(string? featureName, OperationPath endpoint)
     {
         foreach (var entry in GetEntries(endpoint))
-            if (featureName is null || entry.preloadConfigData.featureName == featureName)
-            {
-                entry.sucessffulLoad = true;
-                entry.lastLoaded = GameTimeController.GetServerCurrentTime();
-            }
+        {
+            var isOtherFeature = featureName is not null && entry.preloadConfigData.featureName != featureName;
+            if (isOtherFeature)
+                continue;
+
+            entry.sucessffulLoad = true;
+            entry.lastLoaded = GameTimeController.GetServerCurrentTime();
+        }
     }
 
+    /// <summary>Returns whether the data of an endpoint has arrived.</summary>
+    /// <param name="ignoreIfVisiting">True also returns true while the player visits another city.</param>
     public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false)
     {
         if (ignoreIfVisiting && GameData.Player.isVisitingCity)
@@ -64,6 +74,7 @@ public class RuntimePreloadScriptableData
             Engine.TaskExtensions.Forget(entry.Load());
     }
 
+    /// <summary>Loads all endpoints again that a feature or type of building needs. Doesn't wait for the results.</summary>
     public void LoadFeatureDependencies(string featureName)
     {
         foreach (var dependencies in featureDependencies)

@@ -5,54 +5,77 @@ namespace Vantor;
 /// <summary>Converts all records that are saved only on this device to one JSON text, and back.</summary>
 public class LocalSaveContainer
 {
-    readonly SavedRecord[] savedRecords =
-    [
-        .. from recordType in ImplementationFinder.FindImplementations<IRecordContainer>()
-           let saved = recordType.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
-           where saved is not null
-           select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(recordType)),
-    ];
+    readonly List<SavedRecord> savedRecords = FindSavedRecords();
 
+    /// <summary>Finds the records of all data containers that are marked with <see cref="SavedOnDeviceAttribute"/>.</summary>
+    static List<SavedRecord> FindSavedRecords()
+    {
+        var records = new List<SavedRecord>();
+        foreach (var containerType in ImplementationFinder.FindImplementations<IRecordContainer>())
+        {
+            var savedOnDevice = containerType.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false);
+            if (savedOnDevice is null)
+                continue;
+
+            var container = (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(containerType);
+            records.Add(new(savedOnDevice.Key, container));
+        }
+
+        return records;
+    }
+
+    /// <summary>Returns a JSON object with all records.</summary>
     public string WriteJson()
     {
         using var text = new MemoryStream();
         using (var writer = new Utf8JsonWriter(text))
         {
             writer.WriteStartObject();
-            foreach (var part in savedRecords)
+            foreach (var savedRecord in savedRecords)
             {
-                writer.WritePropertyName(part.Key);
-                part.WriteJson(writer);
+                writer.WritePropertyName(savedRecord.Key);
+                savedRecord.WriteJson(writer);
             }
 
             writer.WriteEndObject();
         }
 
-        return System.Text.Encoding.UTF8.GetString(text.ToArray());
+        return Encoding.UTF8.GetString(text.ToArray());
     }
 
-    /// <summary>Restores all records. A record that can't be read is logged and created anew. Returns false if the text as a whole can't be read.</summary>
+    /// <summary>
+    /// Restores all records. Creates a new record for each one that is missing or can't be read. Returns false if the text as a whole can't be read.
+    /// </summary>
     public bool ReadJson(string json)
     {
-        using var saved = Parse(json);
-        foreach (var part in savedRecords)
+        using var document = ParseObject(json);
+        foreach (var savedRecord in savedRecords)
         {
-            JsonElement? record = saved is not null && saved.RootElement.TryGetProperty(part.Key, out var found) ? found : null;
+            var recordJson = FindProperty(document, savedRecord.Key);
             try
             {
-                part.ReadJson(record);
+                savedRecord.ReadJson(recordJson);
             }
             catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
             {
-                Log.Exception(new LocalSaveException(part.Key, record.ToString() ?? "", failure));
-                part.ReadJson(null);
+                Log.Exception(new LocalSaveException(savedRecord.Key, recordJson.ToString() ?? "", failure));
+                savedRecord.ReadJson(null);
             }
         }
 
-        return saved is not null || json.Length == 0;
+        return document is not null || json.Length == 0;
     }
 
-    static JsonDocument? Parse(string json)
+    static JsonElement? FindProperty(JsonDocument? document, string key)
+    {
+        if (document is null)
+            return null;
+
+        return document.RootElement.TryGetProperty(key, out var property) ? property : null;
+    }
+
+    /// <summary>Parses a text that contains a JSON object. Returns null if it contains anything else.</summary>
+    static JsonDocument? ParseObject(string json)
     {
         if (json.Length == 0)
             return null;
@@ -76,6 +99,7 @@ public class LocalSaveContainer
     {
         public readonly string Key = key;
 
+        /// <summary>Writes the current record.</summary>
         public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
         /// <summary>Replaces the current record with the saved one, or with a new record if the argument is null.</summary>

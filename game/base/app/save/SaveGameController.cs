@@ -4,6 +4,8 @@ namespace Vantor;
 public class SaveGameController : InitializationSystem
 {
     const string SAVE_FILE_NAME = "vantor4_v2.sv";
+
+    /// <summary>Seconds between two automatic saves.</summary>
     const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
     const int maxRetries = 5;
 
@@ -12,6 +14,8 @@ public class SaveGameController : InitializationSystem
     readonly RuntimePlayerDataScriptable playerData = GameData.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();
     readonly Listeners listeners = new();
+
+    /// <summary>Seconds until the next automatic save.</summary>
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
 
     /// <summary>True if another player was the last one to use this device before the current start of the game.</summary>
@@ -54,42 +58,61 @@ public class SaveGameController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var player = await RequestPlayer();
-        var serverStoreData = player.playerStoreData;
+        SetPlayer(player);
 
-        // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
-        if (player.id == UserID)
-            player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
-        playerData.Data = player;
-        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
-        UserID = player.id;
+        // reading the save file replaces the purchases in the player's record with those that this device knows
+        var purchasesOnServer = player.playerStoreData;
         ReadLocalSave();
-        player.playerStoreData.UpdatePurchases(serverStoreData);
+        player.playerStoreData.UpdatePurchases(purchasesOnServer);
         player.playerStoreData.FinishScheduledResets();
-        if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasCheckedForRestoredBackup)
-            Send(new OnOlderBackupLoaded());
-        Ids.HasCheckedForRestoredBackup = true;
-        if (player.serverTime is { } time)
-            GameTimeController.SetServerCurrentTime(time);
+
+        ReportRestoredBackup();
+        if (player.serverTime is { } serverTime)
+            GameTimeController.SetServerCurrentTime(serverTime);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
         return true;
     }
 
+    /// <summary>Replaces the current player's record with the one from the server.</summary>
+    void SetPlayer(PlayerData player)
+    {
+        // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
+        if (player.id == UserID)
+            player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
+
+        playerData.Data = player;
+        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
+        UserID = player.id;
+    }
+
+    /// <summary>Tells the player if the server has restored an older backup. Does so only once, even if the game restarts.</summary>
+    void ReportRestoredBackup()
+    {
+        if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasCheckedForRestoredBackup)
+            Send(new OnOlderBackupLoaded());
+        Ids.HasCheckedForRestoredBackup = true;
+    }
+
+    /// <summary>Loads the player's record from the server. If that fails, shows the disconnection screen and stops the game's start.</summary>
     async Task<PlayerData> RequestPlayer()
     {
-        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
+        var result = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFail = true,
             canFailAutoRetriesCount = maxRetries,
             gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
         }.Request<GameResponseBase>();
-        if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
+        var response = result.response;
+        var player = result.isSuccess ? await ParsePlayer(response.responseText) : null;
+        if (player is not null)
             return player;
 
+        // the next start loads the signed-in player, even if another one was requested this time
         FirebaseController.forceUserId = null;
-        if (ServerError.ParseServerStorageException(answer.response.responseText) is { } fault)
+        if (ServerError.ParseServerStorageException(response.responseText) is { } fault)
             throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
-        throw ShowDisconnectionScreen($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
-            (int)answer.response.responseCode);
+        throw ShowDisconnectionScreen(
+            $"Failed to load GameState on SaveGameController.\n{response.responseText}\n{response.responseInfoMessage}", (int)response.responseCode);
     }
 
     /// <summary>Reads a player's record from its JSON text. Returns null if the text doesn't contain one.</summary>
@@ -97,7 +120,8 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
-            return await BackgroundWork.Run(() => GameJson.Deserialize<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
+            var player = await BackgroundWork.Run(() => GameJson.Deserialize<PlayerData>(text));
+            return player is { id.Length: > 0 } ? player : null;
         }
         catch (Exception failure)
         {
@@ -108,20 +132,31 @@ public class SaveGameController : InitializationSystem
 
     static string SaveFilePath => DataFolder.GetFilePath(SAVE_FILE_NAME);
 
+    /// <summary>Reads the records that exist on this device only. Creates new ones if the file is missing or damaged.</summary>
     void ReadLocalSave()
     {
         var file = SaveFilePath;
+        var isIntact = TryReadLocalSave(file);
+
+        // keeps a damaged file under another name, because it may still be repaired
+        if (!isIntact)
+            AtomicFile.RenameDamagedFile(file);
+    }
+
+    /// <summary>Reads the save file. Returns false if it is damaged.</summary>
+    bool TryReadLocalSave(string file)
+    {
         try
         {
             var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
             var saved = GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
-            if (localSave.ReadJson(saved.json))
-            {
-                HasPlayerChanged = saved.playerId.Length > 0 && saved.playerId != UserID;
-                if (HasPlayerChanged)
-                    ResetAllExceptPreferences();
-                return;
-            }
+            if (!localSave.ReadJson(saved.json))
+                return false;
+
+            HasPlayerChanged = saved.playerId.Length > 0 && saved.playerId != UserID;
+            if (HasPlayerChanged)
+                ResetAllExceptPreferences();
+            return true;
         }
         catch (StorageException fault)
         {
@@ -132,10 +167,8 @@ public class SaveGameController : InitializationSystem
         {
             Log.Exception(failure, "local save");
             localSave.ReadJson("");
+            return false;
         }
-
-        // keeps the damaged file under another name, because it may still be repaired
-        AtomicFile.RenameDamagedFile(file);
     }
 
     /// <summary>
@@ -143,10 +176,11 @@ public class SaveGameController : InitializationSystem
     /// </summary>
     void ResetAllExceptPreferences()
     {
-        var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
-        var preferences = configs.Data;
+        var preferencesContainer = GameData.Get<RuntimePlayerConfigsScriptable>();
+        var preferences = preferencesContainer.Data;
+        // an empty text replaces all records with new ones
         localSave.ReadJson("");
-        configs.Data = preferences;
+        preferencesContainer.Data = preferences;
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
@@ -168,8 +202,13 @@ public class SaveGameController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (!initializationState.Data.hasCompletedInitialization || (timerAutoSave -= World.Time.DeltaSeconds) > 0)
+        if (!initializationState.Data.hasCompletedInitialization)
             return;
+
+        timerAutoSave -= World.Time.DeltaSeconds;
+        if (timerAutoSave > 0)
+            return;
+
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
         Save();
     }

@@ -12,6 +12,7 @@ public sealed class DocumentPopup : Component
 
     public bool IsOpen => transition.hasEntered;
 
+    /// <summary>Opens the popup with one of the game's own documents.</summary>
     /// <param name="mentionedFileOrFolder">The path of a file or folder that the text mentions.</param>
     public void Show(string titleKey, string textKey, string mentionedFileOrFolder = "")
     {
@@ -25,11 +26,13 @@ public sealed class DocumentPopup : Component
 
     public static DocumentPopup Build(SceneObject layer) => layer.AddScreen<DocumentPopup>(static popup =>
     {
-        popup.transition = popup.Object.AddDialog(GetStartUpText("terms"), panel =>
-        {
-            popup.text = panel.AddPopupMessage();
-            panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), popup.Close).PressOnEnterKey();
-        }, PopupWidth, popup.Close);
+        popup.transition = popup.Object.AddDialog(GetStartUpText("terms"), popup.BuildContent, PopupWidth, popup.Close);
         popup.title = popup.Object.Find("title")!.Get<Text>()!;
     });
+
+    void BuildContent(SceneObject panel)
+    {
+        text = panel.AddPopupMessage();
+        panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), Close).PressOnEnterKey();
+    }
 }

@@ -31,6 +31,7 @@ public sealed record GameLinks
     }
 
     /// <summary>Opens an address in the player's browser or mail program. If that fails, the game shows the address and copies it to the clipboard.</summary>
+    /// <returns>True if a browser or mail program was opened.</returns>
     public static bool Open(string address)
     {
         var isOpened = World.Current.GetSingleton<UrlOpener>().OpenUrl(address);
@@ -44,11 +45,12 @@ public sealed record GameLinks
     public static void ShowPrivacy() =>
         OpenOrShowPopup(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.FolderPath));
 
+    /// <summary>Opens an address. If it is empty, shows the game's own text in a popup instead.</summary>
     static void OpenOrShowPopup(string address, Action<DocumentPopup> showOwnText)
     {
         if (address.Length > 0)
             Open(address);
-        else if (World.Current.Scenes.Find<DocumentPopup>() is { } popup)
-            showOwnText(popup);
+        else if (World.Current.Scenes.Find<DocumentPopup>() is { } documentPopup)
+            showOwnText(documentPopup);
     }
 }

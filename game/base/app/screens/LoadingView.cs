@@ -18,12 +18,15 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         bar.PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, BarBottomMargin));
         bar.text = bar.Object.AddEmptyText(Theme.TextOnGlass);
         bar.text.FillParent();
+
         var name = screen.AddEmptyText(Theme.TextOnPicture with { FontSize = 17 });
         name.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
+
         var support = screen.Add<UserSupport>();
-        var button = screen.AddActionButton(ButtonStyle.Secondary,
+        var supportButton = screen.AddActionButton(ButtonStyle.Secondary,
             GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
-        button.PinAt(Anchor.TopRight, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
-        return new LoadingView(bar, name, button.Object);
+        supportButton.PinAt(Anchor.TopRight, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+
+        return new LoadingView(bar, name, supportButton.Object);
     }
 }

@@ -8,12 +8,21 @@ public partial class QuitGamePopup : Component
 
     readonly IQuitWarning[] quitWarnings = ImplementationFinder.CreateAll<IQuitWarning>();
 
-    protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
-        warningText.Localize(quitWarnings.Select(static warning => warning.WarningText).FirstOrDefault(static message => message is not null)
-            ?? StartScreenFactory.GetStartUpText("quit_text")));
+    protected override void OnCreated() => thisPopup.onEnterPage.Add(UpdateWarningText);
+
+    /// <summary>Shows what happens to an unfinished action, such as an auction. Without such an action, shows a general text.</summary>
+    void UpdateWarningText()
+    {
+        LocalizedText? unfinishedActionText = null;
+        foreach (var warning in quitWarnings)
+            unfinishedActionText ??= warning.WarningText;
+
+        warningText.Localize(unfinishedActionText ?? StartScreenFactory.GetStartUpText("quit_text"));
+    }
 
     public void ClosePopup() => thisPopup.DoPageClose();
 
+    /// <summary>Sends <see cref="WillQuitGame"/>, and then ends the game.</summary>
     public void QuitGame()
     {
         Send(new WillQuitGame());

@@ -10,7 +10,9 @@ public class UserSupport : Component
     const string SupportSubject = "Support - Vantor 3";
     const string EmailBodyTemplate = "\n* describe your issue here *\n\n*\n\n-- Do Not Delete Below This Line! --\n\n*User Info*\n\n" +
         "-UserId: {0};\n-Firebase UserId: {1};\n-Version: {2};\n-OS: {3};\n-Device: {4};\n\n{5}\n";
-    const float SecondsBeforeMail = 0.25f;
+
+    /// <summary>The time between the tap on the support button and the start of the mail program.</summary>
+    const float DelaySeconds = 0.25f;
 
     public static string SupportEmail => GameLinks.Current.supportEmail;
 
@@ -20,6 +22,8 @@ public class UserSupport : Component
 
     public void GoToEmailSupport() => GoToEmailSupport("");
 
+    /// <summary>Opens a mail to the support team. If the game has no mail address, shows a help text instead.</summary>
+    /// <param name="extraMessage">A text at the end of the mail, for example about an error.</param>
     public void GoToEmailSupport(string extraMessage)
     {
         if (SupportEmail.Length == 0)
@@ -29,7 +33,7 @@ public class UserSupport : Component
         }
 
         var address = CreateMailLink(GenerateUserInfo(), extraMessage);
-        CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
+        CallLater(DelaySeconds, () => GameLinks.Open(address));
     }
 
     /// <summary>Shows a help text that names the file in which the game logs its errors.</summary>
@@ -38,8 +42,10 @@ public class UserSupport : Component
     public static string CreateMailLink(UserInformation user, string extraMessage)
     {
         var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
+        var link = string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body));
+
         // replaces the plus signs that UrlEncode writes instead of spaces, because mail programs would show them as plus signs
-        return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
+        return link.Replace("+", "%20");
     }
 
     public void CopyUserId() => World.Clipboard = SaveGameController.UserID;

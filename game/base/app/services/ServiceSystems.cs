@@ -24,9 +24,12 @@ public class FacebookInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
+        // lets the game's start continue first, because the game also works without the social service
         MarkCompletedEarly(succeeded: false);
         await Wait.NextFrame();
-        if (!social.IsInitialized && !await social.Initialize())
+
+        var isAvailable = social.IsInitialized || await social.Initialize();
+        if (!isAvailable)
             return false;
 
         social.ReportAppStart();

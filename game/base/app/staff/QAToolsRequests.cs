@@ -16,35 +16,49 @@ public static class QAToolsRequests
 
     public static string GetUserId() => SaveGameController.UserID;
 
-    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>
-        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
-        {
-            Body = new CreateBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
-        }).Request<GameResponseBase>();
-
-    public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState)
-        {
-            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
-        })
-            .Request<GameResponseBase>();
-
-    public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        AddStaffKey(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState)
-        {
-            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
-        })
-            .Request<GameResponseBase>();
-
-    public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
+    /// <summary>Creates a backup of a player's game state on the server.</summary>
+    /// <param name="userId">The player's ID. An empty text means the player of this device.</param>
+    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId)
     {
-        var answer = await AddStaffKey(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = GetUserPath(userId) })
-            .Request<GameStateSaveListData>();
-        if (answer.isSuccess)
-            answer.Result?.backups.ForEach(backup => backup.userId = userId);
-        return answer;
+        var savedUserId = userId.Length > 0 ? userId : GetUserId();
+        var request = new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
+        {
+            Body = new CreateBackupRequest { userId = savedUserId, tag = tag, desc = desc },
+        };
+        return AddStaffKey(request).Request<GameResponseBase>();
     }
 
+    /// <summary>Replaces a player's game state with a backup.</summary>
+    public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId)
+    {
+        var request = new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState)
+        {
+            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
+        };
+        return AddStaffKey(request).Request<GameResponseBase>();
+    }
+
+    /// <summary>Deletes a backup. The player's current game state stays.</summary>
+    public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId)
+    {
+        var request = new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState)
+        {
+            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
+        };
+        return AddStaffKey(request).Request<GameResponseBase>();
+    }
+
+    /// <summary>Lists the backups of a player's game state.</summary>
+    public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = GetUserPath(userId) };
+        var result = await AddStaffKey(request).Request<GameStateSaveListData>();
+        if (result.TryGetResponse(out var list))
+            list.backups.ForEach(backup => backup.userId = userId);
+        return result;
+    }
+
+    /// <summary>Replaces a player's whole game state with the one in this JSON text, which also contains the player's ID.</summary>
     public static Task<WebResult<GameResponseBase>> SaveFullGameState(string fullGameState)
     {
         var request = AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminSaveFullGameState));
@@ -53,11 +67,15 @@ public static class QAToolsRequests
     }
 
     /// <summary>Requests the whole game state of any player. The answer doesn't change the running game, because it may belong to another player.</summary>
-    public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AddStaffKey(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
+    public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId)
     {
-        extraURLPath = GetUserPath(userId),
-        gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
-    }).Request<GameResponseBase>();
+        var request = new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
+        {
+            extraURLPath = GetUserPath(userId),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
+        };
+        return AddStaffKey(request).Request<GameResponseBase>();
+    }
 
     public static Task<WebResult<GameResponseBase>> AddMarketOffers(List<NegotiationSaveData> newOffers)
     {
@@ -73,6 +91,7 @@ public static class QAToolsRequests
     /// <summary>Returns the user ID as one escaped part of the path, because it is typed by hand and may contain any character.</summary>
     static string GetUserPath(string userId) => "/" + Uri.EscapeDataString(userId);
 
+    /// <summary>Marks a request as one of the staff, and returns it.</summary>
     static T AddStaffKey<T>(T request) where T : APIWebRequestBase
     {
         request.canFail = true;

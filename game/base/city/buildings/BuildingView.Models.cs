@@ -207,7 +207,7 @@ public partial class BuildingView
         loadingBuildingCamera.BlendSeconds = 0;
         loadingBuildingCamera.Object.Position = closeUp.Object.Position;
         loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;
-        Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
+        HelperCore.ShowSecondaryCamera(loadingBuildingCamera);
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>

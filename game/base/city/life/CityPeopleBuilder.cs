@@ -4,15 +4,18 @@ namespace Vantor;
 static class CityPeopleBuilder
 {
     const float PersonScale = 1.15f;
+    const int ChairsPerCafeTable = 3;
 
-    // models of people who walk, with their relative frequency and their speed in metres per second
-    static readonly (string Model, int Often, float Speed)[] walkers =
+    // people who walk; those with a higher frequency are seen more often
+    static readonly (string Model, int Frequency, float MetresPerSecond)[] walkerTypes =
     [
         ("person", 5, 1.25f), ("person_lady", 5, 1.2f), ("person_gentleman", 2, 0.8f), ("person_child", 3, 1.35f),
         ("person_dog", 2, 1.1f), ("person_worker", 2, 1.25f), ("person_jogger", 2, 2.6f),
     ];
 
-    static readonly string[] weightedModels = [.. walkers.SelectMany(static walker => Enumerable.Repeat(walker.Model, walker.Often))];
+    /// <summary>Contains each type of walker as often as its frequency says, so that a random entry has the right probability.</summary>
+    static readonly (string Model, int Frequency, float MetresPerSecond)[] weightedWalkerTypes =
+        [.. walkerTypes.SelectMany(static type => Enumerable.Repeat(type, type.Frequency))];
 
     /// <summary>Adds people who walk around the city's blocks.</summary>
     public static void BuildWalkers(SceneObject parent)
@@ -20,24 +23,34 @@ static class CityPeopleBuilder
         var random = new Random(5);
         for (var row = 0; row < CityLayout.RowCount; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
-                for (var index = random.Next(2, 5); index > 0; index--)
-                    AddWalker(parent, CityModelBuilder.GetBlockCentre(column, row) with { Y = CityLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f },
-                        weightedModels[random.Next(weightedModels.Length)], random);
+                AddWalkersAroundBlock(parent, column, row, random);
     }
 
-    static void AddWalker(SceneObject people, Vector3 blockCentre, string model, Random random)
+    static void AddWalkersAroundBlock(SceneObject people, int column, int row, Random random)
     {
-        var view = AddPerson(people, model, new(0, blockCentre.Y, 0), 0, random, movesConstantly: true);
-        var speed = Array.Find(walkers, type => type.Model == model).Speed;
-        view.Object.Add<CityBlockPathMover>(walker =>
+        var pavementHeight = CityLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f;
+        var pathCentre = CityModelBuilder.GetBlockCentre(column, row) with { Y = pavementHeight };
+
+        var walkerCount = random.Next(2, 5);
+        for (var index = 0; index < walkerCount; index++)
         {
-            walker.PathCentre = new(blockCentre.X, blockCentre.Z);
+            var (model, _, metresPerSecond) = weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
+            AddWalker(people, pathCentre, model, metresPerSecond, random);
+        }
+    }
+
+    static void AddWalker(SceneObject people, Vector3 pathCentre, string model, float metresPerSecond, Random random)
+    {
+        var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
+        person.Object.Add<CityBlockPathMover>(walker =>
+        {
+            walker.PathCentre = new(pathCentre.X, pathCentre.Z);
             // place the path on the pavement, between the gardens and the objects at the edge of the road
             walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
             walker.CoveredPathFraction = random.NextSingle();
-            walker.MetresPerSecond = speed * (0.92f + random.NextSingle() * 0.16f);
+            walker.MetresPerSecond = metresPerSecond * (0.92f + random.NextSingle() * 0.16f);
             walker.CornerRadius = 0.6f;
-            walker.MovedModel = view;
+            walker.MovedModel = person;
         });
     }
 
@@ -46,29 +59,56 @@ static class CityPeopleBuilder
     public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float TurnDegrees)> cafeTables)
     {
         var random = new Random(21);
-        foreach (var (x, z, tableAngle) in cafeTables)
-            for (var seat = 0; seat < 3; seat++)
-                if (random.Next(5) < 3)
-                {
-                    var seatAngle = tableAngle + seat * 120;
-                    var position = new Vector3(x, 0.26f, z) + Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.AnglesToRotation(new(0, seatAngle, 0)));
-                    AddPerson(square, "person_sitting", position, seatAngle + 180, random);
-                }
-        AddPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), 180, random);
-        AddPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), 90, random);
-        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70),
-            (-0.9f, 9.2f, -110), (2.4f, -11.2f, 100), (3.8f, -11.5f, -80), (11, -2.4f, 190), (10.6f, -3.8f, 10)])
+        foreach (var table in cafeTables)
+            AddCafeGuests(square, table, random);
+
+        // on benches
+        AddPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
+        AddPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
+
+        // near the fountain and at the bus stop
+        ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
+        [
+            (0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
+            (2.4f, -11.2f, 100), (3.8f, -11.5f, -80), (11, -2.4f, 190), (10.6f, -3.8f, 10),
+        ];
+        foreach (var (x, z, angle) in standingPeople)
             AddPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
     }
 
-    static ModelView AddPerson(SceneObject parent, string model, Vector3 position, float angle, Random random, bool movesConstantly = false) =>
-        new SceneObject(model, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(PersonScale) }.Add<ModelView>(view =>
+    /// <summary>Adds people on some of the chairs around a café table. They look at the table.</summary>
+    static void AddCafeGuests(SceneObject square, (float X, float Z, float TurnDegrees) table, Random random)
+    {
+        for (var chair = 0; chair < ChairsPerCafeTable; chair++)
+        {
+            // on average, three of five chairs are taken
+            var isTaken = random.Next(5) < 3;
+            if (!isTaken)
+                continue;
+
+            var chairAngle = table.TurnDegrees + chair * 120;
+            var offsetFromTable = Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.AnglesToRotation(new(0, chairAngle, 0)));
+            var position = new Vector3(table.X, 0.26f, table.Z) + offsetFromTable;
+            AddPerson(square, "person_sitting", position, angle: chairAngle + 180, random);
+        }
+    }
+
+    static ModelView AddPerson(SceneObject parent, string model, Vector3 position, float angle, Random random, bool movesConstantly = false)
+    {
+        var person = new SceneObject(model, parent)
+        {
+            LocalPosition = position,
+            LocalEulerAngles = new(0, angle, 0),
+            LocalScale = new(PersonScale),
+        };
+        return person.Add<ModelView>(view =>
         {
             view.ModelName = model;
-            string[] skins = ["", .. view.Model.SkinNames];
+            view.MovesConstantly = movesConstantly;
 
             // choose the clothes by the number of people, so that neighbours rarely wear the same
+            string[] skins = ["", .. view.Model.SkinNames];
             view.SkinName = skins[(parent.Children.Count + random.Next(2)) % skins.Length];
-            view.MovesConstantly = movesConstantly;
         });
+    }
 }

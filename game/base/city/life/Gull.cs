@@ -3,40 +3,71 @@ namespace Vantor;
 /// <summary>A gull that flies over the city with others. Sometimes it flaps its wings, sometimes it glides.</summary>
 public sealed class Gull : Component
 {
-    const float SecondsPerRound = 46, HeightVariation = 3.5f;
+    const int FlockSize = 5;
+    const float SecondsPerRound = 46, SecondsBetweenGulls = 0.8f;
+
+    // the size of the flock's figure of eight, in metres
+    const float HalfLengthX = 62, HalfWidthZ = 34, HeightVariation = 3.5f;
 
     /// <summary>The gull's number within the flock, from 0. Gulls with higher numbers fly farther behind.</summary>
     public int IndexInFlock;
 
     SceneObject leftWing = null!, rightWing = null!;
 
-    /// <summary>Adds a flock of five gulls.</summary>
     public static void AddFlock(SceneObject sky)
     {
-        for (var index = 0; index < 5; index++)
+        for (var index = 0; index < FlockSize; index++)
+            AddGull(sky, index);
+    }
+
+    static void AddGull(SceneObject sky, int indexInFlock)
+    {
+        var bird = new SceneObject("gull", sky) { LocalScale = new(1.25f) };
+        var view = bird.Add<ModelView>(static model =>
         {
-            var bird = new SceneObject("gull", sky) { LocalScale = new(1.25f) };
-            var view = bird.Add<ModelView>(static model => (model.ModelName, model.MovesConstantly) = ("gull", true));
-            bird.Add<Gull>(gull => (gull.IndexInFlock, gull.leftWing, gull.rightWing) = (index, view.FindPart("left")!, view.FindPart("right")!));
-        }
+            model.ModelName = "gull";
+            model.MovesConstantly = true;
+        });
+        bird.Add<Gull>(gull =>
+        {
+            gull.IndexInFlock = indexInFlock;
+            gull.leftWing = view.FindPart("left")!;
+            gull.rightWing = view.FindPart("right")!;
+        });
     }
 
     protected override void OnStep()
     {
-        var time = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * 0.8f;
-        var angle = time / SecondsPerRound * MathF.Tau;
+        // start again after two hours, because a float is too imprecise for smooth movements when the game has been running for days
+        var seconds = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * SecondsBetweenGulls;
+        FlyAlongFigureOfEight(seconds / SecondsPerRound * MathF.Tau);
+        FlapWings(seconds);
+    }
 
-        // the flock flies in a figure of eight between the river and the central square; the index keeps the gulls apart
-        var position = new Vector3(32 + 62 * MathF.Sin(angle),
-            17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
-        var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * HeightVariation, 68 * MathF.Cos(angle * 2)));
-        Object.LocalPosition = position;
+    /// <summary>Places the gull on the flock's path, a figure of eight between the river and the central square.</summary>
+    /// <param name="angle">How far the gull has flown. It grows by 2 pi in each round.</param>
+    void FlyAlongFigureOfEight(float angle)
+    {
+        // the height and the last coordinate also depend on the gull's number, so that the gulls keep apart
+        Object.LocalPosition = new Vector3(
+            32 + HalfLengthX * MathF.Sin(angle),
+            17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation,
+            HalfWidthZ * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
 
-        // tilt the gull sideways in curves
-        Object.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
-        var strokes = Math.Clamp(MathF.Sin(time * 0.9f) * 2, 0, 1);
-        var lift = 0.12f + MathF.Sin(time * 9) * 0.6f * strokes;
-        leftWing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, lift);
-        rightWing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -lift);
+        var direction = Vector3.Normalize(new(
+            HalfLengthX * MathF.Cos(angle),
+            MathF.Cos(angle * 3) * HeightVariation,
+            HalfWidthZ * 2 * MathF.Cos(angle * 2)));
+        var tiltInCurve = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
+        Object.LocalRotation = Maths.DirectionToRotation(direction) * tiltInCurve;
+    }
+
+    /// <summary>Moves the wings up and down for some seconds, then holds them still for some seconds while the gull glides.</summary>
+    void FlapWings(float seconds)
+    {
+        var strokeStrength = Math.Clamp(MathF.Sin(seconds * 0.9f) * 2, 0, 1);
+        var wingAngle = 0.12f + MathF.Sin(seconds * 9) * 0.6f * strokeStrength;
+        leftWing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, wingAngle);
+        rightWing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -wingAngle);
     }
 }

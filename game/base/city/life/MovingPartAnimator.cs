@@ -7,10 +7,10 @@ namespace Vantor;
 public sealed class MovingPartAnimator : Component
 {
     /// <summary>
-    /// The motions of moving parts. Each motion is used for all parts whose name begins with Name. Turn returns a rotation for the time in seconds and the
-    /// part's index.
+    /// The motions of moving parts. Each motion is used for all parts whose name begins with NameStart. GetRotation receives the time in seconds, and the
+    /// part's index in the model.
     /// </summary>
-    static readonly (string Name, Func<float, float, Quaternion> Turn)[] motions =
+    static readonly (string NameStart, Func<float, float, Quaternion> GetRotation)[] motions =
     [
         ("horses", static (time, _) => RotateAround(Vector3.UnitY, time * 0.5f)),
         ("globe", static (time, _) => RotateAround(Vector3.UnitY, time * 0.35f)),
@@ -21,22 +21,30 @@ public sealed class MovingPartAnimator : Component
         ("gear", static (time, _) => RotateAround(Vector3.UnitZ, time * -0.45f)),
         ("drum", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.35f) * 9)),
         ("sails", static (time, _) => RotateAround(Vector3.UnitZ, time * 0.7f)),
-        ("swing", static (time, own) => RotateAround(Vector3.UnitX, MathF.Sin(time * 2.1f + own * 1.7f) * 0.5f)),
+        ("swing", static (time, index) => RotateAround(Vector3.UnitX, MathF.Sin(time * 2.1f + index * 1.7f) * 0.5f)),
         ("skater", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
-        // the gavel strikes three times every seven seconds
-        ("gavel", static (time, _) => RotateAround(Vector3.UnitZ, time % 7 is var since and < 2.1f ? MathF.Sin(since / 0.7f % 1 * MathF.PI) * 0.3f : 0)),
+        ("gavel", static (time, _) => RotateAround(Vector3.UnitZ, GetGavelAngle(time))),
         ("minute", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours * MathF.Tau)),
         ("hour", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours / 12 * MathF.Tau)),
     ];
 
-    readonly List<(SceneObject Part, Quaternion Home, Func<float, float, Quaternion> Turn)> parts = [];
+    readonly List<(SceneObject Part, Quaternion StartRotation, Func<float, float, Quaternion> GetRotation)> parts = [];
     ModelView model = null!;
 
     static float CurrentHours => (float)World.Current.Clock.GetLocalNow().TimeOfDay.TotalHours;
 
+    /// <param name="angle">The angle in radians.</param>
     static Quaternion RotateAround(Vector3 axis, float angle) => Quaternion.CreateFromAxisAngle(axis, angle);
+
+    /// <summary>Returns the angle of an auctioneer's gavel. It strikes three times every seven seconds.</summary>
+    static float GetGavelAngle(float time)
+    {
+        const float secondsPerStrike = 0.7f;
+        var secondsSinceFirstStrike = time % 7;
+        return secondsSinceFirstStrike < 2.1f ? MathF.Sin(secondsSinceFirstStrike / secondsPerStrike % 1 * MathF.PI) * 0.3f : 0;
+    }
 
     /// <summary>Adds this component to a model, but only if the model has moving parts.</summary>
     public static void AddToModel(ModelView model)
@@ -47,20 +55,31 @@ public sealed class MovingPartAnimator : Component
         model.Object.Add<MovingPartAnimator>(animator =>
         {
             animator.model = model;
-            foreach (var part in model.Model.Parts)
-                if (FindMotion(part.Name) is { } getRotation && model.FindPart(part.Name) is { } found)
-                    animator.parts.Add((found, found.LocalRotation, getRotation));
+            animator.FindMovingParts();
         });
     }
 
+    void FindMovingParts()
+    {
+        foreach (var modelPart in model.Model.Parts)
+        {
+            var getRotation = FindMotion(modelPart.Name);
+            if (getRotation is not null && model.FindPart(modelPart.Name) is { } part)
+                parts.Add((part, part.LocalRotation, getRotation));
+        }
+    }
+
+    /// <summary>Returns the function that rotates this part of a model, or null if the part doesn't move.</summary>
     static Func<float, float, Quaternion>? FindMotion(string partName) =>
-        Array.Find(motions, motion => partName.StartsWith(motion.Name, StringComparison.Ordinal)).Turn;
+        Array.Find(motions, motion => partName.StartsWith(motion.NameStart, StringComparison.Ordinal)).GetRotation;
 
     protected override void OnStep()
     {
+        // broken buildings and those that need maintenance have another look
         if (model.Look != ModelLook.Normal)
             return;
 
+        // start again after two hours, because a float is too imprecise for smooth movements when the game has been running for days
         var time = (float)(World.Time.ScaledSeconds % 7200);
         for (var index = 0; index < parts.Count; index++)
         {

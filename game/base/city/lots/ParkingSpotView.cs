@@ -264,7 +264,7 @@ public class ParkingSpotView : Component
     /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()
     {
-        Send(new TriggerChangeSecondaryVirtualCamera());
+        HelperCore.ReturnToMainCamera();
         Send(new TriggerChangePage(CityPages.Main));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }

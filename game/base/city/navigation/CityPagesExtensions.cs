@@ -17,7 +17,7 @@ public static class CityPagesExtensions
             }
 
             HelperCity.GoToCityPage();
-            OpenPopup(pageName);
+            OpenPopup(ComingSoonPopup.PageName);
         }
 
         /// <summary>Opens a popup. If the popup doesn't exist yet, shows the "coming soon" popup instead.</summary>

@@ -5,10 +5,14 @@ public static partial class HelperCity
     /// <summary>Seconds for which the city ignores taps after opening a page that has nothing to load.</summary>
     const float EmptyPageSeconds = 0.4f;
 
+    /// <summary>Returns whether buildings of this type have a page inside.</summary>
     public static bool IsBuildingEnterable(BuildingType buildingType) =>
         buildingType is not (BuildingType.DECORATION or BuildingType.PLAYER_HOUSE or BuildingType.RENT_HOUSE);
 
-    /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
+    /// <summary>
+    /// Returns the name of the page that opens when the player enters the building. If the settings of the building are incomplete, returns the name that
+    /// belongs to its type.
+    /// </summary>
     public static string GetPageBuilding(SettingsBuildingScriptable building, DatabaseBuildingsScriptable database)
     {
         try
@@ -26,10 +30,14 @@ public static partial class HelperCity
     /// <param name="cameraTime">How many seconds the camera takes to move to the building.</param>
     public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
-        if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))
+        var building = city.SelectedBuilding;
+        if (building is null || !IsBuildingEnterable(building.GetBuildingType()))
+        {
             Log.Error("Error: can't enter in a decoration building");
-        else
-            World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
+            return;
+        }
+
+        World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
     }
 
     static IEnumerator AnimateEntering(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
@@ -38,18 +46,22 @@ public static partial class HelperCity
         doingFeedback.SetDoingFeedback(true);
         try
         {
+            // hide the city's page while the camera moves
             ChangePage("");
             yield return new WaitUntil(() => building.IsDestroyed || building.IsBuildingLoaded());
+
             var hasArrived = false;
-            Send(new TriggerChangeSecondaryVirtualCamera(building.modelComponent?.buildingCamera, () => hasArrived = true, cameraTime, new Vector2(0.5f)));
+            var screenCentre = new Vector2(0.5f);
+            Send(new TriggerChangeSecondaryVirtualCamera(building.modelComponent?.buildingCamera, () => hasArrived = true, cameraTime, screenCentre));
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
 
             // the selection may have changed during the camera movement; restore it, because the page that opens next shows the selected building
             if (city.SelectedBuilding != building)
-                city.SetSelectedBuilding(building, true);
+                city.SetSelectedBuilding(building, changeCityStatus: true);
             ChangePage(building.GetBuildingPage());
+
             if (city.selectedBuildingIsLoading)
                 yield return new WaitWhile(() => city.selectedBuildingIsLoading);
             else

@@ -3,7 +3,8 @@ namespace Vantor.Helper;
 /// <summary>Takes the player to buildings, lots and other places in the city.</summary>
 public static partial class HelperCity
 {
-    const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
+    /// <summary>How long a closed menu remains visible.</summary>
+    const int RadialMenuFadeMilliseconds = 400, ListFadeMilliseconds = 200;
 
     static bool IsVisiting => GameData.Player.isVisitingCity;
 
@@ -19,22 +20,33 @@ public static partial class HelperCity
     /// <summary>
     /// Returns whether the player is inside a building of this type. Buildings without a type of their own are found by their id, such as "lighthouse_path".
     /// </summary>
-    public static bool IsPlayerInside(BuildingType type, string buildingPath = "") =>
-        GameData.Pages.currentPage != CityPages.Main
-        && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, buildingPath));
+    public static bool IsPlayerInside(BuildingType type, string buildingPath = "")
+    {
+        if (GameData.Pages.currentPage == CityPages.Main)
+            return false;
+
+        var openMenus = World.Current.Scenes.FindAll<BaseBuildingMenu>();
+        return openMenus.Exists(menu => menu.buildingType == type && menu.buildingPath == buildingPath);
+    }
 
     /// <summary>Runs an action in the city. If the player is in a building's 3D room, takes the player back to the city first.</summary>
     public static void RunInCity(Action action)
     {
-        if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } roomMenu)
+        var roomMenu = IsOnCityBuilding() ? null : FindMenuOfRoom();
+        if (roomMenu is null)
         {
             action();
             return;
         }
 
+        // the room's menu sends this event when the city is visible again
         EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => action());
         roomMenu.LeaveBuilding();
     }
+
+    /// <summary>Returns the menu of the 3D room that the player is in, or null if the player is in no room.</summary>
+    static BaseBuildingMenu? FindMenuOfRoom() =>
+        World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity);
 
     /// <summary>Whether the city is only shown for a moment, because the player is on the way from a building's 3D room to another place.</summary>
     public static bool IsPassingThroughCity => EventManager.Instance.HasOneTimeListener<TriggerActionBeforeCloseBuildingMenu>();
@@ -62,15 +74,25 @@ public static partial class HelperCity
     /// <param name="frameType">The type of vehicle that the workshop assembles. Only used for buildings of the type ASSEMBLE. NONE means VEHICLE.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
-        if (buildingType == BuildingType.ASSEMBLE
-            && GameData.City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
-            GoToBuilding(workshop, enterBuildingDirectly);
-        else if (buildingType != BuildingType.NONE)
-            RunAfterClosingPages(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
+        if (buildingType == BuildingType.NONE)
+            return;
+
+        if (buildingType == BuildingType.ASSEMBLE)
+        {
+            var assembledType = frameType == FrameType.NONE ? FrameType.VEHICLE : frameType;
+            var workshopId = GameData.City.GetAssembleBuildingViewByFrame(assembledType)?.GetPlayerBuildingId();
+            if (workshopId is not null)
+            {
+                GoToBuilding(workshopId, enterBuildingDirectly);
+                return;
+            }
+        }
+
+        RunAfterClosingPages(() => GoDirectlyTo(buildingType, moveCamera: true, enterBuildingDirectly));
     }
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) =>
-        RunAfterClosingPages(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
+        RunAfterClosingPages(() => GoDirectlyTo(playerBuildingId, moveCamera: true, enterBuildingDirectly));
 
     /// <summary>Takes the player into the building of the collections and opens the tab with this collection.</summary>
     public static void GoToCollection(CollectionData collection)
@@ -93,7 +115,7 @@ public static partial class HelperCity
     public static async Task GoToBuildingFromList(string playerBuildingId)
     {
         ChangePage(CityPages.Transition);
-        await Wait.Milliseconds(ListMilliseconds);
+        await Wait.Milliseconds(ListFadeMilliseconds);
         GoToBuilding(playerBuildingId);
     }
 
@@ -102,10 +124,11 @@ public static partial class HelperCity
     /// </summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
-        if (GameData.City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
-            GoToBuilding(id, enterBuildingDirectly);
+        var building = GameData.City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true);
+        if (building?.GetPlayerBuildingId() is { } playerBuildingId)
+            GoToBuilding(playerBuildingId, enterBuildingDirectly);
         else
-            GoToAnyLot(true);
+            GoToAnyLot(moveCamera: true);
     }
 
     /// <summary>Called when the player leaves a building's page. Takes the player to another building if this action requests it.</summary>
@@ -115,12 +138,14 @@ public static partial class HelperCity
             GoToBuildingByPath(action.parameterString);
     }
 
+    /// <summary>Opens a building of this type. The player must already see the city.</summary>
     public static void GoDirectlyTo(BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly)
     {
         ChangePage(CityPages.Transition);
         Send(new TriggerOpenBuilding(buildingType, moveCamera, enterBuildingDirectly));
     }
 
+    /// <summary>Opens the building with this id. The player must already see the city.</summary>
     public static void GoDirectlyTo(string playerBuildingId, bool moveCamera, bool openBuildingDirectly)
     {
         ChangePage(CityPages.Transition);
@@ -138,16 +163,19 @@ public static partial class HelperCity
 
     // --- lots
 
+    /// <summary>Takes the player to the city and opens a lot there, as if the player had tapped it.</summary>
     public static void GoToLot(string lotId, bool moveCamera) => RunWithCityVisible(() =>
     {
         ChangePage("");
         Send(new TriggerOpenLot(lotId, moveCamera));
     });
 
+    /// <summary>Takes the player to a lot where something can be built. Does nothing if there is none.</summary>
     public static void GoToAnyLot(bool moveCamera)
     {
-        if (GetAnyLotId() is { Length: > 0 } lot)
-            GoToLot(lot, moveCamera);
+        var lotId = GetAnyLotId();
+        if (lotId.Length > 0)
+            GoToLot(lotId, moveCamera);
     }
 
     /// <summary>Shows whether a lot belongs to the player. Only logs a warning if the lot is null.</summary>
@@ -167,22 +195,32 @@ public static partial class HelperCity
         var city = GameData.PlayerCity;
         var emptyLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
-        return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
-            ?? ChooseRandom(emptyLots.FindAll(lot => GameData.PlayerStatus.CheckRequirements(lot.requirementsData)))?.id
-            ?? "";
+
+        var ownLot = emptyLots.Find(lot => city.HasLotSaveData(lot.id));
+        if (ownLot is not null)
+            return ownLot.id;
+
+        var lotsForSale = emptyLots.FindAll(lot => GameData.PlayerStatus.CheckRequirements(lot.requirementsData));
+        return ChooseRandom(lotsForSale)?.id ?? "";
     }
 
-    static T? ChooseRandom<T>(List<T> all) where T : class => all.Count == 0 ? null : all[World.Current.Random.Next(all.Count)];
+    /// <summary>Returns a random element, or null if the list is empty.</summary>
+    static T? ChooseRandom<T>(List<T> list) where T : class => list.Count == 0 ? null : list[World.Current.Random.Next(list.Count)];
 
     // --- parking spots
 
+    /// <summary>Takes the player to an empty parking spot. If the player has none, goes to one that the player can buy.</summary>
     public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) =>
-        RunWithCityVisible(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+        RunWithCityVisible(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), moveCamera: true)));
 
     public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
 
-    static string GetParkingSpotId(FrameType frameType) =>
-        GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
+    /// <summary>Returns the id of an empty parking spot or, if the player has none, of one for sale. Empty if there is neither.</summary>
+    static string GetParkingSpotId(FrameType frameType)
+    {
+        var emptySpotId = GetAnyEmptySlotId(frameType);
+        return emptySpotId.Length > 0 ? emptySpotId : GetAnyAvaliableParkingSpot(frameType);
+    }
 
     /// <summary>Returns the id of the first empty parking spot of the player, or an empty string if there is none.</summary>
     /// <param name="frameType">The type of vehicle that fits the parking spot; NONE for any type.</param>
@@ -192,9 +230,15 @@ public static partial class HelperCity
         .FirstOrDefault(spot => spot is not null && AcceptsVehicle(spot, frameType))?.id ?? "";
 
     /// <summary>Returns the id of the first parking spot that the player can buy, or an empty string if there is none.</summary>
-    public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
-        AcceptsVehicle(spot, frameType) && !GameData.PlayerCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
-        && GameData.PlayerStatus.CheckRequirements(spot.requirements))?.id ?? "";
+    public static string GetAnyAvaliableParkingSpot(FrameType frameType)
+    {
+        var ownSpots = GameData.PlayerCity.parkingSpotsSaveData;
+        var spotForSale = Array.Find(ParkingSpots.parkingSpotsData, spot =>
+            AcceptsVehicle(spot, frameType)
+            && !ownSpots.Exists(ownSpot => ownSpot.id == spot.id)
+            && GameData.PlayerStatus.CheckRequirements(spot.requirements));
+        return spotForSale?.id ?? "";
+    }
 
     static CityParkingSpotsData ParkingSpots => GameData.Get<SettingsCityParkingSpotsScriptable>().Data;
 
@@ -205,27 +249,45 @@ public static partial class HelperCity
     /// <summary>Takes the player to a statue square without a statue. If there is none, only moves the camera to a random statue square.</summary>
     public static void GoToEmptyOrRandomSquareStatue(bool enterBuildingDirectly)
     {
-        if (GetEmptySquareStatue() is { Length: > 0 } empty)
-            GoToBuilding(empty, enterBuildingDirectly);
-        else if (GetRandomSquareStatue() is { Length: > 0 } any && GameData.City.GetBuildingViewByPlayerBuildingId(any) is { } square)
+        var emptySquareId = GetEmptySquareStatue();
+        if (emptySquareId.Length > 0)
+        {
+            GoToBuilding(emptySquareId, enterBuildingDirectly);
+            return;
+        }
+
+        var occupiedSquareId = GetRandomSquareStatue();
+        if (string.IsNullOrEmpty(occupiedSquareId))
+            return;
+
+        var square = GameData.City.GetBuildingViewByPlayerBuildingId(occupiedSquareId);
+        if (square is not null)
             RunWithCityVisible(() => HelperCore.GoToTarget(square.Object));
     }
 
+    /// <summary>Returns the id of a statue square without a statue, or an empty string if the player has none.</summary>
     public static string GetEmptySquareStatue() => GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
     /// <summary>
     /// Chooses one of the game's statue squares at random, and returns the id of the player's building there. Null if the player doesn't own the chosen square;
     /// empty if the game has no statue squares.
     /// </summary>
-    public static string? GetRandomSquareStatue() =>
-        ChooseRandom([.. GameData.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
-            ? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
-            : "";
+    public static string? GetRandomSquareStatue()
+    {
+        var allSquares = GameData.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE);
+        var chosenSquare = ChooseRandom([.. allSquares ?? []]);
+        if (chosenSquare is null)
+            return "";
+
+        return GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: chosenSquare.Data.id)?.playerBuildingId;
+    }
 
     // --- back to the city
 
+    /// <summary>Opens the main page of the city that is shown. This also closes other pages, and deselects the selected building or object.</summary>
     public static void GoToCityPage() => ChangePage(IsVisiting ? CityPages.VisitedCity : CityPages.Main);
 
+    /// <summary>Moves the camera back from a building, opens the city's main page, and then runs the callback.</summary>
     public static void ReturnCity(RuntimeCityReferencesScriptable references, Action? callback)
     {
         ReturnCameraToCity();
@@ -233,8 +295,10 @@ public static partial class HelperCity
         callback?.Invoke();
     }
 
+    /// <summary>Moves the camera back from the close-up of a building to the view of the whole city.</summary>
     public static void ReturnCameraToCity() => Send(new TriggerChangeSecondaryVirtualCamera());
 
+    /// <summary>Opens the main page of the player's city, where the player can do anything again.</summary>
     public static void ReturnToMainMenu(RuntimeCityReferencesScriptable references)
     {
         ChangePage(CityPages.Main);
@@ -249,5 +313,5 @@ public static partial class HelperCity
     }
 
     /// <summary>Waits long enough for a closed page or radial menu to disappear. Call this before taking the player to another place in the city.</summary>
-    public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
+    public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuFadeMilliseconds);
 }

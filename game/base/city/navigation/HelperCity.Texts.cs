@@ -7,10 +7,15 @@ public static partial class HelperCity
 {
     /// <summary>The colours of statues made of bronze, silver and gold.</summary>
     static readonly Colour[] statueColours =
-        [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
+    [
+        Colour.FromLinear(new(1, 0.510054f, 0.2130001f)),
+        Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)),
+        Colour.FromLinear(new(1, 0.682592f, 0)),
+    ];
 
     static readonly PictureStyle greyStyle = PictureStyle.Fit with { Greyness = 1 };
 
+    /// <param name="pathId">The id that all levels of the building share, such as "pawnshop_path".</param>
     static BuildingData? FindFirstLevel(string pathId) =>
         GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
@@ -18,8 +23,10 @@ public static partial class HelperCity
 
     public static string GetAddressableIdByPath(string pathId) => FindFirstLevel(pathId)?.addressableId ?? "";
 
+    /// <summary>Returns the name of a building in the player's language. Despite its name, this method changes nothing.</summary>
     public static string SetNameBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_name");
 
+    /// <summary>Returns the description of a building in the player's language. Despite its name, this method changes nothing.</summary>
     public static string SetDescriptionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_description");
 
     /// <summary>Returns the text that describes the building until it has been built or repaired.</summary>
@@ -42,8 +49,10 @@ public static partial class HelperCity
 
     // --- icons; the caller must release what it has loaded
 
+    /// <summary>For each image, the icon that it was last told to show. The icon may still be loading.</summary>
     static readonly ConditionalWeakTable<Image, AddressableAsset<Picture>> lastRequestedIcons = [];
 
+    /// <summary>Loads the icon of a building and shows it in the image.</summary>
     public static async Task<AddressableAsset<Picture>> LoadBuildingIcon(string addressableId, Image image)
     {
         var icon = new AddressableAsset<Picture>(GetIconBuildingPath(addressableId));
@@ -56,7 +65,8 @@ public static partial class HelperCity
     {
         lastRequestedIcons.AddOrUpdate(image, icon);
         var picture = await icon.Load();
-        if (lastRequestedIcons.TryGetValue(image, out var lastIcon) && lastIcon == icon)
+        var isStillWanted = lastRequestedIcons.TryGetValue(image, out var lastIcon) && lastIcon == icon;
+        if (isStillWanted)
             image.Picture = picture;
     }
 
@@ -75,12 +85,18 @@ public static partial class HelperCity
         return null;
     }
 
+    /// <summary>
+    /// Loads the icon of a statue and shows it in the image, coloured in bronze, silver or gold. Icons of Big Five collections keep their own colours.
+    /// </summary>
+    /// <param name="isBase">Whether to show the icon that only consists of the statue's pedestal.</param>
     public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId,
         Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
         await ShowIcon(icon, image);
-        if (collectionType != CollectionType.BIG_5 && statuesLevel >= 0)
+
+        var isMadeOfMetal = collectionType != CollectionType.BIG_5 && statuesLevel >= StatuesLevel.BRONZE;
+        if (isMadeOfMetal)
             SetStatueIconColor(image, statuesLevel);
         else
         {

@@ -3,6 +3,8 @@ namespace Vantor.Helper;
 /// <summary>Decides what menus show about a building's upgrade, and fills their rows.</summary>
 public static partial class HelperCity
 {
+    const int MaxShownRequirements = 2;
+
     /// <summary>Returns whether the player meets the requirements for the first level of this type of building.</summary>
     public static bool IsBuildingAvailable(BuildingType buildingType) =>
         GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
@@ -20,19 +22,34 @@ public static partial class HelperCity
         !IsVisiting && path?.Data.GetLastLevel()?.Data.level == currentLevel;
 
     /// <summary>Returns whether the player meets the requirements for the next level of the selected building.</summary>
-    public static bool GetHasMajorUpgradeNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status) =>
-        status is not null && selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
-        && status.CheckRequirements(next.requirementsData, GameData.PlayerCity);
+    public static bool GetHasMajorUpgradeNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status)
+    {
+        var nextLevel = selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding();
+        if (status is null || nextLevel is null)
+            return false;
+
+        return status.CheckRequirements(nextLevel.Data.requirementsData, GameData.PlayerCity);
+    }
 
     /// <summary>
     /// Returns whether the player can upgrade the selected building. For a small upgrade within the building's level, the player needs the money; for the next
     /// major level, the requirements must be met.
     /// </summary>
-    public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet) =>
-        status is not null && selected?.buildingSaveData is { } building && building.GetBuildingData() is { } level && level.GetNextLevelBuilding() is not null
-            && building.HasMinorsLevels() && !building.FullMinorLevels(0)
-                ? wallet?.CheckCosts(level.minorLevel!.costData) ?? false
-                : GetHasMajorUpgradeNotification(selected, status);
+    public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet)
+    {
+        if (status is null)
+            return false;
+
+        var building = selected?.buildingSaveData;
+        if (building?.GetBuildingData() is { } level && HasSmallUpgradeLeft(building, level))
+            return wallet is not null && wallet.CheckCosts(level.minorLevel!.costData);
+
+        return GetHasMajorUpgradeNotification(selected, status);
+    }
+
+    /// <summary>Returns whether small upgrades are missing that the building needs before it can reach its next major level.</summary>
+    static bool HasSmallUpgradeLeft(BuildingSaveData building, BuildingData level) =>
+        level.GetNextLevelBuilding() is not null && building.HasMinorsLevels() && !building.FullMinorLevels(minorIncreased: 0);
 
     /// <summary>Shows the costs of a building's level in the given rows. Each row shows only one currency.</summary>
     public static void FillUpgradeCosts(BuildingData level, CostBuildingView[] rows, bool canShowGoButton)
@@ -49,16 +66,19 @@ public static partial class HelperCity
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
         Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {
-        foreach (var requirement in level.requirementsData
-            .Where(static one => !GameData.PlayerStatus.CheckRequirement(one, GameData.PlayerCity)).Take(2))
+        var unmetRequirements = level.requirementsData
+            .Where(static requirement => !GameData.PlayerStatus.CheckRequirement(requirement, GameData.PlayerCity));
+        foreach (var requirement in unmetRequirements.Take(MaxShownRequirements))
             foreach (var row in rows)
                 row.FillRequirementView(requirement, showCurrentAmount: true, goToBuilding, canShowGoButton, goToBuildingDirectly);
     }
 
     // --- limits for buildings of the same type
 
+    /// <summary>Returns the limit with the smallest number of buildings.</summary>
     public static LimitsBuildingData? GetMinLimitBuildingData(LimitsBuildingData[] limits) => limits.MinBy(static limit => limit.amount);
 
+    /// <summary>Returns the limit with the next higher number of buildings, or null if there is none.</summary>
     public static LimitsBuildingData? GetNextLimitBuildingData(LimitsBuildingData current, LimitsBuildingData[] limits) =>
         Array.Find(limits, limit => limit.amount > current.amount);
 }

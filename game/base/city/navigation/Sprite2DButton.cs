@@ -21,7 +21,11 @@ public class Sprite2DButton : Component
 
     public void OnPointerClick()
     {
-        if (Enabled && interactable && !InteractionManager.Instance.IsBlocked(Object) && referenceTransition is null or { hasEntered: true } && IsCameraReady())
+        var isHidden = referenceTransition is { hasEntered: false };
+        if (!Enabled || !interactable || isHidden)
+            return;
+
+        if (!InteractionManager.Instance.IsBlocked(Object) && IsCameraReady())
             onClick.Invoke();
     }
 
@@ -29,6 +33,7 @@ public class Sprite2DButton : Component
     {
         if (!checkCityBuildingCameraState)
             return true;
+
         var state = runtimeCityCameraStateScriptable.Value.Data.GetCameraState();
         return useUnlock ? state == unlockInCameraState : state != lockInCameraState;
     }

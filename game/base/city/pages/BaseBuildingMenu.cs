@@ -29,30 +29,48 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     protected static DatabaseBuildingsScriptable BuildingDatabase => GameData.Get<DatabaseBuildingsScriptable>();
 
-    /// <summary>Loads the page's content before the page is shown, usually from the server.</summary>
+    /// <summary>
+    /// Called each time the player enters the building, before the page is shown. An override requests the data that <see cref="FillMenu"/> needs, usually from
+    /// the server. The page appears when the returned task has finished. If the task fails, the player returns to the city.
+    /// </summary>
     public abstract Task Load();
 
+    /// <summary>Called each time the page appears, after <see cref="Load"/> has finished. An override shows the loaded data on the page.</summary>
     public abstract void FillMenu();
 
-    /// <summary>Returns the first building of this type in the city that is shown. Null if there is none.</summary>
-    protected virtual BuildingSaveData? GetBuilding(BuildingType type) =>
-        type == BuildingType.NONE && buildingPath.Length == 0 ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type, buildingPath: buildingPath);
+    /// <summary>
+    /// Returns the first building of this type in the city that is shown. Null if there is none. Override this method if the player can have several buildings
+    /// of the type, so that it returns the one whose page is open.
+    /// </summary>
+    protected virtual BuildingSaveData? GetBuilding(BuildingType type)
+    {
+        var isBuildingUnknown = type == BuildingType.NONE && buildingPath.Length == 0;
+        return isBuildingUnknown ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type, buildingPath: buildingPath);
+    }
 
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
 
     /// <summary>Sets the building for which this page is shown.</summary>
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, this is the building's id without "_path", such
     /// as "lighthouse".</param>
-    public void SetBuilding(BuildingType type, string variant) =>
-        (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
+    public void SetBuilding(BuildingType type, string variant)
+    {
+        buildingType = type;
+        buildingPath = type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "";
+    }
 
     /// <param name="scene">The name of the scene that is unloaded when the player returns to the city.</param>
     public void SetUnload(string scene) => unloadScene = scene;
 
-    /// <summary>Closes the page by leaving the building. Menus with several pages override this method to return to the previous page first.</summary>
+    /// <summary>
+    /// Called when the player taps the back button. Leaves the building. Menus with several pages override this method to return to the previous page first.
+    /// </summary>
     public virtual void Close() => LeaveBuilding();
 
-    /// <summary>Leaves the building and returns to the city, whatever page is open inside.</summary>
+    /// <summary>
+    /// Leaves the building and returns to the city, whatever page is open inside. An override can first finish what the player has begun, and then calls this
+    /// base method.
+    /// </summary>
     public virtual void LeaveBuilding()
     {
         if (fromOutCity)
@@ -63,18 +81,27 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
             CloseWithoutFade();
     }
 
+    /// <summary>Shows the city immediately, without an animation that covers the screen.</summary>
     protected virtual void CloseWithoutFade()
     {
         HelperCity.GoToCityPage();
         SendActionBeforeClose();
     }
 
+    /// <summary>
+    /// Reports that the player is back in the city. This also starts the action that was to run after leaving the building, such as going to another one.
+    /// </summary>
     protected static void SendActionBeforeClose() => Send(new TriggerActionBeforeCloseBuildingMenu());
 
+    /// <summary>
+    /// Called each time the page disappears. Moves the camera back from the building. An override hides or resets what <see cref="FillMenu"/> has shown, and
+    /// also calls this base method.
+    /// </summary>
     public virtual void Exit() => BackOriginalZoom();
 
-    protected virtual void BackOriginalZoom() => Send(new TriggerChangeSecondaryVirtualCamera());
+    protected virtual void BackOriginalZoom() => HelperCore.ReturnToMainCamera();
 
+    /// <summary>Returns to the city behind an animation of closing gates.</summary>
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 
     /// <summary>Returns from the building's own scene to the city's scene. Does nothing if this has already begun.</summary>
@@ -82,10 +109,12 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     {
         if (isGoingToCity)
             return;
+
         isGoingToCity = true;
         CloseGates(GoToCityAfterTransition).Forget();
     }
 
+    /// <summary>Covers the screen with closing gates, and then runs the action.</summary>
     static async Task CloseGates(Action onClosed)
     {
         HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
@@ -93,6 +122,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         onClosed();
     }
 
+    /// <summary>Called while closed gates cover the screen. Opens the city's page behind them, and then opens the gates.</summary>
     protected virtual void CloseAfterTransition()
     {
         HelperCity.GoToCityPage();
@@ -107,6 +137,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         onOpened();
     }
 
+    /// <summary>Called while closed gates cover the screen. Replaces the building's scene by the city's scene.</summary>
     protected virtual void GoToCityAfterTransition()
     {
         Send(new TriggerUnloadScene(unloadScene, LoadingScreenType.GATE_TRANSITION, changeScenes: false));
@@ -116,14 +147,18 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         Send(load);
     }
 
-    /// <summary>Adds an action that runs when the city's scene has been loaded. This page has been destroyed by then, so the action must not use it.</summary>
-    protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => RunAfterCityLoad(load, static () => { });
+    /// <summary>
+    /// Called before the city's scene is loaded. An override calls <see cref="RunAfterCityLoad"/> with an action for the time after that. This page has been
+    /// destroyed by then, so the action must not use it.
+    /// </summary>
+    protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => RunAfterCityLoad(load, onCityShown: static () => { });
 
+    /// <summary>Opens the gates when the city's scene has been loaded, and then runs the action.</summary>
     protected static void RunAfterCityLoad(TriggerLoadScene load, Action onCityShown)
     {
-        load.OnCompleteOperation += () => Finish().Forget();
+        load.OnCompleteOperation += () => ShowCity().Forget();
 
-        async Task Finish()
+        async Task ShowCity()
         {
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);

@@ -15,13 +15,18 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     UpgradingBuildingData UpgradingBuilding => runtimeUpgradingBuilding.Value.Data;
 
     /// <summary>Whether leaving this page completes an upgrade of the building.</summary>
-    bool CompletesUpgradeOnLeave => UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
+    bool CompletesUpgradeOnLeave => MustCompleteUpgrade(UpgradingBuilding);
 
+    static bool MustCompleteUpgrade(UpgradingBuildingData upgrading) => upgrading is { buildingSaveData: not null, forceUpgrade: true };
+
+    /// <summary>
+    /// Called each time the page appears. Shows the building's level, and the button for its upgrade or its benefits. An override calls this base method first.
+    /// </summary>
     public override void FillMenu()
     {
-        if (upgradeButton is { } button && button.Get<UpgradeBuildingNotification>() is null)
-            button.AddUpgradeBadge();
-        if (GetBuilding(buildingType) is not { } building)
+        AddUpgradeBadgeOnce();
+        var building = GetBuilding(buildingType);
+        if (building is null)
             return;
 
         levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
@@ -30,18 +35,29 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
         SetUpgradeButton(path, building.level);
     }
 
+    void AddUpgradeBadgeOnce()
+    {
+        var hasBadge = upgradeButton?.Get<UpgradeBuildingNotification>() is not null;
+        if (!hasBadge)
+            upgradeButton?.AddUpgradeBadge();
+    }
+
+    /// <summary>Shows the button for the building's benefits if the building has reached its highest level.</summary>
     public void SetBenefitsButton(SettingsData.SettingsBuildingPathScriptable? path, int level) =>
         benefitsButton?.SetActive(HelperCity.ShouldShowBenefitsButton(path, level));
 
+    /// <summary>Shows the upgrade button if the building has a higher level.</summary>
     public void SetUpgradeButton(SettingsData.SettingsBuildingPathScriptable? path, int level) =>
         upgradeButton?.SetActive(HelperCity.ShouldShowUpgradeButton(path, level));
 
+    /// <summary>Opens the popup with the building's next level. If the player starts the upgrade there, the popup also takes the player to the city.</summary>
     public virtual void OpenUpgradeView()
     {
         UpgradingBuilding.SetSelectedSaveBuilding(GetBuilding(buildingType), LeaveBuilding, previousPageUpgrade);
         CityPages.OpenPopup(CityPages.UpgradePopup);
     }
 
+    /// <summary>Opens the same popup as the upgrade button. At the highest level, it only shows the building's benefits.</summary>
     public void OpenBenefitView() => OpenUpgradeView();
 
     protected override void CloseWithoutFade()
@@ -54,25 +70,25 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void CloseAfterTransition()
     {
-        if (!CompletesUpgradeOnLeave)
-        {
+        if (CompletesUpgradeOnLeave)
+            OpenGates(CompleteUpgrade).Forget();
+        else
             base.CloseAfterTransition();
-            return;
-        }
 
-        OpenGates(static () =>
+        static void CompleteUpgrade()
         {
             HelperCity.TriggerCompleteUpgrade();
             SendActionBeforeClose();
-        }).Forget();
+        }
     }
 
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
     {
+        // read the property now, because this page is destroyed before the action runs
         var upgrading = UpgradingBuilding;
-        RunAfterCityLoad(load, () =>
+        RunAfterCityLoad(load, onCityShown: () =>
         {
-            if (upgrading is { buildingSaveData: not null, forceUpgrade: true })
+            if (MustCompleteUpgrade(upgrading))
                 HelperCity.TriggerCompleteUpgrade();
         });
     }

@@ -3,15 +3,20 @@ namespace Vantor;
 /// <summary>Base class of checks whether a building's workers are doing a certain activity. Each feature has subclasses for its building.</summary>
 public abstract class BaseBuildingActivityComponent : Component
 {
+    /// <summary>The activity that this component checks.</summary>
     public BuildingActivity buildingActivity;
 
+    /// <summary>Returns whether the building's workers are doing <see cref="buildingActivity"/> now.</summary>
     public abstract bool CheckActivity();
 }
 
 /// <summary>Checks whether a building's workers are busy, and shows the result above the building in the city.</summary>
 public class BuildingActivityCheckerComponent : Component
 {
+    /// <summary>Whether to check again whenever the game has loaded data in advance.</summary>
     public bool checkOnLoadedEndpoints;
+
+    /// <summary>Whether to check again after each request to one of the endpoints in <see cref="enpointsList"/>.</summary>
     public bool checkOnLoadedRuntimeEndpoints;
     public List<EndpointType> enpointsList = [];
     public BuildingView? buildingView;
@@ -24,27 +29,37 @@ public class BuildingActivityCheckerComponent : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerChangePage>(change => CheckIf(change.pageState == CityPages.Main));
-        listeners.Add<OnLoadedEndpoints>(_ => CheckIf(checkOnLoadedEndpoints));
-        listeners.Add<OnWebRequestCompleted>(completed => CheckIf(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint)));
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == CityPages.Main)
+                CheckActiveNotification();
+        });
+        listeners.Add<OnLoadedEndpoints>(_ =>
+        {
+            if (checkOnLoadedEndpoints)
+                CheckActiveNotification();
+        });
+        listeners.Add<OnWebRequestCompleted>(completed =>
+        {
+            if (checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint))
+                CheckActiveNotification();
+        });
         listeners.Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void CheckIf(bool shouldCheck)
-    {
-        if (shouldCheck)
-            CheckActiveNotification();
-    }
-
     public void SetBuildingView(BuildingView view) => buildingView = view;
 
     public BuildingActivity GetActiveBuildingActivity() => activeBuildingActivity;
 
+    /// <summary>
+    /// Finds out what the building's workers are doing, and shows it above the building. If the building's model isn't loaded yet, waits for it first.
+    /// </summary>
     public void CheckActiveNotification()
     {
-        if (buildingView.NullIfDestroyed() is not { } view)
+        var view = buildingView.NullIfDestroyed();
+        if (view is null)
             return;
 
         if (view.modelComponent.NullIfDestroyed() is null)
@@ -55,7 +70,8 @@ public class BuildingActivityCheckerComponent : Component
 
         try
         {
-            activeBuildingActivity = Array.Find(baseBuildingsActivityComponent, Succeeds)?.buildingActivity ?? BuildingActivity.NONE;
+            var successfulCheck = Array.Find(baseBuildingsActivityComponent, Succeeds);
+            activeBuildingActivity = successfulCheck?.buildingActivity ?? BuildingActivity.NONE;
             view.SetBuildingActivity(activeBuildingActivity);
         }
         catch (Exception failure)
@@ -74,8 +90,12 @@ public class BuildingActivityCheckerComponent : Component
     /// Returns whether a check succeeds. A check for idle workers always fails during a tutorial.
     /// A check for busy workers always succeeds in the cities of other players.
     /// </summary>
-    static bool Succeeds(BaseBuildingActivityComponent check) =>
-        !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
-        && (check.CheckActivity()
-            || check.buildingActivity == BuildingActivity.WORKING && GameData.Player.isVisitingCity);
+    static bool Succeeds(BaseBuildingActivityComponent check)
+    {
+        if (check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
+            return false;
+
+        return check.CheckActivity()
+            || check.buildingActivity == BuildingActivity.WORKING && GameData.Player.isVisitingCity;
+    }
 }

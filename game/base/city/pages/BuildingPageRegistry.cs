@@ -22,7 +22,11 @@ public static class BuildingPageRegistry
             AddPageToMenu<UIPage>(menu);
             return menu.Object;
         });
-        ScenePages.AddPage(world, new(name, canvas => canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
+        ScenePages.AddPage(world, new(name, AddEmptyPage));
+
+        // the page creates its content from the template each time it opens
+        UIBasePage AddEmptyPage(SceneObject canvas) =>
+            canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name);
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>

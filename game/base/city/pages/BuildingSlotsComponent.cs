@@ -17,55 +17,81 @@ public class BuildingSlotsComponent : Component
 
     public void InitializeRentSlot(Action<OnShowAdEnd> callback) => rentSlot?.InitializeSlot(callback);
 
+    /// <summary>Returns how many slots the building has at this level, if the player has bought them all.</summary>
     int GetSlotCount(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
     /// <summary>Shows the slots that the player can buy at the building's current level. The player must buy them one after another.</summary>
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
-        var currentSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var slotsToBuy = currentSlots - GetSlotCount(path.Data.GetFirstLevel()) - boughtSlots;
-        for (var position = Math.Max(0, slotsToBuy); position < purchasableSlots.Count; position++)
+        var availableSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var freeSlots = GetSlotCount(path.Data.GetFirstLevel());
+        var slotsForSale = availableSlots - freeSlots - boughtSlots;
+
+        for (var position = Math.Max(0, slotsForSale); position < purchasableSlots.Count; position++)
             purchasableSlots[position].ShowSlot(false);
-        for (var position = 0; position < slotsToBuy; position++)
+
+        for (var position = 0; position < slotsForSale; position++)
         {
-            var number = boughtSlots + position + 1;
+            var slotNumber = boughtSlots + position + 1;
+            var price = Array.Find(prices, one => one.slotNumber == slotNumber)!.price;
             var slot = GetOrCreateSlot(purchasableSlots, purchasableSlotPrefab, position);
-            slot.InitializeSlot(Array.Find(prices, price => price.slotNumber == number)!.price, buyCallback, canPurchase: position == 0);
+            slot.InitializeSlot(price, buyCallback, canPurchase: position == 0);
             slot.Object.SetAsLastSibling();
         }
     }
 
+    /// <summary>Shows the slot that the player can rent, unless the player has already rented the highest possible number.</summary>
     public void CheckRentSlot(int rentalSlotsLimit, int amountRentedSlots)
     {
-        rentSlot?.ShowSlot(rentalSlotsLimit - amountRentedSlots >= 1);
+        rentSlot?.ShowSlot(amountRentedSlots < rentalSlotsLimit);
         rentSlot?.Object.SetAsLastSibling();
     }
 
     /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        var currentSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - Math.Max(currentSlots, GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots);
+        var availableSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
+        var unlockedSlots = Math.Max(availableSlots, ownSlots);
+        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - unlockedSlots;
+
         for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
-        var shownSlots = new List<LockedSlot>();
-        for (var level = path.Data.GetLastLevel()?.Data.level ?? 0; level >= building.level && shownSlots.Count < slotsToShow; level--)
+
+        var shownCount = 0;
+        foreach (var level in GetUnlockingLevels(path, building.level).Take(slotsToShow))
         {
-            if (path.Data.GetSettingsBuildingByLevel(level) is not { } settings || path.Data.GetSettingsBuildingByLevel(level - 1) is not { } previousLevel)
-                continue;
-            for (var count = GetSlotCount(settings) - GetSlotCount(previousLevel); count > 0 && shownSlots.Count < slotsToShow; count--)
-            {
-                var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, shownSlots.Count);
-                slot.InitializeSlot(settings.Data.GetBuildingLocalizedName(), level, openUpgrade);
-                shownSlots.Add(slot);
-            }
+            var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, shownCount);
+            slot.InitializeSlot(level.Data.GetBuildingLocalizedName(), level.Data.level, openUpgrade);
+            shownCount++;
         }
 
-        for (var position = shownSlots.Count - 1; position >= 0; position--)
-            shownSlots[position].Object.SetAsLastSibling();
+        // the highest level was filled in first, but must be at the end of the row
+        for (var position = shownCount - 1; position >= 0; position--)
+            lockedSlots[position].Object.SetAsLastSibling();
     }
 
+    /// <summary>
+    /// Returns the level that unlocks each slot, from the highest level down to the current one. A level with two new slots is returned twice.
+    /// </summary>
+    IEnumerable<SettingsBuildingScriptable> GetUnlockingLevels(SettingsBuildingPathScriptable path, int currentLevel)
+    {
+        var highestLevel = path.Data.GetLastLevel()?.Data.level ?? 0;
+        for (var number = highestLevel; number >= currentLevel; number--)
+        {
+            var level = path.Data.GetSettingsBuildingByLevel(number);
+            var previousLevel = path.Data.GetSettingsBuildingByLevel(number - 1);
+            if (level is null || previousLevel is null)
+                continue;
+
+            var newSlots = GetSlotCount(level) - GetSlotCount(previousLevel);
+            for (var index = 0; index < newSlots; index++)
+                yield return level;
+        }
+    }
+
+    /// <summary>Returns the slot at a position in the list. If it is the first position after the end, adds a new slot there.</summary>
     T GetOrCreateSlot<T>(List<T> slots, PooledTemplate<T> template, int position) where T : Component
     {
         if (position == slots.Count)

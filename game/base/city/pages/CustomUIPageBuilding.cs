@@ -15,21 +15,27 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
 
     public override void DoPageOpen()
     {
-        if (City.SelectedBuilding is { } building)
-            lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
-        else if (lastPlayerBuildingId.Length > 0)
+        // without a selected building, the player returns to this page from another one
+        var isReturning = City.SelectedBuilding is null && lastPlayerBuildingId.Length > 0;
+        if (isReturning)
         {
-            isPageEnabled = false;
-            PagesDelay.SetNotPagesDelay();
-
-            // the player returns to this page from another one: select the previous building again, which also opens this page again
-            Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
+            SelectLastBuildingAgain();
             return;
         }
 
+        if (City.SelectedBuilding is { } building)
+            lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         if (!isPageEnabled)
             City.SetSelectedBuildingIsLoading(true);
         base.DoPageOpen();
+    }
+
+    /// <summary>Selects the building that this page showed when it was last open. This also opens this page again.</summary>
+    void SelectLastBuildingAgain()
+    {
+        isPageEnabled = false;
+        PagesDelay.SetNotPagesDelay();
+        Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
     }
 
     protected override async Task LoadPage()

@@ -17,14 +17,19 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     protected readonly SingleTaskRunner requestRunner = new();
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
+    protected override void OnCreated()
     {
-        if (request.runtimeItemData is { } item)
-            itemInfoView.FillView(item, onClose: request.onCloseCallback);
-    }).Add<OnUpgradeMinorBuilding>(_ => Refresh());
+        listeners.Add<TriggerItemInfoRequest>(request =>
+        {
+            if (request.runtimeItemData is { } item)
+                itemInfoView.FillView(item, onClose: request.onCloseCallback);
+        });
+        listeners.Add<OnUpgradeMinorBuilding>(_ => Refresh());
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Called each time the page appears. An override calls this base method first, and then shows the slots.</summary>
     public override void FillMenu()
     {
         base.FillMenu();
@@ -38,7 +43,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     /// <param name="adControlId">The ad that the player has watched for the slot; null if the player buys the slot.</param>
     protected abstract Task<bool> RequestNewSlot(string? adControlId);
 
-    /// <summary>Updates the page after the save data has changed.</summary>
+    /// <summary>Called when the building's slots or benefits may have changed. An override shows the current data on the page.</summary>
     public abstract void Refresh();
 
     /// <summary>Sets the row with the player's slots. Adds further slots at its end that the player can buy, rent or unlock.</summary>
@@ -46,7 +51,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     protected void SetSlotRow(RoomSlotRow slotRow, BenefitType benefit, string adLocation)
     {
         this.slotRow = slotRow;
-        slotsComponent = this.slotRow.SlotsParent.AddSlotsForSaleAndRent(benefit, adLocation);
+        slotsComponent = slotRow.SlotsParent.AddSlotsForSaleAndRent(benefit, adLocation);
     }
 
     /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>
@@ -66,15 +71,19 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     /// <param name="canShowRentSlot">Whether the row has space for a slot that the player can rent.</param>
     protected void ShowExtraSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
     {
-        if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
+        var building = GetBuilding(buildingType);
+        var path = building?.GetBuildingData()?.settingsBuildingPath;
+        if (building is null || path is null)
             return;
 
-        slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => AddNewSlot(null).Forget());
+        slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: () => AddNewSlot(adControlId: null).Forget());
         if (canShowRentSlot)
             slotsComponent.CheckRentSlot(rentalLimit, rentedSlots);
         slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, boughtSlots);
     }
 
+    /// <summary>Buys or rents another slot, and shows it on the page.</summary>
+    /// <param name="adControlId">The ad that the player has watched for the slot; null if the player buys the slot.</param>
     async Task AddNewSlot(string? adControlId)
     {
         var hasNewSlot = await requestRunner.RunUnlessBusy(() => RequestNewSlot(adControlId));
@@ -83,11 +92,16 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         if (IsDestroyed)
             return;
 
+        // also needed if the request has failed, because a slot is hidden while the player buys or rents it
         Refresh();
-
-        // scroll to the new slot, which may be partly outside the visible area
         if (hasNewSlot)
-            slotRow.ScrollToSlot(slotRow.SlotsParent.Children.Count(static place => place.IsActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1,
-                ScrollSeconds);
+            ScrollToLastOwnSlot();
+    }
+
+    /// <summary>Scrolls to the slot that was added last, because it may be partly outside the visible area.</summary>
+    void ScrollToLastOwnSlot()
+    {
+        var ownSlotCount = slotRow.SlotsParent.Children.Count(static child => child.IsActiveSelf && child.GetInBranch<SlotDropItem>() is not null);
+        slotRow.ScrollToSlot(ownSlotCount - 1, ScrollSeconds);
     }
 }

@@ -9,18 +9,20 @@ public static class RoomHeaderFactory
     /// <summary>The height of the header in interface units.</summary>
     public const float HeaderHeight = 60;
 
-    const float SignWidth = 356;
+    const float SignWidth = 356, UpgradeButtonWidth = 132;
 
     /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
     public static Text AddWorkerSpeechBubble(this SceneObject page, CharacterType speaker)
     {
-        const float face = 66, width = 470;
-        var bubble = page.AddChild("speech").PinAt(Anchor.TopLeft, size: new(width, 48),
-            offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderDistanceFromTop - 6));
+        const float portraitSize = 66, bubbleWidth = 470;
+        var rightEndOfSign = Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth;
+        var bubble = page.AddChild("speech").PinAt(Anchor.TopLeft, size: new(bubbleWidth, 48),
+            offset: new(rightEndOfSign + portraitSize, -HeaderDistanceFromTop - 6));
 
         // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
-        bubble.AddRoundPortrait(speaker, size: face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 10, 2));
+        bubble.AddRoundPortrait(speaker, size: portraitSize).PinAt(Anchor.Left, size: new(portraitSize), offset: new(-portraitSize + 10, 2));
+
         var text = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
@@ -31,28 +33,43 @@ public static class RoomHeaderFactory
     /// <summary>Adds the back button, and the sign with the building's name, its level and the upgrade button.</summary>
     public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
+        AddBackButton(menu, page);
+        AddSign(menu, page, buildingName);
+    }
+
+    static void AddBackButton(BaseUpgradeBuildingMenu menu, SceneObject page)
+    {
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
         back.Object.PinAt(Anchor.TopLeft, new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop))
             .Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
+    }
+
+    /// <summary>Adds the sign beside the back button. The menu fills in the building's level later.</summary>
+    static void AddSign(BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
+    {
         var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, HeaderHeight),
             offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
+
         var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
         title.PinAt(Anchor.Left, size: new(SignWidth - 150, 30), offset: new(Theme.SpacingM, 9));
+
         menu.levelText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         menu.levelText.PinAt(Anchor.Left, size: new(SignWidth - 150, 18), offset: new(Theme.SpacingM, -16));
-        menu.AddUpgradeButton(sign, 132, Theme.SpacingXS);
+
+        menu.AddUpgradeButton(sign, UpgradeButtonWidth, rightMargin: Theme.SpacingXS);
     }
 
     /// <summary>Adds the button that opens the building's upgrade. At the highest level, a button that opens the list of benefits takes its place.</summary>
     /// <param name="rightMargin">The distance between the button and the right end of the sign.</param>
     public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject headerSignboard, float buttonWidth, float rightMargin)
     {
-        menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Common, "upgrade_button"), menu.OpenUpgradeView);
-        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelFactory.GetCityText("benefits_title"), menu.OpenBenefitView);
+        menu.upgradeButton = AddButton(ButtonStyle.Accent, new(TextTables.Common, "upgrade_button"), menu.OpenUpgradeView);
+        menu.benefitsButton = AddButton(ButtonStyle.Navigation, CityPanelFactory.GetCityText("benefits_title"), menu.OpenBenefitView);
 
-        SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
+        // both buttons have the same place, because only one of them is visible at a time
+        SceneObject AddButton(ButtonStyle style, LocalizedText label, Action action) =>
             headerSignboard.AddActionButton(style, label, action, buttonWidth, Theme.MinTouchSize).Object
                 .PinAt(Anchor.Right, size: new(buttonWidth, Theme.MinTouchSize), offset: new(-rightMargin, 0));
     }

@@ -16,50 +16,60 @@ public static class RoomRegistry
         Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
-        var page = BuildingPageRegistry.GetPageName(type, variant);
-        var scene = GetSceneName(type, variant);
+        var pageName = BuildingPageRegistry.GetPageName(type, variant);
+        var sceneName = GetSceneName(type, variant);
         TRoom? room = null;
-        RegisterScene(world, scene, lighting, parent => room = buildRoom(parent));
-        ScenePages.AddPage(world, new(page, canvas => AddRedirectPage(canvas, scene, page)));
-        ScenePages.AddPage(world, new(page, canvas =>
+        RegisterScene(world, sceneName, lighting, parent => room = buildRoom(parent));
+
+        // there are two pages with this name: the one in the city loads the room's scene, and then opens the one in that scene
+        ScenePages.AddPage(world, new(pageName, canvas => AddRedirectPage(canvas, sceneName, pageName)));
+        ScenePages.AddPage(world, new(pageName, BuildMenuPage)
         {
-            var roomMenu = buildMenu(canvas, room!);
-            roomMenu.SetBuilding(type, variant);
-            roomMenu.fromOutCity = true;
-            roomMenu.SetUnload(scene);
-            return BuildingPageRegistry.AddPageToMenu<RoomPage>(roomMenu);
-        })
-        {
-            SceneName = scene,
+            SceneName = sceneName,
             KeepsTopBar = true,
         });
+
+        UIBasePage BuildMenuPage(SceneObject canvas)
+        {
+            var menu = buildMenu(canvas, room!);
+            menu.SetBuilding(type, variant);
+            menu.fromOutCity = true;
+            menu.SetUnload(sceneName);
+            return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
+        }
     }
 
     /// <summary>Adds a page without any content to the city. Opening this page loads another scene behind an animation of closing gates.</summary>
     public static UIBasePage AddRedirectPage(SceneObject canvas, string targetScene, string targetPage) =>
-        canvas.AddChild(targetScene).Add<CustomUIPageAnotherScene>(entrance =>
+        canvas.AddChild(targetScene).Add<CustomUIPageAnotherScene>(page =>
         {
-            entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-            entrance.targetPage = targetPage;
-            entrance.sceneName = targetScene;
-            entrance.unloadSceneNames = [GameSceneNames.City];
-            entrance.hasDelay = true;
-            entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+            page.targetPage = targetPage;
+            page.sceneName = targetScene;
+            page.unloadSceneNames = [GameSceneNames.City];
+            page.hasDelay = true;
+            page.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
         });
 
     /// <summary>Registers a 3D scene that the player sees instead of the city, such as the gallery. Its pages are registered separately.</summary>
-    public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent) =>
-        world.Scenes.Register(sceneName, _ =>
+    public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent)
+    {
+        world.Scenes.Register(sceneName, _ => BuildScene());
+
+        void BuildScene()
         {
             var room = new SceneObject(sceneName);
             room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
             buildContent(room);
+
+            // add the pages last, because they use the room's content
             room.Add<ScenePages>(pages =>
             {
                 pages.sceneName = sceneName;
                 pages.isSceneInsideBuilding = true;
             });
-        });
+        }
+    }
 
     /// <summary>Returns the name of the scene with the building's 3D room.</summary>
     public static string GetSceneName(BuildingType type, string variant = "") => BuildingPageRegistry.GetPageName(type, variant) + "_ROOM";

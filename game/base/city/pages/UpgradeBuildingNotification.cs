@@ -13,6 +13,6 @@ public class UpgradeBuildingNotification : Component
 
     protected override void OnEnabled() => CheckForUpgradeNotification();
 
-    void CheckForUpgradeNotification() => upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(
-        GameData.SelectedBuilding, GameData.PlayerStatus));
+    void CheckForUpgradeNotification() =>
+        upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(GameData.SelectedBuilding, GameData.PlayerStatus));
 }

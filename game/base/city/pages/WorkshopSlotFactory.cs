@@ -9,10 +9,14 @@ public static class WorkshopSlotFactory
     {
         var slot = AddEmptySlot(parent, "purchasable_slot");
         slot.AddIcon("plus", 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -16));
+
+        // shown if the player must buy another slot first
         var advice = AddSlotText(slot);
         advice.Localize(new(TextTables.Common, "buy_slot_before"));
+
         var buyButton = slot.AddCostButton("", width: SlotWidth - 14);
         buyButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
+
         var transition = slot.AddScaleTransition();
         return slot.Add<PurchasableSlot>(purchasable =>
         {
@@ -28,6 +32,7 @@ public static class WorkshopSlotFactory
         slot.AddIcon("lock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -18));
         var text = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
         text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 82), offset: new(0, 8));
+
         var transition = slot.AddScaleTransition();
         var locked = slot.Add<LockedSlot>(lockedSlot =>
         {
@@ -44,8 +49,10 @@ public static class WorkshopSlotFactory
         var slot = AddEmptySlot(parent, "rent_slot");
         slot.AddIcon("clock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -16));
         AddSlotText(slot).Localize(new(TextTables.Common, "rent_slot"));
+
         var adButton = slot.AddAdButton("", adLocation, SlotWidth - 14);
         adButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
+
         var transition = slot.AddScaleTransition();
         return slot.Add<RentSlot>(rentSlot =>
         {
@@ -55,19 +62,22 @@ public static class WorkshopSlotFactory
     }
 
     /// <summary>Adds further slots to the end of a row. The player can buy, rent or unlock these slots.</summary>
+    /// <param name="slotBenefit">The benefit of the building's levels that determines the number of slots.</param>
+    /// <param name="adLocation">The name of the ad that the player watches to rent a slot.</param>
     public static BuildingSlotsComponent AddSlotsForSaleAndRent(this SceneObject row, BenefitType slotBenefit, string adLocation)
     {
-        var rent = row.AddRentableSlot(adLocation);
+        var rentSlot = row.AddRentableSlot(adLocation);
         return row.Add<BuildingSlotsComponent>(slots =>
         {
             slots.slotBenefitType = slotBenefit;
             slots.slotsContent = row;
-            slots.rentSlot = rent;
+            slots.rentSlot = rentSlot;
             slots.purchasableSlotPrefab = PurchasableSlotTemplate;
             slots.lockedSlotPrefab = LockedSlotTemplate;
         });
     }
 
+    /// <summary>Adds a slot with a background, as large as an item's card.</summary>
     static SceneObject AddEmptySlot(SceneObject parent, string name)
     {
         var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);

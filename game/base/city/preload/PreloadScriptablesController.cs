@@ -5,56 +5,58 @@ public class PreloadScriptablesController : InitializationSystem
 {
     const float SecondsUntilRetry = 20;
 
+    /// <summary>The age at which data of the type <see cref="PreloadType.RepeatAfterTime"/> is loaded again.</summary>
     public int secondsToReload = 300;
 
-    /// <summary>
-    /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
-    /// </summary>
-    public Func<string, bool> hasAllStoriesInCatalog = static itemConfigId =>
-        GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
-        && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
-
     readonly RuntimePreloadScriptable runtimePreload = GameData.Get<RuntimePreloadScriptable>();
-    readonly RuntimePagesScriptable runtimePages = GameData.Get<RuntimePagesScriptable>();
-    readonly RuntimePlayerDataScriptable runtimePlayerData = GameData.Get<RuntimePlayerDataScriptable>();
     readonly Listeners listeners = new();
-
     readonly SingleTaskRunner reloading = new();
+
+    /// <summary>Whether all data has been requested once. Nothing is loaded again before that.</summary>
     bool loadedEndpoints;
 
     public PreloadPlan plan { private get; set; } = World.Current.GetSingleton<PreloadPlan>();
 
+    /// <summary>All data that is loaded in advance. Each entry is the data of one endpoint.</summary>
     List<PreloadEndpointData> Entries => runtimePreload.Data.preloadEndpointsData;
 
-    protected override void OnCreated() => listeners
-        .Add<TriggerChangePage>(change =>
+    protected override void OnCreated()
+    {
+        listeners.Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
-                RunAfterOneSecond(() => ReloadType(PreloadType.AlwaysReturnCityBuilding));
-        })
-        .Add<OnNewItemsInInventory>(found => RunAfterOneSecond(() => ReloadForNewItems(found.newItems)))
-        .Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData))
-        .Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
-        .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
-        .Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
-        .Add<OnUnlockFeature>(_ => LoadMissingEntries().Forget())
-        .Add<TriggerLoadAgainEndpoint>(command =>
+                RunAfterOneSecond(ReloadAfterReturnToCity);
+        });
+        listeners.Add<OnNewItemsInInventory>(found => RunAfterOneSecond(() => ReloadForNewItems(found.newItems)));
+
+        listeners.Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData));
+        listeners.Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData));
+        listeners.Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData));
+        listeners.Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData));
+
+        listeners.Add<OnUnlockFeature>(_ => LoadMissingEntries().Forget());
+        listeners.Add<TriggerLoadAgainEndpoint>(command =>
             ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isInBackground: true).Forget());
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Loads all data when the game starts. The other data waits until the mandatory data has been loaded.</summary>
     protected override async Task<bool> Initialize()
     {
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.EndpointsNeededByFeatures];
+
         await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        var otherEntries = await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
+
         loadedEndpoints = true;
-        SendLoadedEvent(loaded);
+        SendLoadedEvent(otherEntries);
         return true;
     }
 
+    /// <summary>Adds endpoints to the list of preloaded data, and loads their data at the same time.</summary>
     async Task<List<PreloadEndpointData>> LoadNewEntries(List<PreloadConfigData> endpoints)
     {
         var entries = endpoints.ConvertAll(static endpoint => new PreloadEndpointData(endpoint));
@@ -63,9 +65,10 @@ public class PreloadScriptablesController : InitializationSystem
         return entries;
     }
 
-    /// <summary>Loads several kinds of data at the same time. If one of them can't be loaded, logs the error and still loads the others.</summary>
+    /// <summary>Loads several kinds of data at the same time.</summary>
     static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
 
+    /// <summary>Loads one kind of data. An error is only logged, so that the game continues without this data.</summary>
     static async Task TryLoad(PreloadEndpointData entry)
     {
         try
@@ -78,14 +81,17 @@ public class PreloadScriptablesController : InitializationSystem
         }
     }
 
+    /// <summary>Informs the game that this data has been loaded, or that its loading has failed.</summary>
     void SendLoadedEvent(List<PreloadEndpointData> entries)
     {
         if (entries.Count > 0)
             Send(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
     }
 
-    bool CanLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
+    /// <summary>Returns whether the data may be loaded now. While the player visits another city, most data isn't loaded.</summary>
+    static bool CanLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !GameData.Player.isVisitingCity;
 
+    /// <summary>Loads all data again that fulfils a condition, at the same time.</summary>
     async Task ReloadEntries(Predicate<PreloadEndpointData> condition)
     {
         var entries = Entries.FindAll(entry => condition(entry) && CanLoad(entry));
@@ -93,10 +99,14 @@ public class PreloadScriptablesController : InitializationSystem
         SendLoadedEvent(entries);
     }
 
-    Task ReloadType(PreloadType type) => ReloadEntries(entry => entry.preloadConfigData.preloadType == type);
+    Task ReloadAfterReturnToCity() =>
+        ReloadEntries(static entry => entry.preloadConfigData.preloadType == PreloadType.AlwaysReturnCityBuilding);
 
+    /// <summary>Tries again to load the data that has never been loaded successfully.</summary>
     Task LoadMissingEntries() => loadedEndpoints ? ReloadEntries(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
 
+    /// <summary>Loads all data again that fulfils a condition, one after the other.</summary>
+    /// <param name="isInBackground">Whether the player sees neither a loading screen nor a message about a failure.</param>
     async Task ReloadOneByOne(Predicate<PreloadEndpointData> condition, bool isInBackground = false)
     {
         if (!loadedEndpoints)
@@ -104,12 +114,15 @@ public class PreloadScriptablesController : InitializationSystem
 
         foreach (var entry in Entries.FindAll(entry => condition(entry) && CanLoad(entry)))
         {
-            await (isInBackground ? SilentRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
+            if (isInBackground)
+                await SilentRequestScope.Run(() => TryLoad(entry));
+            else
+                await TryLoad(entry);
             SendLoadedEvent([entry]);
 
-            // if the background request has failed, the data is older than the request; load the data again later, because the player hasn't seen the failure
-            // and can't repeat the request
-            if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
+            // repeat a failed request in the background, because the player hasn't seen the failure and can't repeat it
+            var hasOldData = entry.sucessffulLoad && entry.lastLoaded < entry.lastRequested;
+            if (isInBackground && hasOldData)
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
     }
@@ -121,24 +134,44 @@ public class PreloadScriptablesController : InitializationSystem
         ReloadOneByOne(other => other == entry, isInBackground: true).Forget();
     }
 
+    /// <summary>Loads the data again that the page inside this building needs.</summary>
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissingEntries().Forget();
-        // featureName is the building's type. For a building without a type of its own, it is the building's id without "_path"
-        ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
-            && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
+        ReloadOneByOne(IsNeededByBuilding).Forget();
+
+        bool IsNeededByBuilding(PreloadEndpointData entry)
+        {
+            // this is the building's type or, for a building without a type of its own, its id without "_path"
+            var featureName = entry.preloadConfigData.featureName;
+            return featureName == building.buildingType.ToString()
+                || building.buildingConfigId.Equals($"{featureName}_path", StringComparison.OrdinalIgnoreCase);
+        }
     }
 
+    /// <summary>
+    /// Loads the collections and the catalog again if the player has got an item that can change them. If not, only reports them as loaded, so that badges for
+    /// the new items appear.
+    /// </summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        if (items.Exists(item => !hasAllStoriesInCatalog(item.itemConfigId)))
-            // reload the collections and the catalog in the background, so that no loading screen interrupts the player
-            return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
+        if (items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId)))
+            return ReloadOneByOne(DependsOnItems, isInBackground: true);
 
-        Send(new OnLoadedEndpoints([.. Entries
-            .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && CanLoad(entry))
-            .Select(static entry => entry.preloadConfigData.endpointType)]));
+        var unchangedEntries = Entries.Where(static entry => DependsOnItems(entry) && CanLoad(entry));
+        Send(new OnLoadedEndpoints([.. unchangedEntries.Select(static entry => entry.preloadConfigData.endpointType)]));
         return Task.CompletedTask;
+
+        static bool DependsOnItems(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated;
+    }
+
+    /// <summary>
+    /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
+    /// </summary>
+    static bool HasAllStoriesInCatalog(string itemConfigId)
+    {
+        var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);
+        return catalogEntry is not null && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
     }
 
     static void RunAfterOneSecond(Func<Task> reload)
@@ -154,8 +187,11 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (loadedEndpoints && !reloading.IsBusy && Entries.Count > 0 && HelperCore.IsFrameToUpdate()
-            && runtimePages.Data.currentPage == CityPages.Main && HasOutdatedEntry())
+        if (!loadedEndpoints || reloading.IsBusy || !HelperCore.IsFrameToUpdate())
+            return;
+
+        var isCityPageOpen = GameData.Pages.currentPage == CityPages.Main;
+        if (isCityPageOpen && HasOutdatedEntry())
             ReloadOutdatedEntries().Forget();
     }
 
@@ -167,8 +203,14 @@ public class PreloadScriptablesController : InitializationSystem
         return false;
     }
 
-    bool IsOutdated(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
-        && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && CanLoad(entry);
+    bool IsOutdated(PreloadEndpointData entry)
+    {
+        if (entry.preloadConfigData.preloadType != PreloadType.RepeatAfterTime || !CanLoad(entry))
+            return false;
+
+        var age = GameTimeController.GetServerCurrentTime() - entry.lastRequested;
+        return age?.TotalSeconds > secondsToReload;
+    }
 
     Task ReloadOutdatedEntries() => reloading.RunUnlessBusy(async () =>
     {

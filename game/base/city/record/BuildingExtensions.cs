@@ -25,6 +25,7 @@ public static class BuildingExtensions
 
         public bool CheckCanCollectStatue() => building.CheckCanCollectStatue(Now);
 
+        /// <summary>Returns how many requirements and costs of the building's next level the player can't meet.</summary>
         public int GetAmountUnfulfilledRequirementsAndCosts()
         {
             var player = GameData.Player;
@@ -32,13 +33,20 @@ public static class BuildingExtensions
         }
 
         /// <summary>Returns the texts about the building's income, or null if it has none.</summary>
-        public IncomeTexts? GetIncomeTexts(bool includeIncomeText) =>
-            building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute
-            && building.GetCurrentCollectValue() is { } current
-            && building.GetCapCollectValue() is { } cap && building.GetCanCollectDateTime() is { } collectAt
-            && building.GetTotalSecondsToCollect() is { } seconds
-                ? IncomeTexts.Create(type, perMinute, current, cap, collectAt, seconds, includeIncomeText)
-                : null;
+        /// <param name="includeIncomeText">Whether the text about the income per minute begins with the word "income".</param>
+        public IncomeTexts? GetIncomeTexts(bool includeIncomeText)
+        {
+            var type = building.GetBuildingData()?.CollectType;
+            var perMinute = building.GetIncomePerMinute();
+            var current = building.GetCurrentCollectValue();
+            var maximum = building.GetCapCollectValue();
+            var canCollectAt = building.GetCanCollectDateTime();
+            var secondsToCollect = building.GetTotalSecondsToCollect();
+            if (type is null || perMinute is null || current is null || maximum is null || canCollectAt is null || secondsToCollect is null)
+                return null;
+
+            return IncomeTexts.Create(type.Value, perMinute.Value, current.Value, maximum.Value, canCollectAt, secondsToCollect.Value, includeIncomeText);
+        }
 
         /// <summary>Applies the server's answer after the player has shortened a construction or an upgrade.</summary>
         public void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response, PlayerCityData cityData)
@@ -60,13 +68,15 @@ public static class BuildingExtensions
         public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData) =>
             square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData, Now);
 
+        /// <summary>Returns the texts about the net worth that a statue earns.</summary>
         public IncomeTexts GetIncomeTexts(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, bool includeIncomeText)
         {
-            var cap = settingsSquareStatueData.GetNWPerLevel(square.GetStatueLevel());
-            var minutes = settingsSquareStatueData.timeToGenerateMins;
-            return IncomeTexts.Create(CurrencyType.NET_WORTH, minutes == 0 ? 0 : cap / minutes,
-                square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData),
-                cap, buildingSaveData.endDateTime, buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
+            var maximum = settingsSquareStatueData.GetNWPerLevel(square.GetStatueLevel());
+            var minutesToMaximum = settingsSquareStatueData.timeToGenerateMins;
+            var perMinute = minutesToMaximum == 0 ? 0 : maximum / minutesToMaximum;
+            var current = square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData);
+            return IncomeTexts.Create(CurrencyType.NET_WORTH, perMinute, current, maximum,
+                buildingSaveData.endDateTime, buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
         }
     }
 
@@ -74,8 +84,9 @@ public static class BuildingExtensions
     {
         public bool CanCollect() => income.CanCollect(Now);
 
+        /// <summary>Returns the texts about the income of a statue square or another building, or null if it has none.</summary>
         public IncomeTexts? GetIncomeTexts(SettingsSquareStatueData settingsSquareStatueData) => income.squareStatueSaveData is { } square
-            ? square.GetIncomeTexts(settingsSquareStatueData, income.buildingSaveData, false)
-            : income.buildingSaveData.GetIncomeTexts(false);
+            ? square.GetIncomeTexts(settingsSquareStatueData, income.buildingSaveData, includeIncomeText: false)
+            : income.buildingSaveData.GetIncomeTexts(includeIncomeText: false);
     }
 }

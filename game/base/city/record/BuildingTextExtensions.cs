@@ -14,6 +14,8 @@ public static class BuildingTextExtensions
         public string GetBuildingLocalizedDescriptionConstruction() => GetText(building, HelperCity.SetDescriptionConstructionBuilding);
     }
 
+    /// <summary>Returns a text about the building. Decorations and rented houses have their texts in another table than all other buildings.</summary>
+    /// <param name="getText">Returns the text for a table and the building's key in it.</param>
     static string GetText(BuildingData building, Func<string, string, string> getText) =>
         building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
             ? getText(TextTables.DecorationBuildings, building.GetDecorationNameKey())

@@ -10,13 +10,21 @@ public record IncomeTexts(
     public const string TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}";
     public const string INCOME_PER_MINUTE_FORMAT = "{0}{1}<color=#FB8001>{2}/m</color>";
 
-    public static IncomeTexts Create(CurrencyType type, int perMinute, int current, int cap, DateTime? collectAt, int totalSeconds, bool includeIncomeText)
+    public static IncomeTexts Create(CurrencyType type, int perMinute, int current, int maximum,
+        DateTime? canCollectAt, int secondsToCollect, bool includeIncomeText)
     {
         var icon = HelperConvertAndFormat.GetTextIcon(type);
         var label = includeIncomeText ? StringTables.Get(TextTables.Common, LOCALIZE_INCOME_KEY) : "";
+        var currentText = HelperConvertAndFormat.FormatNumber(current);
+        var maximumText = HelperConvertAndFormat.FormatNumber(maximum);
         return new IncomeTexts(
-            string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, HelperConvertAndFormat.FormatNumber(current), HelperConvertAndFormat.FormatNumber(cap)),
-            string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),
-            TimeSpan.FromSeconds(totalSeconds), collectAt, type, current, perMinute, current >= cap);
+            currentAmount: string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, currentText, maximumText),
+            collectPerMinute: string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),
+            timeToCollect: TimeSpan.FromSeconds(secondsToCollect),
+            collectEndDateTime: canCollectAt,
+            incomeType: type,
+            currentAmountValue: current,
+            incomePerMinAmount: perMinute,
+            isAtCap: current >= maximum);
     }
 }

@@ -5,17 +5,25 @@ public static class RequirementTextExtensions
 {
     extension(PlayerStatusData)
     {
-        public static string GetRequirementText(RequirementData requirement) =>
-            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "required_requirement"),
-                StringTables.Get(TextTables.Common, requirement.requirementSubType.ToString().ToLowerInvariant()), requirement.value);
+        /// <summary>Returns a text with the name of what is required, such as the player's level, and the required value.</summary>
+        public static string GetRequirementText(RequirementData requirement)
+        {
+            var name = StringTables.Get(TextTables.Common, requirement.requirementSubType.ToString().ToLowerInvariant());
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "required_requirement"), name, requirement.value);
+        }
 
         /// <summary>Returns a requirement as a text. If it requires a level of another building, the text contains that building's name.</summary>
-        public static string GetRequirementText(RequirementDataWithString requirement) =>
-            requirement is { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path }
-                ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY),
-                    HelperCity.GetLocalizedNameByPath(path), requirement.value)
-            : PlayerStatusData.GetRequirementText(new RequirementData(requirement));
+        public static string GetRequirementText(RequirementDataWithString requirement)
+        {
+            var buildingPath = requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL ? requirement.requirementSubType : null;
+            if (buildingPath is null)
+                return PlayerStatusData.GetRequirementText(new RequirementData(requirement));
 
+            var buildingName = HelperCity.GetLocalizedNameByPath(buildingPath);
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY), buildingName, requirement.value);
+        }
+
+        /// <summary>Returns the texts of several requirements, each on its own line.</summary>
         public static string GetRequirementText(IEnumerable<RequirementData>? requirements) =>
             string.Join("<br>", requirements?.Select(PlayerStatusData.GetRequirementText) ?? []);
     }

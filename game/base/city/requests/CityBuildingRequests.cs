@@ -18,23 +18,20 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostPurchaseBuilding)
         {
             Body = new CreateBuildingRequest { buildingConfigId = buildingConfigId, lotConfigId = lotConfigId },
-        }
-            .Request<ResponsePostCreateBuilding>();
+        }.Request<ResponsePostCreateBuilding>();
 
     /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostCompleteBuilding)
         {
             Body = new CompleteOrUpgradeBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
-        }
-            .Request<ResponsePostCompleteBuilding>();
+        }.Request<ResponsePostCompleteBuilding>();
 
     public static Task<WebResult<ResponsePostHurryUpBuilding>> RequestPostHurryUpBuilding(string playerBuildingId, bool watchedAd) =>
         new PostAPIWebRequest(EndpointType.PostHurryUpBuilding)
         {
             Body = new HurryUpBuildingRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd },
-        }
-            .Request<ResponsePostHurryUpBuilding>();
+        }.Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId } }
@@ -44,8 +41,7 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding)
         {
             Body = new UnarchiveBuildingRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId },
-        }
-            .Request<ResponsePostUnarchiveBuilding>();
+        }.Request<ResponsePostUnarchiveBuilding>();
 
     /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
@@ -80,50 +76,53 @@ public static class CityBuildingRequests
     /// </summary>
     public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
     {
-        var updates = new GameUpdateSettings();
-        updates.RemoveGameUpdate(GameUpdateType.Wallet);
+        var updatesExceptWallet = new GameUpdateSettings();
+        updatesExceptWallet.RemoveGameUpdate(GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
         {
             Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
-            gameUpdateSettings = updates,
+            gameUpdateSettings = updatesExceptWallet,
         }.Request<ResponsePostCollectBuilding>();
     }
 
     /// <summary>Collects the income of all buildings at once. The player can increase it by watching an ad or with gems.</summary>
-    public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
-        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
+    /// <param name="useAd">Whether the player has watched an ad for the increase.</param>
+    /// <param name="useHC">Whether the player pays for the increase with gems.</param>
+    /// <param name="shownCoins">The income that the game showed when the player chose the increase.</param>
+    public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null)
+    {
+        string? paidBonus = null;
+        if (useAd)
+            paidBonus = CollectCityIncomeRequest.PaidByAd;
+        else if (useHC)
+            paidBonus = CollectCityIncomeRequest.PaidByGems;
+
+        return new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
         {
-            Body = new CollectCityIncomeRequest
-            {
-                paidBonus = useAd ? CollectCityIncomeRequest.PaidByAd : useHC ? CollectCityIncomeRequest.PaidByGems : null,
-                shownCoins = shownCoins,
-            },
-        }
-            .Request<ResponsePostCollectAllBuildings>();
+            Body = new CollectCityIncomeRequest { paidBonus = paidBonus, shownCoins = shownCoins },
+        }.Request<ResponsePostCollectAllBuildings>();
+    }
 
     public static Task<WebResult<ResponsePostAddSquareStatueBuilding>> RequestPostAddSquareStatueBuilding(string statueConfigId, string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding)
         {
             Body = new PlaceStatueRequest { statueConfigId = statueConfigId, placementBuildingId = placementBuildingId },
-        }
-            .Request<ResponsePostAddSquareStatueBuilding>();
+        }.Request<ResponsePostAddSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding)
         {
             Body = new RequestWithStatueSquareId { placementBuildingId = placementBuildingId },
-        }
-            .Request<ResponsePostRemoveSquareStatueBuilding>();
+        }.Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding)
         {
             Body = new RequestWithStatueSquareId { placementBuildingId = placementBuildingId },
-        }
-            .Request<ResponsePostUpgradeStatue>();
+        }.Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)

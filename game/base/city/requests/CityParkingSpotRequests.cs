@@ -12,8 +12,7 @@ public static class CityParkingSpotRequests
         new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem)
         {
             Body = new ParkVehicleRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId },
-        }
-            .Request<ResponsePostParkingSpotAddItem>();
+        }.Request<ResponsePostParkingSpotAddItem>();
 
     public static Task<WebResult<ResponsePostParkingSpotRemoveItem>> RequestPostParkingSpotRemoveItem(string parkingSpotId) =>
         new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { Body = new RequestWithParkingSpotId { parkingSpotId = parkingSpotId } }

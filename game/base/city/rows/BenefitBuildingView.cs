@@ -36,19 +36,30 @@ public class BenefitBuildingView : Component
 
     string FormatValue(float value) => FormatBenefitValue(benefitType, showsExhibitValue, value);
 
+    /// <summary>Returns the value as a text, with a percent sign if this benefit is a percentage.</summary>
     static string FormatBenefitValue(BenefitType type, bool isForExhibits, float value)
     {
-        var number = value.ToString(value % 1 == 0 ? "N0" : "F2", CultureInfo.CurrentCulture);
-        return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
+        var isInteger = value % 1 == 0;
+        var number = value.ToString(isInteger ? "N0" : "F2", CultureInfo.CurrentCulture);
+        var isPercentage = isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
+        return isPercentage ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 
     /// <summary>Shows a benefit in this row. Does nothing if the row is for another type of benefit.</summary>
     /// <param name="extraTextField">The end of the text key if the building has a special name for this benefit; otherwise null.</param>
+    /// <param name="increasedBenefitValue">How much an upgrade adds to the value. Null shows no increase.</param>
+    /// <param name="forceShowIncreaseIcon">Whether to show the arrow beside the increase even if there is none.</param>
+    /// <param name="showIncreaseFeedback">Whether the increase is emphasised by an animation.</param>
+    /// <param name="hideIfZero">Whether to hide the row if the upgrade adds nothing.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
-        if (benefitType == BenefitType.NONE || benefitType != this.benefitType
-            || benefitType == BenefitType.NW && showsExhibitValue == string.IsNullOrEmpty(extraTextField))
+        if (benefitType == BenefitType.NONE || benefitType != this.benefitType)
+            return;
+
+        // the net worth of exhibits has a special name, and a row of its own
+        var isForExhibits = !string.IsNullOrEmpty(extraTextField);
+        if (benefitType == BenefitType.NW && isForExhibits != showsExhibitValue)
             return;
 
         if (hideIfZero && increasedBenefitValue == 0)
@@ -66,7 +77,8 @@ public class BenefitBuildingView : Component
 
         ShowBenefitView(true);
         SetNameBenefit(extraTextField);
-        benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + FormatValue(valueModifier + currentValue);
+        var plusIcon = showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "";
+        benefitValueText.Content = plusIcon + FormatValue(valueModifier + currentValue);
         SetIncreasedBenefit(increasedBenefitValue ?? 0, forceShowIncreaseIcon, showIncreaseFeedback);
     }
 
@@ -85,10 +97,18 @@ public class BenefitBuildingView : Component
     /// <summary>Returns the text for the increase of a benefit, such as "+5".</summary>
     public static string FormatIncrease(BenefitType type, bool isForExhibits, float increase)
     {
-        increase = type == BenefitType.TIME ? -increase : increase;
-        return (increase > 0 ? "+" : "-") + FormatBenefitValue(type, isForExhibits, MathF.Abs(increase));
+        // the settings contain how long a task takes, but players see how much time they save
+        var shownIncrease = type == BenefitType.TIME ? -increase : increase;
+        return FormatWithSign(type, isForExhibits, shownIncrease);
     }
 
+    static string FormatWithSign(BenefitType type, bool isForExhibits, float value)
+    {
+        var sign = value > 0 ? "+" : "-";
+        return sign + FormatBenefitValue(type, isForExhibits, MathF.Abs(value));
+    }
+
+    /// <summary>Shows how much an upgrade adds to the benefit, with an arrow that points up or down.</summary>
     void SetIncreasedBenefit(float increase, bool showsIconAlways, bool showsFeedback)
     {
         if (increase == 0 && !showsIconAlways)
@@ -98,29 +118,35 @@ public class BenefitBuildingView : Component
             return;
         }
 
-        var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + FormatValue(MathF.Abs(increase));
         if (increase != 0 && showsFeedback && Object.IsActiveInHierarchy)
         {
             ResetIncreaseFeedback();
             pulseRoutine = StartRoutine(AnimatePulse());
         }
 
-        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP)}";
+        var amount = increase == 0 ? "" : FormatWithSign(benefitType, showsExhibitValue, increase);
+        var arrow = HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP);
+        increasedValueText.Content = $"{amount} {arrow}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
 
+    /// <summary>Enlarges the value for a moment, and shows particles around it.</summary>
     IEnumerator AnimatePulse()
     {
         if (benefitValueFeedbackTransition is not { } transition)
             yield break;
+
+        // begin with the enlarged value, and let it shrink to its usual size
         transition.SetState(true);
         transition.DoTween(false);
         benefitValueFeedbackParticle?.SetActive(true);
         yield return new WaitSeconds(transition.movementTime + ParticleRestSeconds);
+
         benefitValueFeedbackParticle?.SetActive(false);
         pulseRoutine = null;
     }
 
+    /// <summary>Stops the animation that emphasises an increase.</summary>
     public void ResetIncreaseFeedback()
     {
         if (pulseRoutine is null)
@@ -136,6 +162,7 @@ public class BenefitBuildingView : Component
 
     public void ShowBenefitView(bool show) => Object.SetActive(show);
 
+    /// <summary>Hides the row until it is filled again.</summary>
     public void ResetBenefitView()
     {
         ResetIncreaseFeedback();

@@ -18,9 +18,9 @@ public static class BuildingDetailRowFactory
         Send(new TriggerClosePopup());
         if (HelperCity.IsOnCityBuilding())
             Send(new TriggerChangePage(CityPages.Transition));
-        GoLater().Forget();
+        RunAfterPopupHasDisappeared().Forget();
 
-        async Task GoLater()
+        async Task RunAfterPopupHasDisappeared()
         {
             await HelperCity.WaitForRadialMenu();
             action();
@@ -28,9 +28,14 @@ public static class BuildingDetailRowFactory
     }
 
     /// <summary>Adds a grid for the rows. Hidden rows leave no gap.</summary>
-    static SceneObject AddRowGrid(SceneObject parent, int columns, float width, string name, float height = RowHeight, float spacing = Theme.SpacingXS) =>
-        parent.AddGrid(new Vector2((width - (columns - 1) * spacing) / columns, height), columns, spacing, name: name);
+    /// <param name="height">The height of each row.</param>
+    static SceneObject AddRowGrid(SceneObject parent, int columns, float width, string name, float height = RowHeight, float spacing = Theme.SpacingXS)
+    {
+        var rowWidth = (width - (columns - 1) * spacing) / columns;
+        return parent.AddGrid(new Vector2(rowWidth, height), columns, spacing, name: name);
+    }
 
+    /// <summary>Adds a row that is hidden until it is filled.</summary>
     static SceneObject AddEmptyRow(SceneObject rows, string name, bool hasGround = true)
     {
         var row = rows.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, 0), name: name);
@@ -41,123 +46,152 @@ public static class BuildingDetailRowFactory
         return row;
     }
 
+    /// <summary>Adds a row for each currency in which a building can have a price.</summary>
+    /// <param name="hasGoButtons">Whether each row has a button that leads to the building where the player earns the currency.</param>
     public static CostBuildingView[] AddCostRows(this SceneObject parent, float width, int columns = 2, bool hasGoButtons = true, float height = RowHeight)
     {
         var grid = AddRowGrid(parent, columns, width, "costs", height);
-        return [.. costCurrencies.Select(currency =>
+        return [.. costCurrencies.Select(currency => AddCostRow(grid, currency, hasGoButtons))];
+    }
+
+    static CostBuildingView AddCostRow(SceneObject grid, CurrencyType currency, bool hasGoButton)
+    {
+        var row = AddEmptyRow(grid, currency.ToString());
+        row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
+
+        var texts = row.AddColumn(spacing: 0, name: "amount").SetSize(grow: 1);
+        var costText = texts.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
+        costText.Object.SetSize(height: 20);
+        var currencySourceText = texts.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
+        currencySourceText.Object.SetSize(height: 13);
+
+        var hasCostIcon = row.AddIcon("check_circle", 22);
+        var goButton = hasGoButton ? AddGoButton(row) : null;
+        return row.Add<CostBuildingView>(view =>
         {
-            var row = AddEmptyRow(grid, currency.ToString());
-            row.AddIcon(currency.ToString().ToLowerInvariant(), IconSize);
-            var amount = row.AddColumn(spacing: 0, name: "amount").SetSize(grow: 1);
-            var text = amount.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left, Wraps = false });
-            text.Object.SetSize(height: 20);
-            var source = amount.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
-            source.Object.SetSize(height: 13);
-            var mark = row.AddIcon("check_circle", 22);
-            var go = hasGoButtons ? AddGoButton(row) : null;
-            return row.Add<CostBuildingView>(view =>
-            {
-                view.currencyType = currency;
-                view.costText = text;
-                view.currencySourceText = source;
-                view.hasCostImageIcon = mark;
-                view.goButton = go;
-                view.hasCurrencyColor = Theme.DarkBrown;
-                view.notHasCurrencyColor = Theme.Red;
-                view.hasCurrencyIcon = Icons.Get("check_circle");
-                view.notHasCurrencyIcon = Icons.Get("error");
-                go?.Clicked.Add(view.GoToBuilding);
-            });
-        })];
+            view.currencyType = currency;
+            view.costText = costText;
+            view.currencySourceText = currencySourceText;
+            view.hasCostImageIcon = hasCostIcon;
+            view.goButton = goButton;
+            view.hasCurrencyColor = Theme.DarkBrown;
+            view.notHasCurrencyColor = Theme.Red;
+            view.hasCurrencyIcon = Icons.Get("check_circle");
+            view.notHasCurrencyIcon = Icons.Get("error");
+            goButton?.Clicked.Add(view.GoToBuilding);
+        });
     }
 
     /// <summary>Adds rows for all requirements that buildings can have: the player's level and net worth, and the levels of other buildings.</summary>
     public static RequirementBuildingView[] AddRequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var grid = AddRowGrid(parent, columns, width, "requirements", height);
-        var buildings = GameData.Get<DatabaseBuildingsScriptable>().RecordContainers
-            .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
-            .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
-            .Select(static requirement => requirement.requirementSubType!).Distinct();
         return
         [
-            .. ((RequirementsType[])[RequirementsType.LEVEL, RequirementsType.LEVEL_NETWORTH, RequirementsType.NET_WORTH])
-                .Select(type => AddRequirementRow(grid, type, "")),
-            .. buildings.Select(path => AddRequirementRow(grid, RequirementsType.NONE, path)),
+            AddRequirementRow(grid, RequirementsType.LEVEL),
+            AddRequirementRow(grid, RequirementsType.LEVEL_NETWORTH),
+            AddRequirementRow(grid, RequirementsType.NET_WORTH),
+            .. FindRequiredBuildings().Select(buildingPath => AddRequirementRow(grid, RequirementsType.NONE, buildingPath)),
         ];
     }
 
-    static RequirementBuildingView AddRequirementRow(SceneObject grid, RequirementsType type, string path)
+    /// <summary>Returns the ids of all buildings that must reach a certain level before another building can be built or upgraded.</summary>
+    static IEnumerable<string> FindRequiredBuildings() =>
+        GameData.Get<DatabaseBuildingsScriptable>().RecordContainers
+            .SelectMany(static path => path.Data.buildingsData)
+            .SelectMany(static level => level.requirementsData)
+            .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
+            .Select(static requirement => requirement.requirementSubType!)
+            .Distinct();
+
+    /// <param name="buildingPath">The id of the building whose level is required; empty if the row is for another requirement.</param>
+    static RequirementBuildingView AddRequirementRow(SceneObject grid, RequirementsType type, string buildingPath = "")
     {
-        var row = AddEmptyRow(grid, path.Length > 0 ? path : type.ToString());
+        var row = AddEmptyRow(grid, buildingPath.Length > 0 ? buildingPath : type.ToString());
         var picture = row.AddIcon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
         var text = AddAmountText(row);
-        var mark = row.AddIcon("check_circle", 22);
-        var go = AddGoButton(row);
+        var isMetIcon = row.AddIcon("check_circle", 22);
+        var goButton = AddGoButton(row);
         return row.Add<RequirementBuildingView>(view =>
         {
             view.requirementType = type;
-            view.requirementTypeString = path;
+            view.requirementTypeString = buildingPath;
             view.requirementText = text;
             view.requirementImage = picture;
-            view.hasRequirementImageIcon = mark;
-            view.goButton = go;
+            view.hasRequirementImageIcon = isMetIcon;
+            view.goButton = goButton;
             view.hasRequirementColor = Theme.DarkBrown;
             view.notHasRequirementColor = Theme.Red;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("lock");
-            go.Clicked.Add(view.OnClickGoRequirement);
+            goButton.Clicked.Add(view.OnClickGoRequirement);
         });
     }
 
+    /// <summary>Adds a row for each type of benefit. Net worth has two: one for the building itself, and one for the exhibits in it.</summary>
     /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] AddBenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
         // leave less space between low rows, so that they look like lines of text
-        var grid = AddRowGrid(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
-        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE)
-            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(benefit =>
-            {
-                var (type, isForExhibits) = benefit;
-                var row = AddEmptyRow(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
-                var ground = row.AddChild("ground").FillParent();
-                ground.AddBackground(Theme.SunkenArea);
-                var name = row.AddEmptyText(Theme.Label with { Wraps = false });
-                name.Object.SetSize(grow: 1);
-                var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
-                var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+        var spacing = height < RowHeight ? 4 : Theme.SpacingXS;
+        var grid = AddRowGrid(parent, columns, width, "benefits", height, spacing);
 
-                // darkens the text's tint, which is a light green, so that it can be read on the light background
-                var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
-                return row.Add<BenefitBuildingView>(view =>
-                {
-                    view.benefitType = type;
-                    view.showsExhibitValue = isForExhibits;
-                    view.benefitNameText = name;
-                    view.benefitValueText = value;
-                    view.increasedValueText = increase;
-                    view.benefitValueFeedbackTransition = pulse;
-                    view.gridObjects = [ground];
-                });
-            })];
+        var types = Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE);
+        BenefitBuildingView[] rows =
+        [
+            .. types.Select(type => AddBenefitRow(grid, type, isForExhibits: false)),
+            AddBenefitRow(grid, BenefitType.NW, isForExhibits: true),
+        ];
         grid.Add<BenefitsVerticalContent>(content =>
         {
-            content.benefitBuildingViews = views;
+            content.benefitBuildingViews = rows;
             content.hasGrid = hasGrid;
         });
-        return views;
+        return rows;
+    }
+
+    static BenefitBuildingView AddBenefitRow(SceneObject grid, BenefitType type, bool isForExhibits)
+    {
+        var row = AddEmptyRow(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
+        var background = row.AddChild("ground").FillParent();
+        background.AddBackground(Theme.SunkenArea);
+
+        var name = row.AddEmptyText(Theme.Label with { Wraps = false });
+        name.Object.SetSize(grow: 1);
+        var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
+        var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+
+        // darkens the text's tint, which is a light green, so that it can be read on the light background
+        var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
+        return row.Add<BenefitBuildingView>(view =>
+        {
+            view.benefitType = type;
+            view.showsExhibitValue = isForExhibits;
+            view.benefitNameText = name;
+            view.benefitValueText = value;
+            view.increasedValueText = increase;
+            view.benefitValueFeedbackTransition = pulse;
+            view.gridObjects = [background];
+        });
     }
 
     /// <summary>Shows all benefits that a building has at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData playerBuilding, BuildingData buildingSettings)
     {
-        var names = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in buildingSettings.benefitsData)
-            Offer(buildingSettings.GetBenefitValue(playerBuilding.minorLevel, benefit.benefitType), benefit.benefitType,
-                names.CheckHasExtraFieldBenefits(buildingSettings.buildingType, benefit.benefitType));
-        Offer(buildingSettings.networth + playerBuilding.GetNwFromMinorLevels(playerBuilding.minorLevel), BenefitType.NW);
+        {
+            var type = benefit.benefitType;
+            var value = buildingSettings.GetBenefitValue(playerBuilding.minorLevel, type);
+            Show(type, value, specialNames.CheckHasExtraFieldBenefits(buildingSettings.buildingType, type));
+        }
 
-        void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));
+        var netWorth = buildingSettings.networth + playerBuilding.GetNwFromMinorLevels(playerBuilding.minorLevel);
+        Show(BenefitType.NW, netWorth);
+
+        // each row ignores benefits of other types
+        void Show(BenefitType type, float value, string? extraTextField = null) =>
+            Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField));
     }
 
     /// <summary>Adds a row that shows how much of one currency the player gets.</summary>
@@ -182,10 +216,11 @@ public static class BuildingDetailRowFactory
         return text;
     }
 
+    /// <summary>Adds a button that leads to another building. It is hidden at first.</summary>
     static Button AddGoButton(SceneObject row)
     {
-        var go = row.AddIconButton(ButtonStyle.Navigation, "forward", size: 34, name: "go");
-        go.Object.SetActive(false);
-        return go;
+        var button = row.AddIconButton(ButtonStyle.Navigation, "forward", size: 34, name: "go");
+        button.Object.SetActive(false);
+        return button;
     }
 }

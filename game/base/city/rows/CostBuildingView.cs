@@ -17,27 +17,42 @@ public class CostBuildingView : Component
     /// </summary>
     public Text currencySourceText = null!;
 
+    /// <summary>Returns whether this row can show the cost.</summary>
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
     /// <summary>Shows a cost in this row. Does nothing if the cost is in another currency than the row's.</summary>
+    /// <param name="showCurrentAmount">Whether to show if the player has enough of the currency.</param>
+    /// <param name="canShowGoButton">Whether to show where the player can get more of the currency.</param>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
         if (!CheckCostType(cost))
             return;
 
         ShowCostView(true);
-        var owned = GetCurrentValue(cost);
-        var isEnough = owned >= cost.price;
+        var ownAmount = GetCurrentValue(cost);
+        var isMissing = ownAmount < cost.price;
+        ShowPrice(cost, ownAmount, showCurrentAmount);
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
-        hasCostImageIcon.Picture = isEnough ? hasCurrencyIcon : notHasCurrencyIcon;
-        costText.Content = showCurrentAmount && cost.currencyType != EnumType.CURRENCY
-            ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
-            : HelperConvertAndFormat.FormatNumber(cost.price);
-        costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
-        var isEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingDetailRowFactory.CanLeavePage && isEarned);
-        currencySourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSourceText() : "";
+        hasCostImageIcon.Picture = isMissing ? notHasCurrencyIcon : hasCurrencyIcon;
+
+        // lead the player to the building where the currency can be earned, or explain when it can be earned
+        var canBeEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(canShowGoButton && isMissing && canBeEarned && BuildingDetailRowFactory.CanLeavePage);
+        var showsSource = showCurrentAmount && canShowGoButton && isMissing && !canBeEarned;
+        currencySourceText.Content = showsSource ? GetSourceText() : "";
         currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
+    }
+
+    /// <summary>Shows the price. It is red if the player has too little of the currency.</summary>
+    void ShowPrice(CostData cost, int ownAmount, bool showCurrentAmount)
+    {
+        var price = HelperConvertAndFormat.FormatNumber(cost.price);
+        // for materials, "2/5" means that the player has two of the five that are needed
+        var showsOwnAmount = showCurrentAmount && cost.currencyType != EnumType.CURRENCY;
+        costText.Content = showsOwnAmount ? $"{HelperConvertAndFormat.FormatNumber(ownAmount)}/{price}" : price;
+
+        var isMarkedAsMissing = showCurrentAmount && ownAmount < cost.price;
+        costText.Style = costText.Style with { Colour = isMarkedAsMissing ? notHasCurrencyColor : hasCurrencyColor };
     }
 
     /// <summary>
@@ -49,25 +64,46 @@ public class CostBuildingView : Component
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
 
-        var level = GameData.PlayerStatus.level;
-        var rewardLevel = GameData.Get<SettingsPlayerLevelScriptable>().Data.levelReward
-            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))
-            .Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
+        // int.MaxValue stands for "at no level"
+        var rewardLevel = FindNextLevelWithReward() ?? int.MaxValue;
         var earningBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
-        var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
-        return openingLevel < rewardLevel
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
-            : rewardLevel < int.MaxValue ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
+        var unlockLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
+
+        if (unlockLevel < rewardLevel)
+        {
+            var buildingName = earningBuilding!.GetBuildingLocalizedName();
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), unlockLevel, buildingName);
+        }
+
+        var hasRewardLevel = rewardLevel < int.MaxValue;
+        return hasRewardLevel ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
     }
 
-    bool IsSoldAtFleaMarket() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } market
-        && GameData.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, GameData.Get<DatabaseBuildingsScriptable>()
-            .GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data.GetMaxSlotCount(market.level, market.minorLevel, BenefitType.TENTS));
+    /// <summary>Returns the next player level that is rewarded with the row's currency, or null if there is none.</summary>
+    int? FindNextLevelWithReward()
+    {
+        var playerLevel = GameData.PlayerStatus.level;
+        return GameData.Get<SettingsPlayerLevelScriptable>().Data.levelReward
+            .Where(levelReward => levelReward.level > playerLevel
+                && Array.Exists(levelReward.rewardsData, reward => reward.rewardSubType == currencyType))
+            .Min(static levelReward => (int?)levelReward.level);
+    }
 
-    static int GetCurrentValue(CostData cost) =>
-        GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+    /// <summary>Returns whether the player has a flea market, and one of its open stalls sells the row's currency.</summary>
+    bool IsSoldAtFleaMarket()
+    {
+        var fleaMarket = RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET);
+        if (fleaMarket is null)
+            return false;
 
+        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
+        var stallCount = path.GetMaxSlotCount(fleaMarket.level, fleaMarket.minorLevel, BenefitType.TENTS);
+        return GameData.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, stallCount);
+    }
+
+    static int GetCurrentValue(CostData cost) => GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+
+    /// <summary>Returns the type of building in which the player earns this currency; NONE if there is none.</summary>
     static BuildingType GetEarningBuilding(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => BuildingType.PAWNSHOP,
@@ -75,9 +111,9 @@ public class CostBuildingView : Component
         _ => BuildingType.NONE,
     };
 
-    public void GoToBuilding() =>
-        BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType),
-            FrameType.NONE, enterBuildingDirectly: true));
+    /// <summary>Closes the popup that contains the row, and takes the player to the building where the currency can be earned.</summary>
+    public void GoToBuilding() => BuildingDetailRowFactory.ClosePopupAndRun(
+        () => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);
 

@@ -21,10 +21,12 @@ public class RequirementBuildingView : Component
     bool goToBuildingDirectly;
     RequirementDataWithString? requirementData;
 
+    /// <summary>Returns the name that this row's requirement has in the settings.</summary>
     string GetRequirementTypeString() => requirementTypeString.Length > 0 ? requirementTypeString : requirementType.ToString();
 
     bool RequiresBuilding => GetRequirementTypeString().Contains(BUILDING_REQUIREMENT_SUFFIX);
 
+    /// <summary>Returns whether this row can show the requirement.</summary>
     public bool CheckRequirementType(RequirementDataWithString requirement) =>
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
 
@@ -42,6 +44,7 @@ public class RequirementBuildingView : Component
         this.onGoToBuilding = onGoToBuilding;
         this.goToBuildingDirectly = goToBuildingDirectly;
         ShowRequirementView(true);
+
         if (RequiresBuilding)
             LoadIcon(requirementTypeString).Forget();
         goButton?.Object.SetActive(RequiresBuilding && canShowGoButton && BuildingDetailRowFactory.CanLeavePage);
@@ -49,38 +52,59 @@ public class RequirementBuildingView : Component
         hasRequirementImageIcon.Object.SetActive(showCurrentAmount);
     }
 
-    async Task LoadIcon(string path)
+    /// <summary>Shows the icon of the required building.</summary>
+    async Task LoadIcon(string buildingPath)
     {
-        var icon = await HelperCity.LoadIcon(HelperCity.GetAddressableIdByPath(path), requirementImage, loadedIcon);
+        var icon = await HelperCity.LoadIcon(HelperCity.GetAddressableIdByPath(buildingPath), requirementImage, loadedIcon);
+
+        // the row may have been hidden while the icon was loading
         if (IsActiveAndEnabled)
             loadedIcon = icon;
         else
             icon.Dispose();
     }
 
-    long? GetCurrentValue(RequirementDataWithString requirement) => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
+    /// <summary>Returns the level or amount that the player has already reached.</summary>
+    static long? GetCurrentValue(RequirementDataWithString requirement) => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
         ? GameData.PlayerCity.GetAmountRequirement(requirement.requirementType, requirement.requirementSubType!)
         : GameData.PlayerStatus.GetAmountRequirement(requirement.GetRequirementSubType());
 
-    void SetRequirementText(int value, long? amount)
+    /// <summary>Shows the requirement, and whether the player meets it.</summary>
+    /// <param name="currentValue">What the player has already reached. Null only shows what is required.</param>
+    void SetRequirementText(int requiredValue, long? currentValue)
     {
-        requirementText.Content = amount is null ? HelperConvertAndFormat.FormatNumber(value)
-            : RequiresBuilding || requirementType == RequirementsType.LEVEL
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, SHORT_LEVEL_KEY), value)
-            : $"{HelperConvertAndFormat.FormatNumber(amount.Value, abbreviate: false)}/{HelperConvertAndFormat.FormatNumber(value)}";
-        hasRequirementImageIcon.Picture = amount >= value ? hasCurrencyIcon : notHasCurrencyIcon;
-        requirementText.Style = requirementText.Style with { Colour = amount is null || amount >= value ? hasRequirementColor : notHasRequirementColor };
+        requirementText.Content = GetText(requiredValue, currentValue);
+        hasRequirementImageIcon.Picture = currentValue >= requiredValue ? hasCurrencyIcon : notHasCurrencyIcon;
+
+        var isMissing = currentValue < requiredValue;
+        requirementText.Style = requirementText.Style with { Colour = isMissing ? notHasRequirementColor : hasRequirementColor };
     }
 
+    /// <summary>Returns the required level, or how much the player has and how much is required, such as "300/500".</summary>
+    string GetText(int requiredValue, long? currentValue)
+    {
+        var requiredNumber = HelperConvertAndFormat.FormatNumber(requiredValue);
+        if (currentValue is null)
+            return requiredNumber;
+
+        var requiresLevel = RequiresBuilding || requirementType == RequirementsType.LEVEL;
+        return requiresLevel
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, SHORT_LEVEL_KEY), requiredValue)
+            : $"{HelperConvertAndFormat.FormatNumber(currentValue.Value, abbreviate: false)}/{requiredNumber}";
+    }
+
+    /// <summary>Called when the player taps the button that leads to the required building.</summary>
     public void OnClickGoRequirement()
     {
-        if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
+        if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } buildingPath })
             return;
 
-        if (GameData.City.SelectedBuilding is not null || goToBuildingDirectly)
-            BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
+        // inside a building, the player first leaves the page, and gets to the required building after that
+        var canGoNow = GameData.City.SelectedBuilding is not null || goToBuildingDirectly;
+        if (canGoNow)
+            BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(buildingPath));
         else
-            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
+            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, buildingPath));
         onGoToBuilding?.Invoke();
     }
 

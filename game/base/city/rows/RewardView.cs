@@ -9,10 +9,12 @@ public class RewardView : Component
     public CurrencyType rewardType;
     public Text rewardText = null!;
 
+    /// <summary>Shows a reward in this row. Does nothing if the reward is in another currency than the row's, or if it is 0.</summary>
     public void FillRewardView(CurrencyType rewardType, int rewardValue)
     {
         if (rewardType == CurrencyType.NONE || rewardType != this.rewardType || rewardValue <= 0)
             return;
+
         rewardText.Content = string.Format(FORMAT_TEXT, HelperConvertAndFormat.FormatNumber(rewardValue));
         ShowRewardView(true);
     }

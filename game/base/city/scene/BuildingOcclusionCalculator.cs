@@ -3,28 +3,38 @@ namespace Vantor;
 /// <summary>Uses the bounding boxes of the city's buildings to find out whether a building is in the way of the camera.</summary>
 static class BuildingOcclusionCalculator
 {
+    const float MaxRayLength = 200;
+
+    /// <summary>Replaces the content of the list by the bounding boxes of all buildings whose model is loaded.</summary>
     public static void CollectBuildingBoxes(List<Box3> boxes)
     {
         boxes.Clear();
         foreach (var building in GameData.City.BuildingsView)
-            Add(building);
+            AddBox(building);
         foreach (var statue in GameData.City.StatueBuildingsView)
-            Add(statue);
+            AddBox(statue);
 
-        void Add(BuildingView view)
+        void AddBox(BuildingView view)
         {
-            if (view.modelComponent is { IsDestroyed: false, mainCollider: { } box } model && box.WorldBounds is var bounds)
-                boxes.Add(bounds with { Max = bounds.Max with { Y = model.Object.Position.Y + model.height } });
+            var model = view.modelComponent.NullIfDestroyed();
+            if (model?.mainCollider is not { } collider)
+                return;
+
+            // use the height of the model, because the settings can give the collider another height
+            var bounds = collider.WorldBounds;
+            var top = model.Object.Position.Y + model.height;
+            boxes.Add(bounds with { Max = bounds.Max with { Y = top } });
         }
     }
 
+    /// <summary>Returns whether one of the boxes is between the camera and the target.</summary>
     public static bool IsViewBlocked(List<Box3> boxes, Vector3 cameraPosition, Vector3 target)
     {
-        var direction = target - cameraPosition;
-        var length = direction.Length();
-        var ray = new Ray(cameraPosition, direction / length);
+        var toTarget = target - cameraPosition;
+        var distanceToTarget = toTarget.Length();
+        var ray = new Ray(cameraPosition, toTarget / distanceToTarget);
         foreach (var box in boxes)
-            if (ray.FindDistanceTo(box) < length)
+            if (ray.FindDistanceTo(box) < distanceToTarget)
                 return true;
         return false;
     }
@@ -34,13 +44,19 @@ static class BuildingOcclusionCalculator
     /// </summary>
     public static float GetDistanceUntilRayLeavesBoxes(List<Box3> boxes, in Ray ray)
     {
-        var farthest = 0f;
+        // where the reversed ray enters a box, the original ray leaves it
+        var reversedRay = new Ray(ray.GetPoint(MaxRayLength), -ray.Direction);
+        var farthestExit = 0f;
         foreach (var box in boxes)
-            if (ray.FindDistanceTo(box) is not null)
-                // follow the ray backwards from its end: where the reversed ray enters the box, the original ray leaves the box
-                farthest = MathF.Max(farthest, MaxRayLength - (new Ray(ray.GetPoint(MaxRayLength), -ray.Direction).FindDistanceTo(box) ?? MaxRayLength));
-        return farthest;
-    }
+        {
+            var isHit = ray.FindDistanceTo(box) is not null;
+            if (!isHit)
+                continue;
 
-    const float MaxRayLength = 200;
+            var distanceFromEnd = reversedRay.FindDistanceTo(box) ?? MaxRayLength;
+            farthestExit = MathF.Max(farthestExit, MaxRayLength - distanceFromEnd);
+        }
+
+        return farthestExit;
+    }
 }

@@ -4,38 +4,42 @@ namespace Vantor;
 public static class CityPinFactory
 {
     /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
-    public static SceneObject CreatePin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
-        CreatePin(parent, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.56f), offset: new(0, 1.5f)));
+    public static SceneObject CreatePin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50)
+    {
+        var (pin, disc) = CreateEmptyPin(parent, icon, style, action, size);
+        disc.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.56f), offset: new(0, 1.5f));
+        return pin;
+    }
 
     /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
     public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject parent, Action action, float size)
     {
-        UICharacter face = null!;
-        var pin = CreatePin(parent, "person", ButtonStyle.Secondary, action, size, disc =>
-        {
-            face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
-            face.onAwake = false;
-            face.PinAt(Anchor.Centre, size: new(size * 0.84f), offset: new(0, 1.5f));
-        });
+        var (pin, disc) = CreateEmptyPin(parent, "person", ButtonStyle.Secondary, action, size);
+        var face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
+        face.onAwake = false;
+        face.PinAt(Anchor.Centre, size: new(size * 0.84f), offset: new(0, 1.5f));
         return (pin, face);
     }
 
-    static SceneObject CreatePin(SceneObject parent, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
+    /// <summary>Adds a pin that consists of a coloured disc and a small tip below it. The caller adds the icon or portrait to the disc.</summary>
+    static (SceneObject Pin, SceneObject Disc) CreateEmptyPin(SceneObject parent, string name, ButtonStyle style, Action? action, float size)
     {
         var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + 8));
         var (box, _) = Theme.GetButtonStyle(style);
+
+        // the tip is the lower corner of a square that stands on one corner
         var tip = pin.AddChild("tip").PinAt(Anchor.Bottom, size: new(15), offset: new(0, 3));
         tip.LocalEulerAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
+
         var disc = pin.AddChild("disc").PinAt(Anchor.Top, size: new(size));
-        var face = disc.Add<BoxGraphic>(shape =>
+        var background = disc.Add<BoxGraphic>(shape =>
             shape.Style = box with { CornerRadius = size / 2, EdgeHeight = 4, BorderWidth = 2.5f, BorderColour = Colour.White, ShadowWidth = 7 });
-        addContent(disc);
         if (action is null)
-            face.CatchesTouches = false;
+            background.CatchesTouches = false;
         else
             disc.RunOnTap(action);
-        return pin;
+        return (pin, disc);
     }
 
     /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
@@ -50,12 +54,20 @@ public static class CityPinFactory
     }
 
     /// <summary>Runs an action when the player taps this part of a floating sign. Ignores the tap while the city accepts none.</summary>
-    public static void RunOnTap(this SceneObject part, Action action) =>
-        part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(() =>
+    public static void RunOnTap(this SceneObject part, Action action)
+    {
+        var button = part.Add<Button>();
+        button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(RunIfCityAcceptsTaps, CanStillBeTapped));
+        button.ScaleWhenTouched();
+
+        void RunIfCityAcceptsTaps()
         {
             if (CitySelectSystem.AcceptsTaps)
                 action();
-        }, () => button is { IsInteractableInHierarchy: true, CanBeTapped: true }))).ScaleWhenTouched();
+        }
+
+        bool CanStillBeTapped() => button.IsInteractableInHierarchy && button.CanBeTapped;
+    }
 
     /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>
     public static SceneObject CreateSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)

@@ -23,11 +23,17 @@ public sealed class FloatingSignCanvas : Component
     const float SignHeight = 44;
 
     readonly List<Sign> signs = [];
+
+    /// <summary>The bounding boxes of all buildings, which can hide signs.</summary>
     readonly List<Box3> buildings = [];
     readonly Listeners listeners = new();
+
+    /// <summary>The camera's view and the size of the screen when the signs were placed last.</summary>
     (CameraView View, Vector2 Screen) knownView;
     Canvas canvas = null!;
-    int placedCount;
+
+    /// <summary>Whether a sign has been added, removed or changed since the signs were placed last.</summary>
+    bool arePositionsOutdated;
 
     /// <summary>
     /// A version number that grows whenever the player's data changes. The signs above buildings are updated when this number has changed.
@@ -44,16 +50,15 @@ public sealed class FloatingSignCanvas : Component
     public static SceneObject AddSign(SceneObject target, float heightAboveTarget,
         float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
-        var shared = target.World.GetSingleton<DataSharedByFloatingSigns>();
-        var signs = shared.SignCanvas.NullIfDestroyed() ?? (shared.SignCanvas = CreateCanvas());
-        var sign = new SceneObject($"sign of {target.Name}", signs.Object, rect: true);
+        var signCanvas = target.World.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed() ?? CreateCanvas();
+        var sign = new SceneObject($"sign of {target.Name}", signCanvas.Object, rect: true);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
 
         // draw the sign into a texture, because it often moves, but rarely changes
         sign.Add<CachedUiLayer>();
-        signs.signs.Add(new(sign, target, heightAboveTarget, maxDistance, hidesBehindBuildings, minScale, width));
-        signs.placedCount = -1;
+        signCanvas.signs.Add(new(sign, target, heightAboveTarget, maxDistance, hidesBehindBuildings, minScale, width));
+        signCanvas.arePositionsOutdated = true;
         return sign;
     }
 
@@ -70,12 +75,25 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindSignTarget(World world, Vector2 pixel)
     {
-        List<SceneObject> hits = [];
-        world.Ui.Input.FindElementsAt(pixel, hits);
-        foreach (var hit in hits)
-            for (var part = hit; part is not null; part = part.Parent)
-                if (part.Parent?.Get<FloatingSignCanvas>() is { } parentSigns)
-                    return parentSigns.signs.Find(sign => sign.Root == part).Target;
+        List<SceneObject> elements = [];
+        world.Ui.Input.FindElementsAt(pixel, elements);
+        foreach (var element in elements)
+            if (FindTargetOfSignPart(element) is { } target)
+                return target;
+        return null;
+    }
+
+    /// <summary>Returns the object to which a sign belongs. Returns null if the given part of the interface isn't part of a sign.</summary>
+    static SceneObject? FindTargetOfSignPart(SceneObject element)
+    {
+        for (var part = element; part is not null; part = part.Parent)
+        {
+            // each sign is a child of the canvas
+            var signCanvas = part.Parent?.Get<FloatingSignCanvas>();
+            if (signCanvas is not null)
+                return signCanvas.signs.Find(sign => sign.Root == part).Target;
+        }
+
         return null;
     }
 
@@ -111,27 +129,29 @@ public sealed class FloatingSignCanvas : Component
         listeners.RemoveAll();
     }
 
+    /// <summary>Places all visible signs if the view or one of the signs has changed. Also removes signs that are no longer needed.</summary>
     void UpdatePositions()
     {
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
-        var hasUnusedSigns = false;
-        var hasMoved = currentView != knownView || placedCount != signs.Count;
-        if (currentView != knownView || placedCount < 0)
+        var mustPlaceSigns = arePositionsOutdated || currentView != knownView;
+        if (mustPlaceSigns)
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
+
+        var hasUnusedSigns = false;
         for (var index = 0; index < signs.Count; index++)
         {
             var sign = signs[index];
             if (sign.Target.IsDestroyed || sign.Root.IsDestroyed)
                 hasUnusedSigns = true;
-            else if ((currentView != knownView || placedCount < 0 || index >= placedCount) && sign.Root.IsActiveSelf)
-                UpdatePositions(sign);
+            else if (mustPlaceSigns && sign.Root.IsActiveSelf)
+                PlaceSign(sign);
         }
 
         knownView = currentView;
-        placedCount = signs.Count;
+        arePositionsOutdated = false;
         if (hasUnusedSigns)
             RemoveUnusedSigns();
-        if (hasMoved)
+        if (mustPlaceSigns)
             World.GetSingleton<DataSharedByFloatingSigns>().SignsMoved?.Invoke();
     }
 
@@ -142,60 +162,108 @@ public sealed class FloatingSignCanvas : Component
     {
         var cameras = target.World.Cameras;
         var position = target.Position + new Vector3(0, heightAboveTarget, 0);
-        position.Y += MaxRise * Math.Clamp(cameras.WorldToScreen(position).Z / FullSizeDistance - 1, 0, 1);
+        var cameraDistance = cameras.WorldToScreen(position).Z;
+        position.Y += MaxRise * Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
         return cameras.WorldToScreen(position);
     }
 
-    void UpdatePositions(in Sign sign)
+    /// <summary>Moves a sign to its place on the screen, and sets its size. A size of 0 hides the sign.</summary>
+    void PlaceSign(in Sign sign)
     {
-        var (root, target, height, maxDistance, hidesBehindBuildings, minScale, width) = sign;
-        var pixel = GetScreenPosition(target, height);
-        var screen = World.Ui.ScreenSizeInPixels;
-        var isVisible = pixel.Z > 0 && pixel.Z < maxDistance && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
-            && !(hidesBehindBuildings
-                && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));
-        var scale = isVisible ? Math.Clamp(FullSizeDistance / pixel.Z, minScale, MaxScale) : 0;
-        if (pixel.Y > screen.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit
-            || scale > 0 && World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel
-                ?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit)) == true)
+        var pixel = GetScreenPosition(sign.Target, sign.Height);
+        if (!IsInView(sign, pixel))
+        {
+            sign.Root.Position = Vector3.Zero;
+            sign.Root.LocalScale = new(0, 0, 1);
+            return;
+        }
+
+        var scale = Math.Clamp(FullSizeDistance / pixel.Z, sign.MinScale, MaxScale);
+        if (IsCoveredByPage(pixel, scale))
             scale = 0;
-        var halfWidth = MathF.Min(width / 2 * scale * canvas.PixelsPerUnit, screen.X / 2);
-        var x = width > 0 ? Math.Clamp(pixel.X, halfWidth, screen.X - halfWidth) : pixel.X;
-        root.Position = isVisible ? new(x, pixel.Y, 0) : Vector3.Zero;
-        root.LocalScale = new(scale, scale, 1);
+        var mustStayWithinScreen = sign.Width > 0;
+        var x = mustStayWithinScreen ? KeepWithinScreen(pixel.X, sign.Width * scale) : pixel.X;
+        sign.Root.Position = new(x, pixel.Y, 0);
+        sign.Root.LocalScale = new(scale, scale, 1);
+    }
+
+    /// <summary>Returns whether a sign is near enough, on the screen or just outside, and not behind a building.</summary>
+    /// <param name="pixel">The sign's position on the screen, and in Z its distance from the camera.</param>
+    bool IsInView(in Sign sign, Vector3 pixel)
+    {
+        var isInRange = pixel.Z > 0 && pixel.Z < sign.MaxDistance;
+        if (!isInRange)
+            return false;
+
+        var screen = World.Ui.ScreenSizeInPixels;
+        var areaWithMargin = new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin);
+        if (!areaWithMargin.Contains(new(pixel.X, pixel.Y)))
+            return false;
+
+        var signPosition = sign.Target.Position + new Vector3(0, sign.Height, 0);
+        return !sign.HidesBehindBuildings
+            || !BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, signPosition);
+    }
+
+    /// <summary>Returns whether the bar at the top of the screen or a button of the open page covers a sign.</summary>
+    bool IsCoveredByPage(Vector3 pixel, float scale)
+    {
+        var topOfFreeArea = World.Ui.ScreenSizeInPixels.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit;
+        if (pixel.Y > topOfFreeArea)
+            return true;
+
+        var isButtonAtPixel = World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel;
+        var signCentre = new Vector2(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit);
+        return isButtonAtPixel is not null && isButtonAtPixel(signCentre);
+    }
+
+    /// <summary>Returns the nearest position at which the screen shows the whole width of a sign.</summary>
+    /// <param name="x">The centre of the sign in pixels.</param>
+    /// <param name="width">The sign's width in interface units.</param>
+    float KeepWithinScreen(float x, float width)
+    {
+        var screenWidth = World.Ui.ScreenSizeInPixels.X;
+        var halfWidth = MathF.Min(width / 2 * canvas.PixelsPerUnit, screenWidth / 2);
+        return Math.Clamp(x, halfWidth, screenWidth - halfWidth);
     }
 
     /// <summary>Hides or shows all floating signs. They are hidden while a menu is open that shows a single building.</summary>
     public static void SetSignsHidden(World world, bool isHidden)
     {
+        var signCanvas = world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed();
+        var canvasGroup = signCanvas?.Object.Get<CanvasGroup>();
+        if (canvasGroup is null)
+            return;
+
+        canvasGroup.Alpha = isHidden ? 0 : 1;
         // also ignore taps on hidden signs
-        if (world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
-        {
-            group.Alpha = isHidden ? 0 : 1;
-            group.IsInteractable = !isHidden;
-        }
+        canvasGroup.IsInteractable = !isHidden;
     }
 
+    /// <summary>Removes the signs of objects that no longer exist, and signs that have been destroyed.</summary>
     void RemoveUnusedSigns()
     {
-        foreach (var (root, target, _, _, _, _, _) in signs)
-            if (target.IsDestroyed)
-                root.Destroy();
+        foreach (var sign in signs)
+            if (sign.Target.IsDestroyed)
+                sign.Root.Destroy();
         signs.RemoveAll(static sign => sign.Root.IsDestroyed);
-        placedCount = -1;
+        arePositionsOutdated = true;
     }
 
     /// <summary>Sets how high a sign floats above its object, in metres.</summary>
     public static void SetSignHeight(SceneObject sign, float height)
     {
-        if (sign.Parent?.Get<FloatingSignCanvas>() is not { } signs || signs.signs.FindIndex(other => other.Root == sign) is not (>= 0 and var index))
+        var signCanvas = sign.Parent?.Get<FloatingSignCanvas>();
+        var index = signCanvas?.signs.FindIndex(other => other.Root == sign) ?? -1;
+        if (signCanvas is null || index < 0)
             return;
-        signs.signs[index] = signs.signs[index] with { Height = height };
-        signs.placedCount = -1;
+
+        signCanvas.signs[index] = signCanvas.signs[index] with { Height = height };
+        signCanvas.arePositionsOutdated = true;
     }
 
     /// <summary>Makes all signs update their positions at the end of this frame. Call this after showing a sign that was hidden.</summary>
-    public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = -1;
+    public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.arePositionsOutdated = true;
 
     /// <summary>Data that all floating signs share.</summary>
     sealed class DataSharedByFloatingSigns

@@ -19,11 +19,15 @@ public class UICityCameraLock : Component
     {
         if (manualLock)
             return;
+
         var state = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
-        SetBlocksRaycasts(useUnlock ? state == unlockInCameraState : state != lockInCameraState);
+        var reactsToTouches = useUnlock ? state == unlockInCameraState : state != lockInCameraState;
+        SetBlocksRaycasts(reactsToTouches);
     }
 
+    /// <summary>Sets whether the caller decides with <see cref="SetBlocksRaycasts"/> when the interface reacts to touches.</summary>
     public void SetManualLock(bool enable) => manualLock = enable;
 
+    /// <summary>Sets whether the interface reacts to touches. False lets them pass through to the city.</summary>
     public void SetBlocksRaycasts(bool blocksRaycasts) => canvasToLockUI.CatchesTouches = blocksRaycasts;
 }

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Creates parts that several pages of the city use.</summary>
 public static class CityPanelFactory
 {
+    /// <summary>Returns a text of the city's pages. It changes with the player's language.</summary>
     public static LocalizedText GetCityText(string key) => new(TextTables.City, key);
 
     /// <summary>Adds a panel at the bottom of the screen. The city remains visible above it.</summary>

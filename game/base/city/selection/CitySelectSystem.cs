@@ -22,7 +22,7 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     const float MaxBlockedSeconds = 15;
 
-    static readonly Vector2[] fingerDirections = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
+    static readonly Vector2[] directionsAroundFinger = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
@@ -31,6 +31,7 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
+    /// <summary>How long the city has ignored taps, although the player could expect an answer.</summary>
     float blockedSeconds;
 
     static bool IsVisiting => GameData.Player.isVisitingCity;
@@ -43,19 +44,24 @@ public sealed class CitySelectSystem : Component
 
     protected override void OnCreated()
     {
-        listeners
-            .Add<OnWorldTap>(tap => HandleTap(tap.screenPosition))
-            .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData =
-                only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null
-                : only.onlyOpenBuildingData)
-            .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
-            .Add<TriggerOpenLot>(open => OpenObject(GameData.City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
-            .Add<TriggerOpenParkingSpot>(open => OpenObject(GameData.City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
-                static spot => spot.OnTapParkingSpot()))
-            .Add<TriggerChangePage>(OnPageChanged);
+        listeners.Add<OnWorldTap>(tap => HandleTap(tap.screenPosition));
+        listeners.Add<TriggerOnlyOpenTypeBuilding>(command => RestrictTaps(command.onlyOpenBuildingData));
+        listeners.Add<TriggerOpenBuilding>(OnTriggerOpenBuilding);
+        listeners.Add<TriggerOpenLot>(command =>
+            OpenObject(GameData.City.GetLotView(command.lotId), command.moveCamera, static lot => lot.OnTapLot()));
+        listeners.Add<TriggerOpenParkingSpot>(command =>
+            OpenObject(GameData.City.GetParkingSpotView(command.parkingSpotId), command.moveCamera, static spot => spot.OnTapParkingSpot()));
+        listeners.Add<TriggerChangePage>(OnPageChanged);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Allows the player to tap only one kind of building or object. A restriction without a kind allows all taps again.</summary>
+    void RestrictTaps(OnlyOpenBuildingData? restriction)
+    {
+        var allowsEverything = restriction is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE };
+        onlyOpenBuildingData = allowsEverything ? null : restriction;
+    }
 
     /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
@@ -76,18 +82,36 @@ public sealed class CitySelectSystem : Component
     /// <summary>Makes the city accept taps again if an error has made it ignore them for too long.</summary>
     protected override void OnStep()
     {
-        if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.IsWorldVisible)
-            blockedSeconds = 0;
-        else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.DeltaSeconds) > MaxBlockedSeconds)
+        var isBlocked = IsBusy && CityPages.IsCityMainPageOpen && World.Cameras.IsWorldVisible;
+        if (!isBlocked)
         {
-            Log.Error(
-                $"The town was deaf: {(GameData.CityAnimation.doingFeedback ? $"{GameData.CityAnimation.startedByMethod} has marked it as busy" : $"{GameData.City.SelectedComponent} has stayed selected")}");
-            GameData.CityAnimation.SetDoingFeedback(false);
-            GameData.City.ClearSelection();
-            EndCloseUp();
+            blockedSeconds = 0;
+            return;
         }
+
+        // don't count the time while a request is running, because its answer can take long
+        if (!WebRequestController.Instance.IsIdle)
+            return;
+
+        blockedSeconds += World.Time.DeltaSeconds;
+        if (blockedSeconds > MaxBlockedSeconds)
+            UnblockTaps();
     }
 
+    /// <summary>Logs what has blocked the taps, and ends it.</summary>
+    void UnblockTaps()
+    {
+        var reason = GameData.CityAnimation.doingFeedback
+            ? $"{GameData.CityAnimation.startedByMethod} has marked it as busy"
+            : $"{GameData.City.SelectedComponent} has stayed selected";
+        Log.Error($"The town was deaf: {reason}");
+
+        GameData.CityAnimation.SetDoingFeedback(false);
+        GameData.City.ClearSelection();
+        EndCloseUp();
+    }
+
+    /// <summary>Moves the camera back to the city if it shows a single building.</summary>
     void EndCloseUp()
     {
         if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera is not null)
@@ -96,10 +120,14 @@ public sealed class CitySelectSystem : Component
 
     // --- taps
 
+    /// <summary>Opens the building or object that the player has tapped, unless a tutorial forbids it.</summary>
     void HandleTap(Vector2 pixel)
     {
-        if (IsBusy || FindTappedObject(pixel) is not { } tappedObject
-            || GameData.City.onlyClickableCityObjects.Count > 0 && !GameData.City.onlyClickableCityObjects.Contains(tappedObject))
+        if (IsBusy)
+            return;
+
+        var tappedObject = FindTappedObject(pixel);
+        if (tappedObject is null || !IsClickable(tappedObject))
             return;
 
         switch ((LayerType)tappedObject.Layer)
@@ -111,41 +139,65 @@ public sealed class CitySelectSystem : Component
                 TapBuilding(tappedObject);
                 break;
             case LayerType.INTERACTABLE_OBJ:
-                if (tappedObject.GetInParents<BaseCityObjectComponent>() is { } cityObject
-                    && cityObject.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, cityObject))
-                    cityObject.OnTapInteractableObj();
+                TapInteractableObject(tappedObject);
                 break;
             case LayerType.PARKING_SPOT:
                 tappedObject.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
                 break;
             case LayerType.LOTS:
-                if (!IsVisiting && CheckOnlyOpenTypeBuilding(null, null))
+                if (!IsVisiting && CheckOnlyOpenTypeBuilding(view: null, cityObject: null))
                     tappedObject.GetInParents<LotView>()?.OnTapLot();
                 break;
         }
     }
 
+    /// <summary>Returns whether the player may tap this object. A tutorial can allow only a few objects.</summary>
+    static bool IsClickable(SceneObject cityObject)
+    {
+        var onlyClickableObjects = GameData.City.onlyClickableCityObjects;
+        return onlyClickableObjects.Count == 0 || onlyClickableObjects.Contains(cityObject);
+    }
+
     /// <summary>Returns the object that the player has tapped. A tap on a building's lot, or just beside a building, counts as a tap on the building.</summary>
     SceneObject? FindTappedObject(Vector2 pixel)
     {
-        var reach = FingerReach * World.Ui.ScreenSizeInPixels.Y;
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
-        if (visibleObject?.GetInParents<LotView>() is { } lot
-            && GameData.City.BuildingsView.Concat(GameData.City.StatueBuildingsView)
-                .FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
-                is { } building)
-            return building.Object;
-        if (visibleObject is not null)
-            return visibleObject;
+        if (visibleObject is null)
+            return FindBuildingNear(pixel) ?? FindParkingSpotBehindGap(pixel);
 
-        foreach (var direction in fingerDirections)
-            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappableLayers) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
-                return nearbyBuilding;
+        var lot = visibleObject.GetInParents<LotView>();
+        var buildingOnLot = lot is null ? null : FindBuildingOnLot(lot);
+        return buildingOnLot ?? visibleObject;
+    }
 
-        // if the tap went through a gap in the model of a boat's parking spot, find the parking spot by its collider
-        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot
-            && !InteractionManager.Instance.IsBlocked(boatSpot)
-            ? boatSpot : null;
+    /// <summary>Returns the model of the building or statue on a lot. Null if the lot is empty, or if the model isn't loaded.</summary>
+    static SceneObject? FindBuildingOnLot(LotView lot)
+    {
+        var building = GameData.City.BuildingsView.Concat(GameData.City.StatueBuildingsView)
+            .FirstOrDefault(view => view.GetLotId() == lot.GetId());
+        return building?.modelComponent.NullIfDestroyed()?.Object;
+    }
+
+    /// <summary>Returns a building that a fingertip at this pixel would touch with its edge.</summary>
+    SceneObject? FindBuildingNear(Vector2 pixel)
+    {
+        var reachInPixels = FingerReach * World.Ui.ScreenSizeInPixels.Y;
+        foreach (var direction in directionsAroundFinger)
+        {
+            var nearbyObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reachInPixels, tappableLayers);
+            if (nearbyObject?.Layer == (int)LayerType.BUILDING)
+                return nearbyObject;
+        }
+
+        return null;
+    }
+
+    /// <summary>Returns the parking spot of a boat if the tap went through a gap in its model. The spot's collider has no gaps.</summary>
+    SceneObject? FindParkingSpotBehindGap(Vector2 pixel)
+    {
+        var parkingSpot = HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject;
+        var canBeTapped = parkingSpot is not null && !InteractionManager.Instance.IsBlocked(parkingSpot);
+        return canBeTapped ? parkingSpot : null;
     }
 
     /// <summary>
@@ -153,51 +205,85 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     public BuildingView? FindBuildingAt(Vector2 pixel)
     {
-        if (onlyOpenBuildingData is not null || GameData.City.onlyClickableCityObjects.Count > 0)
+        var areTapsRestricted = onlyOpenBuildingData is not null || GameData.City.onlyClickableCityObjects.Count > 0;
+        if (areTapsRestricted)
             return null;
-        if (FloatingSignCanvas.FindSignTarget(World, pixel) is { } signOwner)
-            return signOwner.Get<UIBuildingView>()?.buildingView;
 
-        return FindTappedObject(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
-            ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
+        var signTarget = FloatingSignCanvas.FindSignTarget(World, pixel);
+        if (signTarget is not null)
+            return signTarget.Get<UIBuildingView>()?.buildingView;
+
+        var tappedObject = FindTappedObject(pixel);
+        var isBuilding = tappedObject?.Layer == (int)LayerType.BUILDING && tappedObject.Tag != BUILDING_COMING_SOON_TAG;
+        return isBuilding ? FindBuildingOfModel(tappedObject!) : null;
     }
 
-    /// <summary>Returns whether the player may tap the signs above this building. Tutorials can forbid it.</summary>
-    public bool CanTapSign(BuildingView view) =>
-        (GameData.City.onlyClickableCityObjects.Count == 0
-            || view.modelComponent.NullIfDestroyed() is { } model && GameData.City.onlyClickableCityObjects.Contains(model.Object))
-        && CheckOnlyOpenTypeBuilding(view, null);
+    static BuildingView? FindBuildingOfModel(SceneObject model) => model.GetInParents<BuildingModelComponent>()?.GetBuildingView();
 
-    void TapBuilding(SceneObject hit)
+    /// <summary>
+    /// Returns whether the player may tap the signs above this building. Tutorials can forbid it. Call this only for a real tap, because it can end the
+    /// restriction.
+    /// </summary>
+    public bool CanTapSign(BuildingView view)
     {
-        var view = hit.GetInParents<BuildingModelComponent>()?.GetBuildingView();
-        if (view is not null && !CheckOnlyOpenTypeBuilding(view, null))
+        var model = view.modelComponent.NullIfDestroyed();
+        var isModelClickable = model is null ? GameData.City.onlyClickableCityObjects.Count == 0 : IsClickable(model.Object);
+        return isModelClickable && CheckOnlyOpenTypeBuilding(view, cityObject: null);
+    }
+
+    void TapBuilding(SceneObject model)
+    {
+        var building = FindBuildingOfModel(model);
+        if (building is not null && !CheckOnlyOpenTypeBuilding(building, cityObject: null))
             return;
 
-        if (hit.Tag == BUILDING_COMING_SOON_TAG)
+        if (model.Tag == BUILDING_COMING_SOON_TAG)
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
         else
-            view?.OnTapBuilding();
+            building?.OnTapBuilding();
     }
 
-    /// <summary>Returns whether the player may tap this building or this other object. Tutorials can forbid it. For a lot, both arguments are null.</summary>
+    void TapInteractableObject(SceneObject tappedObject)
+    {
+        var cityObject = tappedObject.GetInParents<BaseCityObjectComponent>();
+        if (cityObject is null || cityObject.GetCityInteractableObjectType() == CityInteractableObjectType.NONE)
+            return;
+
+        if (CheckOnlyOpenTypeBuilding(view: null, cityObject))
+            cityObject.OnTapInteractableObj();
+    }
+
+    /// <summary>
+    /// Returns whether the player may tap this building or this other object. Tutorials can allow only one kind. If this is the allowed one, the restriction
+    /// ends.
+    /// </summary>
+    /// <param name="view">The tapped building; null for other objects and lots.</param>
+    /// <param name="cityObject">The tapped object; null for buildings and lots.</param>
     public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? cityObject)
     {
         if (onlyOpenBuildingData is not { } restriction)
             return true;
 
-        var isAllowed = restriction.onlyOpenTypeBuilding != BuildingType.NONE
-            ? view is not null && view.GetBuildingType() == restriction.onlyOpenTypeBuilding
-                && (restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus)
-                && (string.IsNullOrEmpty(restriction.buildingConfigId) || view.GetSettingBuildingId() == restriction.buildingConfigId)
+        var allowsBuilding = restriction.onlyOpenTypeBuilding != BuildingType.NONE;
+        var isAllowed = allowsBuilding
+            ? view is not null && IsAllowedBuilding(view, restriction)
             : cityObject?.GetCityInteractableObjectType() == restriction.onlyOpenTypeInteractable;
         if (isAllowed)
             onlyOpenBuildingData = null;
         return isAllowed;
     }
 
+    /// <summary>Returns whether a building has the allowed type and, if the restriction also names them, the allowed status and id.</summary>
+    static bool IsAllowedBuilding(BuildingView view, OnlyOpenBuildingData restriction)
+    {
+        var hasAllowedStatus = restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus;
+        var hasAllowedId = string.IsNullOrEmpty(restriction.buildingConfigId) || view.GetSettingBuildingId() == restriction.buildingConfigId;
+        return view.GetBuildingType() == restriction.onlyOpenTypeBuilding && hasAllowedStatus && hasAllowedId;
+    }
+
     // --- commands
 
+    /// <summary>Opens the building that an event names, after the camera has moved there if this is wanted.</summary>
     void OnTriggerOpenBuilding(TriggerOpenBuilding open)
     {
         if (IsBusy)
@@ -206,10 +292,8 @@ public sealed class CitySelectSystem : Component
             return;
         }
 
-        var view = !string.IsNullOrEmpty(open.playerBuildingId) ? GameData.City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
-            : open.buildingType != BuildingType.NONE ? GameData.City.GetBuildingViewByType(open.buildingType)
-            : null;
-        if (view is null)
+        var building = FindRequestedBuilding(open);
+        if (building is null)
         {
             Send(new TriggerChangePage(CityPages.Main));
             return;
@@ -218,50 +302,61 @@ public sealed class CitySelectSystem : Component
         GameData.City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
         if (open.moveCamera)
         {
-            GameData.City.SetSelectedBuilding(view, true);
-            MoveCamera(view, OpenAfterMove);
+            GameData.City.SetSelectedBuilding(building, changeCityStatus: true);
+            MoveCamera(building, OpenAfterMove);
         }
         else
-            HandleTap(view);
+            OpenBuilding(building);
+    }
+
+    static BuildingView? FindRequestedBuilding(TriggerOpenBuilding open)
+    {
+        if (!string.IsNullOrEmpty(open.playerBuildingId))
+            return GameData.City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId);
+        if (open.buildingType != BuildingType.NONE)
+            return GameData.City.GetBuildingViewByType(open.buildingType);
+        return null;
     }
 
     /// <summary>
     /// Opens the building that the camera has reached. A building with income to collect is only opened if
     /// <see cref="CityReferencesData.enterBuildingDirectly"/> is set.
     /// </summary>
-    static void OpenAfterMove(BuildingView view)
+    static void OpenAfterMove(BuildingView building)
     {
-        var isOnlyShown = !GameData.City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
+        var isOnlyShown = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
         if (isOnlyShown || IsVisiting)
-            GameData.City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (!isOnlyShown)
-        {
-            HandleTap(view);
-            return;
-        }
+            GameData.City.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
 
-        GameData.City.ResetEnterBuildingDirectly();
-        HelperCity.GoToCityPage();
+        if (isOnlyShown)
+        {
+            GameData.City.ResetEnterBuildingDirectly();
+            HelperCity.GoToCityPage();
+        }
+        else
+            OpenBuilding(building);
     }
 
-    static void HandleTap(BuildingView view)
+    /// <summary>Does the same as a tap on the building.</summary>
+    static void OpenBuilding(BuildingView building)
     {
-        view.OnTapBuilding();
+        building.OnTapBuilding();
         GameData.City.ResetEnterBuildingDirectly();
         if (!IsBusy)
             RestoreCityPage();
     }
 
+    /// <summary>Opens a lot or a parking spot, after the camera has moved there if this is wanted.</summary>
     void OpenObject<T>(T? place, bool moveCamera, Action<T> open) where T : Component
     {
         if (IsBusy || place is null)
             RestoreCityPage();
         else if (moveCamera)
-            MoveCamera(place, Open);
+            MoveCamera(place, onArrived: OpenPlace);
         else
-            Open(place);
+            OpenPlace(place);
 
-        void Open(T target)
+        void OpenPlace(T target)
         {
             open(target);
             if (!IsBusy)
@@ -275,11 +370,15 @@ public sealed class CitySelectSystem : Component
         Send(new TriggerChangePage(CityPages.Transition));
         // end the close-up of the building that was selected before
         EndCloseUp();
-        var doing = GameData.CityAnimation;
-        doing.SetDoingFeedback(true);
-        Send(new TriggerCameraFocusPosition(place.Object, () =>
+
+        var cityAnimation = GameData.CityAnimation;
+        cityAnimation.SetDoingFeedback(true);
+        Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived));
+
+        void OnCameraArrived()
         {
-            doing.SetDoingFeedback(false);
+            cityAnimation.SetDoingFeedback(false);
+            // the city can have been closed during the movement
             if (!IsActiveAndEnabled)
                 return;
 
@@ -287,7 +386,7 @@ public sealed class CitySelectSystem : Component
                 HelperCity.GoToCityPage();
             else
                 onArrived(place);
-        }));
+        }
     }
 
     /// <summary>Opens the city's page if no page is open. Call this if a building, lot or parking spot couldn't be opened.</summary>

@@ -1,5 +1,6 @@
 namespace Vantor;
 
+/// <summary>Lets a tutorial allow taps on single objects of the city only.</summary>
 sealed class CityTapFilter : ITapFilter
 {
     public void AddAllowedTarget(SceneObject target) => GameData.City.AddOnlyClickableCityObjects(target, includeChildrens: true);

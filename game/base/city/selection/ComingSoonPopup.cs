@@ -5,12 +5,18 @@ public static class ComingSoonPopup
 {
     public const string PageName = "IN_COMING_SOON";
 
-    public static UIPage Build(SceneObject layer) => layer.AddChild("coming soon").FillParent().AddDialog(new(TextTables.Common, "coming_soon"), static panel =>
+    public static UIPage Build(SceneObject layer)
+    {
+        var popup = layer.AddChild("coming soon").FillParent();
+        return popup.AddDialog(new(TextTables.Common, "coming_soon"), BuildContent, width: 460, close: Close).ConvertToPage(PageName);
+    }
+
+    static void BuildContent(SceneObject panel)
     {
         panel.AddBuildingPicture(Icons.GetPortrait("construction_4x4"));
         panel.AddPopupMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
         panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
-    }, width: 460, close: Close).ConvertToPage(PageName);
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -14,6 +14,9 @@ public sealed class CitySkinEffects : Component
     /// <summary>The position of snow, leaves or lanterns between the camera (0) and the point on the ground that the camera looks at (1).</summary>
     const float WeatherDistance = 0.86f;
 
+    // skaters move along an ellipse on the pond; half its width and half its depth, in metres
+    const float SkatingHalfWidth = 2.5f, SkatingHalfDepth = 1.9f;
+
     static readonly ParticleStyle
         snow = new()
         {
@@ -63,15 +66,25 @@ public sealed class CitySkinEffects : Component
             CloudStrength = 0,
         };
 
-    readonly List<(SceneObject Skater, float Phase)> skaters = [];
+    /// <summary>The skaters on the pond. The start angle, in radians, is where each one begins on the ellipse.</summary>
+    readonly List<(SceneObject Skater, float StartAngle)> skaters = [];
+
+    /// <summary>Strings of paper lanterns across the streets.</summary>
     readonly List<SceneObject> lanternLines = [];
+
+    /// <summary>Falling snow, falling leaves or rising paper lanterns.</summary>
     ParticleEffect? weather;
-    Vector3 pond;
+    Vector3 pondCentre;
+
+    static Vector3 ParkCentre => CityModelBuilder.GetBlockCentre(1, 1);
+
+    static Vector3 SquareCentre => CityModelBuilder.GetBlockCentre(2, 2);
 
     /// <summary>Returns whether the skin also changes how buildings look, for example by lighting their windows.</summary>
     public static bool ChangesBuildings(string skinId) => skinId is WinterSkin or LanternSkin;
 
     /// <summary>Creates the effects of a skin in the city. Returns null if the city has no skin, or if the skin has no effects.</summary>
+    /// <param name="skinId">The id of the skin; empty if the city has none.</param>
     public static CitySkinEffects? Create(string skinId, SceneObject parent) => skinId switch
     {
         WinterSkin => BuildEffects(parent, winterLight, static effects => effects.AddWinterEffects()),
@@ -89,44 +102,75 @@ public sealed class CitySkinEffects : Component
 
     public void Remove() => Object.Destroy();
 
-    SceneObject AddModel(string model, Vector3 position, float angle = 0, float scale = 1, string skin = "") =>
-        new SceneObject(model, Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(scale) }
-            .Add<ModelView>(view => (view.ModelName, view.SkinName, view.MovesConstantly) = (model, skin, true)).Object;
-
-    void AddParticles(ParticleStyle style, float height) =>
-        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(particles => particles.Style = style);
-
-    void AddWinterEffects()
+    SceneObject AddModel(string model, Vector3 position, float angle = 0, float scale = 1, string skin = "")
     {
-        AddParticles(snow, SnowHeight);
-        var park = CityModelBuilder.GetBlockCentre(1, 1);
-        var plaza = CityModelBuilder.GetBlockCentre(2, 2);
-        pond = park + new Vector3(5.2f, 0.33f, -3.6f);
-        foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
-            skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
-        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
-            (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
-            AddModel("snowman", position, angle, scale);
+        var modelObject = new SceneObject(model, Object)
+        {
+            LocalPosition = position,
+            LocalEulerAngles = new(0, angle, 0),
+            LocalScale = new(scale),
+        };
+        modelObject.Add<ModelView>(view =>
+        {
+            view.ModelName = model;
+            view.SkinName = skin;
+            view.MovesConstantly = true;
+        });
+        return modelObject;
     }
 
+    void AddWeather(ParticleStyle style, float height)
+    {
+        var weatherObject = new SceneObject("weather", Object) { Position = new(0, height, 0) };
+        weather = weatherObject.Add<ParticleEffect>(particles => particles.Style = style);
+    }
+
+    /// <summary>Adds snow, people who skate on the pond in the park, and snowmen.</summary>
+    void AddWinterEffects()
+    {
+        AddWeather(snow, SnowHeight);
+
+        pondCentre = ParkCentre + new Vector3(5.2f, 0.33f, -3.6f);
+        AddSkater(skin: "", startAngle: 0);
+        AddSkater(skin: "teal", startAngle: 2.2f);
+        AddSkater(skin: "sun", startAngle: 4.3f);
+
+        AddModel("snowman", ParkCentre + new Vector3(-3, 0.28f, -6), angle: 20, scale: 0.8f);
+        AddModel("snowman", ParkCentre + new Vector3(-8, 0.28f, -2.6f), angle: -10, scale: 0.62f);
+        AddModel("snowman", SquareCentre + new Vector3(-3.4f, 0.24f, 8.2f), angle: -20, scale: 0.75f);
+    }
+
+    void AddSkater(string skin, float startAngle)
+    {
+        var skater = AddModel("skater", pondCentre, scale: 1.1f, skin: skin);
+        skaters.Add((skater, startAngle));
+    }
+
+    /// <summary>Adds falling leaves, and people with kites.</summary>
     void AddAutumnEffects()
     {
-        AddParticles(leaves, SnowHeight);
-        var park = CityModelBuilder.GetBlockCentre(1, 1);
-        var plaza = CityModelBuilder.GetBlockCentre(2, 2);
-        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
-            (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
-            AddModel("kite_flyer", position, angle, scale);
+        AddWeather(leaves, SnowHeight);
+        AddModel("kite_flyer", ParkCentre + new Vector3(-2.5f, 0.28f, -6.4f), angle: 30, scale: 0.75f);
+        AddModel("kite_flyer", SquareCentre + new Vector3(-3.2f, 0.24f, 8), angle: 60, scale: 0.8f);
+        AddModel("kite_flyer", new(44, 0.1f, -82), angle: 10, scale: 1);
     }
 
     /// <summary>Adds rising paper lanterns, and strings of lanterns across the streets.</summary>
     void AddLanternEffects()
     {
-        AddParticles(lanterns, LanternHeight);
+        AddWeather(lanterns, LanternHeight);
         for (var row = 0; row < CityLayout.RowCount - 1; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
-                lanternLines.Add(AddModel("lantern_line", (CityModelBuilder.GetBlockCentre(column, row) + CityModelBuilder.GetBlockCentre(column, row + 1)) / 2
-                    + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
+                AddLanternLine(column, row);
+    }
+
+    /// <summary>Adds a string of lanterns across the street between a block and the next one south of it.</summary>
+    void AddLanternLine(int column, int row)
+    {
+        var middleOfStreet = (CityModelBuilder.GetBlockCentre(column, row) + CityModelBuilder.GetBlockCentre(column, row + 1)) / 2;
+        // move the strings alternately to the west and to the east
+        var offset = new Vector3((column + row) % 2 * 6 - 3, 0, 0);
+        lanternLines.Add(AddModel("lantern_line", middleOfStreet + offset, angle: 90));
     }
 
     protected override void OnStep()
@@ -138,18 +182,31 @@ public sealed class CitySkinEffects : Component
         if (weather is not null)
         {
             weather.Object.SetActive(isShown);
-            // move the weather to where the camera looks
-            var view = World.Cameras.CurrentView;
-            var centre = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * WeatherDistance);
-            weather.Object.Position = centre with { Y = weather.Object.Position.Y };
+            MoveToVisibleArea(weather.Object);
         }
 
-        foreach (var (skater, phase) in skaters)
-        {
-            var angle = World.Time.AnimationSeconds * 0.62f + phase;
-            var (sin, cos) = MathF.SinCos(angle);
-            skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
-            skater.LocalEulerAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);
-        }
+        foreach (var (skater, startAngle) in skaters)
+            MoveSkater(skater, World.Time.AnimationSeconds * 0.62f + startAngle);
+    }
+
+    /// <summary>Moves the weather to where the camera looks. Its height stays the same.</summary>
+    void MoveToVisibleArea(SceneObject weatherObject)
+    {
+        var view = World.Cameras.CurrentView;
+        var distanceToGround = view.Position.Y / MathF.Max(0.2f, -view.Direction.Y);
+        var centre = view.Position + view.Direction * (distanceToGround * WeatherDistance);
+        weatherObject.Position = centre with { Y = weatherObject.Position.Y };
+    }
+
+    /// <summary>Places a skater on the ellipse. The skater looks forward, and leans to the left and to the right with each step.</summary>
+    /// <param name="angle">The position on the ellipse, in radians.</param>
+    void MoveSkater(SceneObject skater, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        skater.Position = pondCentre + new Vector3(cos * SkatingHalfWidth, 0, sin * SkatingHalfDepth - 0.3f);
+
+        var directionInDegrees = MathF.Atan2(-sin * SkatingHalfWidth, cos * SkatingHalfDepth) * 180 / MathF.PI;
+        var leanInDegrees = MathF.Sin(angle * 3) * 5;
+        skater.LocalEulerAngles = new(0, directionInDegrees, leanInDegrees);
     }
 }

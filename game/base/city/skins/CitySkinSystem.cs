@@ -29,45 +29,57 @@ public class CitySkinSystem : Component
     async Task LoadSkinCity()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || GameData.City.LotsView.Length > 0);
-        if (!IsDestroyed && GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin() is { } skin)
-            LoadModelSkinCity(skin.skinConfigId);
+        if (IsDestroyed)
+            return;
+
+        var chosenSkin = GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin();
+        if (chosenSkin is not null)
+            LoadModelSkinCity(chosenSkin.skinConfigId);
     }
 
     /// <summary>Previews a skin on the city, even if the player doesn't own it. If there is no skin with this id, shows the city without a skin.</summary>
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
-        LoadModelSkinCity(GameData.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId) ? skinId : "");
+        var skinExists = GameData.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId);
+        LoadModelSkinCity(skinExists ? skinId : "");
     }
 
+    /// <summary>Shows a skin in place of the previous one. An empty id shows the city without a skin.</summary>
     void LoadModelSkinCity(string skinId)
     {
         var previousSkinId = shownSkinId;
         shownSkinId = skinId;
+
         skinEffects?.Remove();
-        skinEffects = null;
         ReplaceSkin(defaultCity, previousSkinId, skinId);
         ReplaceSkin(buildings, previousSkinId, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
         skinEffects = CitySkinEffects.Create(skinId, defaultCity);
+
         callbackEndLoad?.Invoke();
     }
 
     /// <summary>Shows the city's skin on a building that has just been loaded.</summary>
     public static void ApplyCitySkinTo(SceneObject building)
     {
-        if (building.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && CitySkinEffects.ChangesBuildings(skinId))
-            ReplaceSkin(building, "", skinId);
+        var citySkinId = building.World.Scenes.Find<CitySkinSystem>()?.shownSkinId ?? "";
+        if (CitySkinEffects.ChangesBuildings(citySkinId))
+            ReplaceSkin(building, previousSkinId: "", citySkinId);
     }
 
     /// <summary>Replaces the city's previous skin by its new one on all models below an object. Keeps all other skins of these models.</summary>
     static void ReplaceSkin(SceneObject parent, string previousSkinId, string skinId)
     {
         foreach (var model in parent.GetAllInBranch<ModelView>(withInactive: true))
-            model.SkinName = string.Join(',', model.SkinName.Split(',')
-                .Where(skin => skin.Length > 0 && skin != previousSkinId)
-                .Concat(skinId.Length == 0 ? [] : [skinId]));
+        {
+            // a model can have several skins, separated by commas
+            var skins = model.SkinName.Split(',').Where(skin => skin.Length > 0 && skin != previousSkinId);
+            if (skinId.Length > 0)
+                skins = skins.Append(skinId);
+            model.SkinName = string.Join(',', skins);
+        }
     }
 
     /// <summary>Moves the camera back, so that the player sees the whole city while choosing a skin.</summary>
-    public void ShowCityCamera() => Send(new TriggerChangeSecondaryVirtualCamera(cityCamera, null, cameraTime, menuCameraOffset));
+    public void ShowCityCamera() => HelperCore.ShowSecondaryCamera(cityCamera, menuCameraOffset, secondsUntilArrival: cameraTime);
 }

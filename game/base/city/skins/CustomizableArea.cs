@@ -14,16 +14,20 @@ public sealed class CustomizableArea
     /// <summary>The camera that shows this part of the building while the player chooses a skin for it.</summary>
     public required VirtualCamera areaCamera { get; init; }
 
+    /// <summary>The model of the skin that is shown; null if the part has no skin.</summary>
     public ModelView? customizedSkin { get; private set; }
 
-    /// <summary>Shows a skin on this part of the building, in the place of the previous skin. Null shows the part without a skin.</summary>
+    /// <summary>Shows a skin on this part of the building, in the place of the previous skin, which is destroyed. Null shows the part without a skin.</summary>
     public void ShowSkin(ModelView? skin)
     {
         customizedSkin.NullIfDestroyed()?.Object.Destroy();
         customizedSkin = skin;
+
+        var showsDefaultSkin = skin is null;
+        // if the skin is a child of the default model's object, that object must stay active
         if (skinParent == defaultSkin.Object)
-            defaultSkin.IsVisible = skin is null;
+            defaultSkin.IsVisible = showsDefaultSkin;
         else
-            defaultSkin.Object.SetActive(skin is null);
+            defaultSkin.Object.SetActive(showsDefaultSkin);
     }
 }

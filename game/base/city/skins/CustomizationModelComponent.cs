@@ -14,15 +14,21 @@ public class CustomizationModelComponent : Component
 
     public CustomizableArea[] customizableArea = [];
 
-    readonly Dictionary<CustomizableArea, int> loadCounts = [];
+    /// <summary>How often each area was told to show another skin.</summary>
+    readonly Dictionary<CustomizableArea, int> requestCounts = [];
+
+    /// <summary>The ending that the model's name has at the building's level. Empty at the first level.</summary>
     string levelSuffix = "";
 
     /// <summary>
     /// Returns the name of the model with those parts of a building that look the same in all skins. If there is none, returns the name of the whole building's
     /// model.
     /// </summary>
-    public static string GetFixedPartsModel(string model) =>
-        ModelLibrary.Shared.ContainsModel($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
+    public static string GetFixedPartsModel(string model)
+    {
+        var fixedPartsModel = $"{GetFirstLevelModel(model)}-ground";
+        return ModelLibrary.Shared.ContainsModel(fixedPartsModel) ? fixedPartsModel : model;
+    }
 
     static string GetLevelSuffix(string modelName) => Array.Find(levelSuffixes, modelName.EndsWith) ?? "";
 
@@ -36,50 +42,81 @@ public class CustomizationModelComponent : Component
     {
         List<CustomizableArea> areas = [];
         foreach (var subType in areasOfBuildings)
-            if (FindAreaModel(modelName, subType) is { } areaModel)
-                areas.Add(BuildArea(root, body.Object, subType, BuildAreaModel(body.Object, areaModel)));
+        {
+            var areaModelName = FindAreaModel(modelName, subType);
+            if (areaModelName is null)
+                continue;
+
+            var areaModel = AddPartModel(body.Object, areaModelName);
+            areas.Add(BuildArea(root, body.Object, subType, areaModel));
+        }
+
         if (areas.Count == 0)
             areas.Add(BuildArea(root, body.Object, SkinSubType.MAIN_BUILDING, body));
         return root.Add<CustomizationModelComponent>(component =>
-            (component.customizableArea, component.levelSuffix) = ([.. areas], GetLevelSuffix(modelName)));
+        {
+            component.customizableArea = [.. areas];
+            component.levelSuffix = GetLevelSuffix(modelName);
+        });
     }
 
+    /// <summary>Returns the name of the model for a part of the building, or null if there is none. A part can look the same at all levels.</summary>
     static string? FindAreaModel(string modelName, SkinSubType subType)
     {
-        var area = $"-{subType}".ToLowerInvariant();
-        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Shared.ContainsModel);
+        var areaSuffix = $"-{subType}".ToLowerInvariant();
+        string[] possibleNames = [modelName + areaSuffix, GetFirstLevelModel(modelName) + areaSuffix];
+        return Array.Find(possibleNames, ModelLibrary.Shared.ContainsModel);
     }
 
-    static ModelView BuildAreaModel(SceneObject parent, string modelName)
+    /// <summary>Adds a model that shows one part of the building, either without a skin or with one.</summary>
+    static ModelView AddPartModel(SceneObject parent, string modelName)
     {
         var view = new SceneObject(modelName, parent).Add<ModelView>(modelView => modelView.ModelName = modelName);
         BuildingModelFactory.StartAnimations(view, modelName);
         return view;
     }
 
-    static CustomizableArea BuildArea(SceneObject root, SceneObject place, SkinSubType subType, ModelView defaultSkin)
+    /// <param name="skinParent">The object to which the models of skins are added.</param>
+    static CustomizableArea BuildArea(SceneObject root, SceneObject skinParent, SkinSubType subType, ModelView defaultSkin)
     {
         var bounds = defaultSkin.Model.Bounds;
-        var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.ModelScale };
+        var areaCentre = new SceneObject($"view of {subType}", root)
+        {
+            LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.ModelScale,
+        };
+        // show at least this size, so that the camera doesn't come too near to a small part
+        var shownSize = Vector3.Max(bounds.Size, new(MinAreaSize));
         return new()
         {
-            subType = subType, defaultSkin = defaultSkin, skinParent = place,
-            areaCamera = BuildingModelFactory.AddCloseUpCamera(middle, Vector3.Max(bounds.Size, new(MinAreaSize))),
+            subType = subType,
+            defaultSkin = defaultSkin,
+            skinParent = skinParent,
+            areaCamera = BuildingModelFactory.AddCloseUpCamera(areaCentre, shownSize),
         };
     }
 
     /// <summary>Shows the skins that the city's owner has chosen for this building.</summary>
     public void LoadCustomizableAreas()
     {
-        if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
+        var building = Object.GetInParents<BuildingView>();
+        if (building is null)
+            return;
+
+        // the types of skins have the same names as the types of buildings
+        var canHaveSkins = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var skinType);
+        if (!canHaveSkins)
             return;
 
         var skins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
         foreach (var area in customizableArea)
-            LoadCustomizableArea(area, skins.GetSkinByPlacement(type,
-                RuntimePlayerSkinsScriptable.GetPlacement(type, area.subType, building.GetPlayerBuildingId() ?? ""))?.skinConfigId, null).Forget();
+        {
+            var placement = RuntimePlayerSkinsScriptable.GetPlacement(skinType, area.subType, building.GetPlayerBuildingId() ?? "");
+            var chosenSkin = skins.GetSkinByPlacement(skinType, placement);
+            LoadCustomizableArea(area, chosenSkin?.skinConfigId, onShown: null).Forget();
+        }
     }
 
+    /// <summary>Returns a part of the building. Logs a warning and returns null if the building has no such part.</summary>
     public CustomizableArea? GetCustomizableArea(SkinSubType subType)
     {
         var area = Array.Find(customizableArea, area => area.subType == subType);
@@ -100,26 +137,38 @@ public class CustomizationModelComponent : Component
             if (area is null)
                 return;
 
-            var loadId = loadCounts[area] = loadCounts.GetValueOrDefault(area) + 1;
-            var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Shared.ContainsModel(name));
-            if (model is null)
+            var requestNumber = requestCounts.GetValueOrDefault(area) + 1;
+            requestCounts[area] = requestNumber;
+            var modelName = FindSkinModel(skinId);
+            if (modelName is null)
             {
                 area.ShowSkin(null);
                 return;
             }
 
             // build the model on another thread, because the game would stutter otherwise
-            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
-            if (!IsDestroyed && loadId == loadCounts[area])
-            {
-                var modelView = BuildAreaModel(area.skinParent, model);
-                CitySkinSystem.ApplyCitySkinTo(modelView.Object);
-                area.ShowSkin(modelView);
-            }
+            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
+            var isLastRequest = requestNumber == requestCounts[area];
+            if (IsDestroyed || !isLastRequest)
+                return;
+
+            var model = AddPartModel(area.skinParent, modelName);
+            CitySkinSystem.ApplyCitySkinTo(model.Object);
+            area.ShowSkin(model);
         }
         finally
         {
             onShown?.Invoke(area);
         }
+    }
+
+    /// <summary>Returns the name of a skin's model for the building's level. Null if there is no such skin.</summary>
+    string? FindSkinModel(string? skinId)
+    {
+        if (string.IsNullOrEmpty(skinId))
+            return null;
+
+        string[] possibleNames = [skinId + levelSuffix, skinId];
+        return Array.Find(possibleNames, ModelLibrary.Shared.ContainsModel);
     }
 }

@@ -14,30 +14,44 @@ public static class SkinNotificationExtensions
 
     extension(NotificationHelper)
     {
-        public static bool CheckHasSkinNotification(SkinType skinType) =>
-            AllSkins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct()
-                .Any(place => NotificationHelper.CheckNotifySkinCategory(skinType, place, notForSale));
+        /// <summary>Returns whether the player hasn't seen all skins that are available for a building or the city.</summary>
+        public static bool CheckHasSkinNotification(SkinType skinType)
+        {
+            var subTypes = AllSkins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct();
+            return subTypes.Any(subType => NotificationHelper.CheckNotifySkinCategory(skinType, subType, notForSale));
+        }
 
+        /// <summary>Returns whether there is a new skin for one part of a building that the player owns or can buy.</summary>
+        /// <param name="ignoredRequirements">Skins for sale with one of these requirements are ignored.</param>
         public static bool CheckNotifySkinCategory(SkinType type, SkinSubType subType, RequirementsType[] ignoredRequirements) =>
             NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, ignoredRequirements);
 
-        public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
-            OwnSkins.unlocked.Exists(owned => AllSkins.GetSkinById(owned.skinConfigId) is { } skin
-                && skin.type == type && skin.subType == subType && IsNew(skin));
+        /// <summary>Returns whether the player owns a skin without having seen it.</summary>
+        public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) => OwnSkins.unlocked.Exists(owned =>
+        {
+            var skin = AllSkins.GetSkinById(owned.skinConfigId);
+            return skin is not null && skin.type == type && skin.subType == subType && IsNew(skin);
+        });
 
         /// <summary>Returns whether there is a new skin that the player can buy.</summary>
         /// <param name="ignoredRequirements">Skins with one of these requirements are ignored.</param>
         public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] ignoredRequirements) => AllSkins.skins.Exists(skin =>
-            skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)
-            && HasLevelFor(skin) && !Array.Exists(skin.requirements ?? [], requirement => ignoredRequirements.Contains(requirement.requirementSubType)));
+            skin.type == type && skin.subType == subType && IsNew(skin) && IsForSale(skin) && !HasAnyRequirement(skin, ignoredRequirements));
     }
 
+    static bool IsForSale(SettingsSkinData skin) =>
+        skin.gameProductId.Length > 0 && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins) && HasLevelFor(skin);
+
+    static bool HasAnyRequirement(SettingsSkinData skin, RequirementsType[] types) =>
+        Array.Exists(skin.requirements ?? [], requirement => types.Contains(requirement.requirementSubType));
+
+    /// <summary>Returns whether the player's level is high enough for the skin.</summary>
     static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],
-        static requirement => requirement.requirementSubType != RequirementsType.LEVEL
-            || GameData.PlayerStatus.CheckRequirement(requirement));
+        static requirement => requirement.requirementSubType != RequirementsType.LEVEL || GameData.PlayerStatus.CheckRequirement(requirement));
 
     static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
 
+    /// <summary>Hides the badges of all skins that are already available when the player continues on a new device.</summary>
     sealed class SkinOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen() =>

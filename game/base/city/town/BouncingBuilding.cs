@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Makes a building bounce when the player taps it. Used for buildings that have no other function, such as the clock tower.</summary>
 sealed class BouncingBuilding : Component, ITap
 {
+    const float BounceSeconds = 0.55f;
+
     Vector3 normalScale;
     ParticleEffect? dust;
 
@@ -11,7 +13,7 @@ sealed class BouncingBuilding : Component, ITap
     public void OnTap(CustomTouch touchData)
     {
         StartRoutine("bounce", AnimateBounce());
-        dust ??= Object.Add<ParticleEffect>(particles =>
+        dust ??= Object.Add<ParticleEffect>(static particles =>
         {
             particles.Style = ParticleStyle.Dust;
             particles.PlaysOnEnable = false;
@@ -19,12 +21,15 @@ sealed class BouncingBuilding : Component, ITap
         dust.Play();
     }
 
+    /// <summary>Squeezes and stretches the building several times, each time less than before.</summary>
     IEnumerator AnimateBounce()
     {
-        for (var time = 0f; time < 0.55f; time += World.Time.DeltaSeconds)
+        for (var seconds = 0f; seconds < BounceSeconds; seconds += World.Time.DeltaSeconds)
         {
-            var swing = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * 0.16f;
-            Object.LocalScale = normalScale * new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
+            // while the building is lower than usual, it is also wider
+            var squeeze = MathF.Sin(seconds * 20) * MathF.Exp(-seconds * 6) * 0.16f;
+            var widthScale = 1 + squeeze * 0.5f;
+            Object.LocalScale = normalScale * new Vector3(widthScale, 1 - squeeze, widthScale);
             yield return null;
         }
 

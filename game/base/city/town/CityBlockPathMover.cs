@@ -38,44 +38,65 @@ sealed class CityBlockPathMover : Component
         if (IsVehicle && TrafficController.MustCarStop(Object))
             return;
 
-        var sideLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
+        // the path consists of four sides, each with a straight line and the rounded corner at its end
+        var lineLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
-        var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
-        CoveredPathFraction = (CoveredPathFraction + MetresPerSecond * World.Time.DeltaSeconds / pathLength) % 1;
-        MovedModel.WalkedDistance = walkedDistance = (walkedDistance + MetresPerSecond * World.Time.DeltaSeconds / Object.LocalScale.X) % 1400;
+        var pathLength = (lineLengths.X + lineLengths.Y + cornerLength * 2) * 2;
+        Advance(pathLength);
+
         var distance = CoveredPathFraction * pathLength;
         for (var side = 0; side < 4; side++)
         {
-            var sideLength = side % 2 == 0 ? sideLengths.X : sideLengths.Y;
-            if (distance < sideLength + cornerLength)
+            var lineLength = side % 2 == 0 ? lineLengths.X : lineLengths.Y;
+            if (distance < lineLength + cornerLength)
             {
-                PlaceOnSide(side, distance, sideLength);
+                PlaceOnSide(side, distance, lineLength);
                 return;
             }
 
-            distance -= sideLength + cornerLength;
+            distance -= lineLength + cornerLength;
         }
     }
 
-    /// <summary>Places the object on one of the four sides of the path. Each side consists of a straight line and the rounded corner at its end.</summary>
-    void PlaceOnSide(int side, float distance, float sideLength)
+    /// <summary>Moves the object's position along the path, and also its legs or pedals.</summary>
+    void Advance(float pathLength)
     {
-        var across = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
-        var along = distance - sideLength / 2;
-        var outwards = across;
-        var heading = 0f;
-        if (distance > sideLength)
+        var metres = MetresPerSecond * World.Time.DeltaSeconds;
+        CoveredPathFraction = (CoveredPathFraction + metres / pathLength) % 1;
+
+        // the legs of a larger model take larger steps; the distance starts again at 0 after 1400 metres, because a large float is imprecise
+        walkedDistance = (walkedDistance + metres / Object.LocalScale.X) % 1400;
+        MovedModel.WalkedDistance = walkedDistance;
+    }
+
+    /// <summary>Places the object on one of the four sides of the path, and turns it in the direction of its movement.</summary>
+    /// <param name="distance">The distance from the beginning of the side, in metres.</param>
+    /// <param name="lineLength">The length of the side without its corner.</param>
+    void PlaceOnSide(int side, float distance, float lineLength)
+    {
+        // how far the object has passed the middle of the side, and how far it is from the centre of the path
+        var lineDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
+        var along = distance - lineLength / 2;
+        var outwards = lineDistanceFromCentre;
+        var cornerAngle = 0f;
+
+        var isInCorner = distance > lineLength;
+        if (isInCorner)
         {
-            var angle = (distance - sideLength) / CornerRadius;
-            (along, outwards, heading) = (sideLength / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
+            cornerAngle = (distance - lineLength) / CornerRadius;
+            along = lineLength / 2 + MathF.Sin(cornerAngle) * CornerRadius;
+            outwards = lineDistanceFromCentre - CornerRadius + MathF.Cos(cornerAngle) * CornerRadius;
         }
 
-        // the position was calculated for the first side: turn it around the centre by 90 degrees for each further side
-        var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
-        var local = new Vector2(-along, outwards);
-        var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + PathCentre;
-        Object.LocalPosition = new Vector3(position.X,
-            IsVehicle ? groundHeight : groundHeight + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, position.Y);
-        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
+        // this is the position on the first side: turn it around the centre by 90 degrees for each further side
+        var sideAngle = side * MathF.PI / 2;
+        var (sin, cos) = MathF.SinCos(sideAngle);
+        var x = -along * cos - outwards * sin + PathCentre.X;
+        var z = -along * sin + outwards * cos + PathCentre.Y;
+        Object.LocalPosition = new Vector3(x, groundHeight + GetStepHeight(), z);
+        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - sideAngle - cornerAngle);
     }
+
+    /// <summary>Returns how much the person's body has risen in the current step. For vehicles, this is 0.</summary>
+    float GetStepHeight() => IsVehicle ? 0 : MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight;
 }

@@ -10,7 +10,9 @@ public sealed class CityCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        var half = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360) * MathF.Max(1, MinWidthToHeight / aspectRatio);
-        return base.GetView(aspectRatio) with { VerticalFieldOfViewDegrees = MathF.Atan(half) * 360 / MathF.PI };
+        // the height of the view grows with the tangent of half its angle
+        var heightFactor = MathF.Max(1, MinWidthToHeight / aspectRatio);
+        var tangentOfHalfAngle = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360) * heightFactor;
+        return base.GetView(aspectRatio) with { VerticalFieldOfViewDegrees = MathF.Atan(tangentOfHalfAngle) * 360 / MathF.PI };
     }
 }

@@ -28,17 +28,22 @@ public class CityCameraController : BaseCameraController
             if (zoom > ZoomAboveBuildings)
                 return zoom;
 
+            // follow the line of sight from the ground back to the camera, and keep the camera above the last roof on it
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
-            return MathF.Max(zoom,
-                BuildingOcclusionCalculator.GetDistanceUntilRayLeavesBoxes(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
-                    + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
+            var lineOfSight = new Ray(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward);
+            var distanceToRoof = BuildingOcclusionCalculator.GetDistanceUntilRayLeavesBoxes(buildings, lineOfSight);
+            var distanceAboveRoof = MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare);
+            return MathF.Max(zoom, distanceToRoof + distanceAboveRoof);
         }
     }
 
     float DefaultZoom => GetDefaultZoom(Config, runtimePlayerStatus.Value.Data.level);
 
-    protected override void OnCreated() => SetBaseCameraConfig(
-        DefaultZoom, Config.minMaxZoom, new(Config.defaultRotationX, Config.defaultRotationY), Config.minMaxXRotation, Config.minMaxYRotation);
+    protected override void OnCreated()
+    {
+        var defaultRotation = new Vector2(Config.defaultRotationX, Config.defaultRotationY);
+        SetBaseCameraConfig(DefaultZoom, Config.minMaxZoom, defaultRotation, Config.minMaxXRotation, Config.minMaxYRotation);
+    }
 
     protected override void OnEnabled()
     {
@@ -46,12 +51,20 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
-    /// <summary>Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign
-    /// gets under the pointer.</summary>
-    protected override bool IsPointerOverPage(Vector2 pixel) =>
-        World.Ui.Input.FindElementAt(pixel) is { } element && element.GetInParents<FloatingSignCanvas>() is null;
+    /// <summary>
+    /// Returns whether a page covers this pixel. The signs above buildings don't count, because the mouse wheel would stop zooming whenever a sign gets under
+    /// the pointer.
+    /// </summary>
+    protected override bool IsPointerOverPage(Vector2 pixel)
+    {
+        var element = World.Ui.Input.FindElementAt(pixel);
+        return element is not null && element.GetInParents<FloatingSignCanvas>() is null;
+    }
 
     /// <summary>Returns whether the player can move the camera. The states TAKING and MOVING would prevent it, but the game never sets them.</summary>
-    protected override bool CheckStatusCanMoveCamera() =>
-        base.CheckStatusCanMoveCamera() && runtimeCityReferences.Value.Data.CityBuildingStatus is not (CityBuildingStatus.TAKING or CityBuildingStatus.MOVING);
+    protected override bool CheckStatusCanMoveCamera()
+    {
+        var isBuildingMoved = runtimeCityReferences.Value.Data.CityBuildingStatus is CityBuildingStatus.TAKING or CityBuildingStatus.MOVING;
+        return !isBuildingMoved && base.CheckStatusCanMoveCamera();
+    }
 }

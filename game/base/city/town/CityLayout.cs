@@ -10,12 +10,18 @@ static class CityLayout
 
     public const int ColumnCount = 5, RowCount = 4;
 
+    /// <summary>The codes of the two blocks without lots: the park and the central square.</summary>
+    public const string Park = "****", Square = "ffff";
+
+    /// <summary>The letter of the museum, which covers two lots.</summary>
+    public const char Museum = 'M';
+
     // a code for each block: the letters of its buildings in the north-west, north-east, south-west and south-east
     static readonly string[] blocks =
     [
         "hHcW", "TPsD", "aAhT", "CFhc", "gwWw",
-        "cshT", "****", "MMKp", "AhTB", "cHhc",
-        "TBph", "DshA", "ffff", "THCa", "Whwg",
+        "cshT", Park, "MMKp", "AhTB", "cHhc",
+        "TBph", "DshA", Square, "THCa", "Whwg",
         "hcgH", "FhcT", "bAsh", "cPTh", "Gchn",
     ];
 
@@ -43,11 +49,13 @@ static class CityLayout
         ['G'] = ("gas_station", ""),
     };
 
+    /// <summary>Returns a letter for each of the block's four lots, or the code of the park or the square.</summary>
     public static string GetBuildingCodesOfBlock(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is the park or the central square. All other blocks have four lots.</summary>
-    public static bool IsParkOrSquare(int column, int row) => GetBuildingCodesOfBlock(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingCodesOfBlock(column, row) is Park or Square;
 
+    /// <summary>Returns the model and the skin of a building. Null if the letter stands for no building.</summary>
     public static (string Model, string Skin)? FindBuildingModel(char buildingCode) =>
         buildingsByCode.TryGetValue(buildingCode, out var found) ? found : null;
 }

@@ -33,6 +33,9 @@ public static partial class CityModelBuilder
         ("field", "rape", 68, 130, 3, 1), ("field", "green", 96, 132, 3, 1),
     ];
 
+    /// <summary>The height in metres up to which the land counts as a meadow, and not as a hill.</summary>
+    const float MeadowHeight = 3;
+
     static readonly string[] directions = ["east", "north", "west", "south"];
     static readonly string[] hillModels = [.. directions.Select(static side => $"hills_{side}"), .. directions.Select(static side => $"ridge_{side}")];
 
@@ -40,37 +43,67 @@ public static partial class CityModelBuilder
     {
         AddModel(parent, "meadow", Vector3.Zero, castsShadow: false);
         var bridge = AddModel(parent, "bridge", new(RiverX, 0, 0));
-        AddModel(parent, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).FindPart("sails")?.Add<AutoRotate>(static sails =>
-        {
-            sails.rotation = Vector3.UnitZ;
-            sails.speed = 24;
-        });
+        AddWindmill(parent);
         var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
         var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
+
         var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
         Path3D[] roads = [.. directions.Select(roadModel.GetPath)];
         foreach (var road in roads)
             PlaceTunnel(parent, road);
-        ModelView[] models =
-        [
-            lake,
-            .. countrysideModels.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z),
-                item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
-        ];
+
+        ModelView[] modelsWithoutTrees = [lake, .. AddCountrysideModels(parent)];
         HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
-        PlantWoods(parent, hills,
-            [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. models.SelectMany(GetCirclesBelow)], random);
-        foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
-            AddModel(parent, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
-        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
+        Vector3[] treelessAreas =
+        [
+            .. roads.SelectMany(static road => GetCirclesAlong(road, radius: 9)),
+            .. GetCirclesAlong(river, radius: 27),
+            .. modelsWithoutTrees.SelectMany(GetCirclesBelow),
+        ];
+        PlantWoods(parent, hills, treelessAreas, random);
+        PlantReeds(parent, random);
+
+        AddBoatsAndBalloon(parent);
+        BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
+    }
+
+    static void AddWindmill(SceneObject parent)
+    {
+        var windmill = AddModel(parent, "windmill", new(168, 0, -50), angle: -60, scale: 1.3f, movesConstantly: true);
+        windmill.FindPart("sails")?.Add<AutoRotate>(static sails =>
+        {
+            sails.rotation = Vector3.UnitZ;
+            sails.speed = 24;
+        });
+    }
+
+    /// <summary>Adds the village, the farm, and all fields around the city.</summary>
+    static IEnumerable<ModelView> AddCountrysideModels(SceneObject parent) => countrysideModels.Select(item =>
+    {
+        var castsShadow = item.Model != "field";
+        return AddModel(parent, item.Model, new(item.X, 0, item.Z), item.Turn, item.Scale, item.Skin, castsShadow);
+    });
+
+    /// <summary>Adds reeds on the eastern bank of the river.</summary>
+    static void PlantReeds(SceneObject parent, Random random)
+    {
+        ReadOnlySpan<int> places = [-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122];
+        foreach (var z in places)
+            AddModel(parent, "reeds", new(149.5f, 0, z), angle: random.Next(-8, 8), scale: 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
+    }
+
+    static void AddBoatsAndBalloon(SceneObject parent)
+    {
+        ReadOnlySpan<(float X, float Z, float Angle)> boats = [(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)];
+        foreach (var (x, z, angle) in boats)
             AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<FloatingObjectAnimation>();
         AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<FloatingObjectAnimation>();
-        BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
     }
 
     /// <summary>Adds the tunnel in which a road ends at the edge of the visible land.</summary>
     static void PlaceTunnel(SceneObject parent, Path3D road)
     {
+        // the tunnel begins 31 metres before the end of the road
         var entrance = road.GetPoint(1 - 31 / road.Length);
         var pointBefore = road.GetPoint(1 - 35 / road.Length);
         AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.DirectionToRotation(pointBefore - entrance);
@@ -80,35 +113,56 @@ public static partial class CityModelBuilder
     /// <param name="treelessAreas">Areas without trees, such as roads and houses. Each is a circle with the centre (X, Y) and the radius Z, in metres.</param>
     static void PlantWoods(SceneObject parent, HillsShape[] hills, Vector3[] treelessAreas, Random random)
     {
+        const int randomPlaceCount = 540;
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
-        for (var index = 0; index < 540; index++)
+        for (var index = 0; index < randomPlaceCount; index++)
         {
             var x = random.Next(-330, 400);
             var z = random.Next(-330, 400);
-            if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsInAnyCircle(treelessAreas, x, z))
+            var isInCity = Math.Abs(x) < 125 && Math.Abs(z) < 108;
+            if (isInCity || IsInAnyCircle(treelessAreas, x, z))
                 continue;
-            var height = 0f;
-            foreach (var range in hills)
-                height = MathF.Max(height, range.GetHeight(x, z));
-            if (height > 3)
-                AddModel(parent, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
-                    random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
+
+            var height = GetHillHeight(hills, x, z);
+            if (height > MeadowHeight)
+                PlantWood(parent, new(x, height, z), random);
+            // leave most of the meadows free
             else if (index % 3 == 0)
-                PlantGroup(trees[index / 3 % trees.Length], x, z);
+                PlantTreeGroup(trees[index / 3 % trees.Length], x, z);
         }
 
-        void PlantGroup(string tree, int x, int z)
+        void PlantTreeGroup(string tree, int x, int z)
         {
-            for (var count = random.Next(2, 6); count > 0; count--)
+            var treeCount = random.Next(2, 6);
+            for (var index = 0; index < treeCount; index++)
             {
                 var treeX = x + random.Next(-7, 8);
                 var treeZ = z + random.Next(-7, 8);
-                if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && hills.All(range => range.GetHeight(treeX, treeZ) < 3))
+                if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && GetHillHeight(hills, treeX, treeZ) < MeadowHeight)
                     AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
             }
         }
     }
 
+    /// <summary>Adds a wood on a hill. The higher it is, the more probably it consists of pines.</summary>
+    static void PlantWood(SceneObject parent, Vector3 position, Random random)
+    {
+        var model = position.Y + random.Next(20) > 30 ? "pine_wood" : "wood";
+        // sink the model into the ground, because a hill isn't level
+        position.Y -= 1.5f;
+        AddModel(parent, model, position, angle: random.Next(360), scale: 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
+    }
+
+    /// <summary>Returns the height of the highest hill at this place, or 0 if there is none.</summary>
+    static float GetHillHeight(HillsShape[] hills, float x, float z)
+    {
+        var height = 0f;
+        foreach (var range in hills)
+            height = MathF.Max(height, range.GetHeight(x, z));
+        return height;
+    }
+
+    /// <param name="circles">The centre (X, Y) and the radius (Z) of each circle.</param>
     static bool IsInAnyCircle(Vector3[] circles, float x, float z)
     {
         foreach (var circle in circles)
@@ -117,20 +171,28 @@ public static partial class CityModelBuilder
         return false;
     }
 
+    /// <summary>Returns overlapping circles that together cover a road or river. X and Y are the centre, and Z is the radius.</summary>
     static IEnumerable<Vector3> GetCirclesAlong(Path3D path, float radius)
     {
         for (var distance = 0f; distance < path.Length; distance += radius)
-            yield return new Vector3(path.GetPoint(distance / path.Length).X, path.GetPoint(distance / path.Length).Z, radius);
+        {
+            var centre = path.GetPoint(distance / path.Length);
+            yield return new Vector3(centre.X, centre.Z, radius);
+        }
     }
 
     /// <summary>Returns circles that together cover most of the ground below a model. X and Y are the centre, and Z is the radius.</summary>
     static IEnumerable<Vector3> GetCirclesBelow(ModelView model)
     {
+        // four circles, as wide as the model's shorter side, from one end of the longer side to the other
         var box = model.WorldBounds;
         var radius = MathF.Min(box.Size.X, box.Size.Z) / 2;
-        var from = new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius);
-        var to = new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius);
-        for (var step = 0; step < 4; step++)
-            yield return new Vector3(Vector2.Lerp(from, to, step / 3f), radius + 2);
+        var firstCentre = new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius);
+        var lastCentre = new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius);
+        for (var index = 0; index < 4; index++)
+        {
+            var centre = Vector2.Lerp(firstCentre, lastCentre, index / 3f);
+            yield return new Vector3(centre, radius + 2);
+        }
     }
 }

@@ -6,48 +6,89 @@ namespace Vantor;
 /// </summary>
 public static partial class CityModelBuilder
 {
-    const float VisitorSpeed = 8, LaneOffset = 1.7f;
+    /// <summary>The speed of these cars, in metres per second.</summary>
+    const float VisitorSpeed = 8;
 
+    /// <summary>The distance in metres between the middle of a road and the middle of a lane.</summary>
+    const float LaneOffset = 1.7f;
+
+    static readonly (string Model, string Skin)[] visitorCars =
+        [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];
+
+    /// <summary>Adds cars that follow each other at equal distances. All of them use the same closed path.</summary>
     /// <param name="roads">The roads that lead into the city, in the order in which cars pass them on the road around the city.</param>
     static void BuildThroughTraffic(SceneObject visitors, Path3D[] roads, ModelView bridge)
+    {
+        var path = new Path3D([.. GetVisitorPath(roads).Select(point => PlaceOnRoad(point, bridge))]);
+        var secondsPerRound = path.Length / VisitorSpeed;
+        for (var index = 0; index < visitorCars.Length; index++)
+        {
+            var (model, skin) = visitorCars[index];
+            var car = AddModel(visitors, model, path.GetPoint(0), skin: skin, movesConstantly: true).Object;
+            var movement = new PathTween(car, path)
+            {
+                Seconds = secondsPerRound,
+                // a negative delay: the car is already on its way
+                DelaySeconds = -secondsPerRound * index / visitorCars.Length,
+                Ease = Ease.Linear,
+                LoopCount = -1,
+                LookAheadPathFraction = 3 / path.Length,
+            };
+            car.Add<CarMovementPauser>(pauser => pauser.CarMovement = movement);
+        }
+    }
+
+    /// <summary>
+    /// Returns the points of a path that enters the city on the first road, drives around the city to the next road, leaves the city there, and comes back on
+    /// the same road, until it has used all roads.
+    /// </summary>
+    static List<Vector3> GetVisitorPath(Path3D[] roads)
     {
         var points = new List<Vector3>(GetLanePoints(roads[0], leavesCity: false));
         for (var index = 0; index < roads.Length; index++)
         {
-            var from = roads[index];
-            var to = roads[(index + 1) % roads.Length];
-            var before = GetOuterLaneDirection(from);
-            var after = GetOuterLaneDirection(to);
-            var corner = from.GetPoint(0) + before * Vector3.Dot(to.GetPoint(0) - from.GetPoint(0), before);
-            points.AddRange(
-                [from.GetPoint(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.GetPoint(0) - after * 6]);
-            points.AddRange(GetLanePoints(to, leavesCity: true));
-            if (index < roads.Length - 1)
-                points.AddRange(GetLanePoints(to, leavesCity: false));
+            var nextRoad = roads[(index + 1) % roads.Length];
+            points.AddRange(GetPointsAroundCorner(roads[index], nextRoad));
+            points.AddRange(GetLanePoints(nextRoad, leavesCity: true));
+
+            // the path ends after it has left the city on the first road again
+            var isLastRoad = index == roads.Length - 1;
+            if (!isLastRoad)
+                points.AddRange(GetLanePoints(nextRoad, leavesCity: false));
         }
 
-        for (var index = 0; index < points.Count; index++)
-            points[index] = points[index] with
-            {
-                Y = bridge.FindHitDistance(new Ray(points[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance
-                    ? 50 - distance
-                    : 0.04f,
-            };
-        var path = new Path3D([.. points]);
-        var seconds = path.Length / VisitorSpeed;
-        (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];
-        for (var index = 0; index < cars.Length; index++)
-        {
-            var car = AddModel(visitors, cars[index].Model, path.GetPoint(0), skin: cars[index].Skin, movesConstantly: true).Object;
-            car.Add<CarMovementPauser>(driver => driver.CarMovement = new PathTween(car, path)
-            {
-                Seconds = seconds,
-                DelaySeconds = -seconds * index / cars.Length,
-                Ease = Ease.Linear,
-                LoopCount = -1,
-                LookAheadPathFraction = 3 / path.Length,
-            });
-        }
+        return points;
+    }
+
+    /// <summary>Returns points on the road around the city, from one road that leads into the city to the next one. There is a corner between them.</summary>
+    static Vector3[] GetPointsAroundCorner(Path3D fromRoad, Path3D toRoad)
+    {
+        // the path is round between the points before and after each turn
+        const float distanceFromTurn = 6;
+
+        var start = fromRoad.GetPoint(0);
+        var end = toRoad.GetPoint(0);
+        var directionBefore = GetOuterLaneDirection(fromRoad);
+        var directionAfter = GetOuterLaneDirection(toRoad);
+        var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
+        return
+        [
+            start + directionBefore * distanceFromTurn,
+            corner - directionBefore * distanceFromTurn,
+            corner + (directionAfter - directionBefore) * 1.8f,
+            corner + directionAfter * distanceFromTurn,
+            end - directionAfter * distanceFromTurn,
+        ];
+    }
+
+    /// <summary>Returns the point with the height of the road there, which is higher on the bridge.</summary>
+    static Vector3 PlaceOnRoad(Vector3 point, ModelView bridge)
+    {
+        const float startHeight = 50, roadHeight = 0.04f;
+        var rayFromAbove = new Ray(point with { Y = startHeight }, -Vector3.UnitY);
+        var distanceToBridge = bridge.FindHitDistance(rayFromAbove);
+        var height = distanceToBridge is null ? roadHeight : startHeight - distanceToBridge.Value;
+        return point with { Y = height };
     }
 
     /// <summary>Returns the direction in which cars drive around the city after they have entered it on this road.</summary>
@@ -60,12 +101,17 @@ public static partial class CityModelBuilder
     /// <summary>Returns points along the right-hand lane of this road, in the direction in which cars leave or enter the city.</summary>
     static IEnumerable<Vector3> GetLanePoints(Path3D road, bool leavesCity)
     {
-        const int Steps = 30;
-        for (var step = 1; step <= Steps; step++)
+        const int pointCount = 30;
+        for (var index = 1; index <= pointCount; index++)
         {
-            var progress = (leavesCity ? step : Steps + 1 - step) / (float)Steps;
-            var laneOffset = Vector3.Cross(Vector3.Normalize(road.GetPoint(progress) - road.GetPoint(progress - 0.01f)), Vector3.UnitY) * LaneOffset;
-            yield return road.GetPoint(progress) + (leavesCity ? laneOffset : -laneOffset);
+            // the road begins at the city
+            var pointNumber = leavesCity ? index : pointCount + 1 - index;
+            var progress = pointNumber / (float)pointCount;
+            var point = road.GetPoint(progress);
+
+            var outwards = Vector3.Normalize(point - road.GetPoint(progress - 0.01f));
+            var toRightLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
+            yield return leavesCity ? point + toRightLane : point - toRightLane;
         }
     }
 }

@@ -8,15 +8,27 @@ public sealed class FloatingObjectAnimation : Component
     Vector3 startPosition;
     float startAngle;
 
-    protected override void OnCreated() => (startPosition, startAngle) = (Object.LocalPosition, Object.LocalEulerAngles.Y);
+    protected override void OnCreated()
+    {
+        startPosition = Object.LocalPosition;
+        startAngle = Object.LocalEulerAngles.Y;
+    }
 
     protected override void OnStep()
     {
+        // add the position, so that neighbouring boats don't move in step
         var time = World.Time.AnimationSeconds + startPosition.Z;
-        var distance = IsMoored ? 0 : 1;
-        Object.LocalPosition = startPosition
-            + new Vector3(MathF.Sin(time * 0.09f) * 2 * distance, MathF.Sin(time * 1.3f) * 0.06f, MathF.Sin(time * 0.07f) * 9 * distance);
-        Object.LocalEulerAngles = new Vector3(MathF.Sin(time * 1.1f) * 2,
-            startAngle + MathF.Sin(time * 0.2f) * (IsMoored ? 2 : 12), MathF.Sin(time * 0.9f) * 4);
+        var offset = new Vector3(0, MathF.Sin(time * 1.3f) * 0.06f, 0);
+        if (!IsMoored)
+        {
+            offset.X = MathF.Sin(time * 0.09f) * 2;
+            offset.Z = MathF.Sin(time * 0.07f) * 9;
+        }
+
+        Object.LocalPosition = startPosition + offset;
+
+        var maxTurnDegrees = IsMoored ? 2 : 12;
+        var angle = startAngle + MathF.Sin(time * 0.2f) * maxTurnDegrees;
+        Object.LocalEulerAngles = new Vector3(MathF.Sin(time * 1.1f) * 2, angle, MathF.Sin(time * 0.9f) * 4);
     }
 }

@@ -40,17 +40,22 @@ public sealed class TrafficController
     /// <summary>Reserves a lane for a fast vehicle. Cars that are already on the lane leave it, and others stop before it.</summary>
     public static void ReserveLane(World world, Path3D route)
     {
-        var count = (int)(route.Length / LanePointDistance) + 1;
+        var sectionCount = (int)(route.Length / LanePointDistance) + 1;
         var traffic = world.GetSingleton<TrafficController>();
-        traffic.reservedLane = [.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))];
+        traffic.reservedLane = [.. Enumerable.Range(0, sectionCount + 1).Select(index => route.GetPoint((float)index / sectionCount))];
+
+        // there may be cars on the lane; they report it in the next frame
         traffic.lastOccupiedTime = world.Time.ScaledSeconds;
     }
 
     public static void ReleaseReservedLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
 
-    /// <summary>Returns whether all cars have left the reserved lane.</summary>
-    public static bool IsReservedLaneEmpty(World world) =>
-        world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime > 2 * world.Time.DeltaSeconds;
+    /// <summary>Returns whether all cars have left the reserved lane. That is the case when no car has reported for two frames that it is there.</summary>
+    public static bool IsReservedLaneEmpty(World world)
+    {
+        var secondsSinceOccupied = world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime;
+        return secondsSinceOccupied > 2 * world.Time.DeltaSeconds;
+    }
 
     bool IsOnReservedLane(Vector3 position)
     {
@@ -60,41 +65,69 @@ public sealed class TrafficController
         return false;
     }
 
-    /// <summary>Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle.</summary>
+    /// <summary>
+    /// Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle. Each car calls this in each
+    /// frame, and thereby also reports that it is on the reserved lane.
+    /// </summary>
     public static bool MustCarStop(SceneObject car)
     {
         var traffic = car.World.GetSingleton<TrafficController>();
-        if (traffic.reservedLane.Length > 0)
+        return traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car);
+    }
+
+    bool MustStopBeforeReservedLane(SceneObject car)
+    {
+        if (reservedLane.Length == 0)
+            return false;
+
+        // a car that is already on the lane must leave it
+        if (IsOnReservedLane(car.Position))
         {
-            if (traffic.IsOnReservedLane(car.Position))
-                traffic.lastOccupiedTime = car.World.Time.ScaledSeconds;
-            else if (traffic.IsOnReservedLane(car.Position + GetForward(car) * StopLineDistance))
-                return true;
+            lastOccupiedTime = car.World.Time.ScaledSeconds;
+            return false;
         }
 
-        var vehicles = traffic.priorityVehicles;
-        for (var index = vehicles.Count - 1; index >= 0; index--)
-        {
-            if (vehicles[index].IsDestroyed)
-            {
-                vehicles.RemoveAt(index);
-                continue;
-            }
+        return IsOnReservedLane(car.Position + GetForward(car) * StopLineDistance);
+    }
 
-            var offset = vehicles[index].Position - car.Position;
-            if (offset.LengthSquared() < StopDistance * StopDistance && Vector3.Dot(offset, GetForward(car)) > -1 && !IsInFrontOf(vehicles[index], -offset))
+    bool MustStopForPriorityVehicle(SceneObject car)
+    {
+        for (var index = priorityVehicles.Count - 1; index >= 0; index--)
+        {
+            var vehicle = priorityVehicles[index];
+            if (vehicle.IsDestroyed)
+                priorityVehicles.RemoveAt(index);
+            else if (MustStopFor(vehicle, car))
                 return true;
         }
 
         return false;
     }
 
+    /// <summary>Returns whether a vehicle with right of way is near the car and not behind it, so that the car must stop.</summary>
+    static bool MustStopFor(SceneObject vehicle, SceneObject car)
+    {
+        var toVehicle = vehicle.Position - car.Position;
+        if (toVehicle.LengthSquared() >= StopDistance * StopDistance)
+            return false;
+
+        var isBehindCar = Vector3.Dot(toVehicle, GetForward(car)) <= -1;
+        return !isBehindCar && !IsInFrontOf(vehicle, -toVehicle);
+    }
+
     /// <summary>
     /// Returns whether this offset leads to the place directly in front of a vehicle. A car at this place must drive on to avoid a collision.
     /// </summary>
-    static bool IsInFrontOf(SceneObject vehicle, Vector3 offset) =>
-        Vector3.Dot(offset, GetForward(vehicle)) is > 0 and var distance
-        && Vector3.DistanceSquared(offset, GetForward(vehicle) * distance) < VehicleHalfWidth * VehicleHalfWidth;
+    static bool IsInFrontOf(SceneObject vehicle, Vector3 offset)
+    {
+        var forward = GetForward(vehicle);
+        var distanceAhead = Vector3.Dot(offset, forward);
+        if (distanceAhead <= 0)
+            return false;
+
+        var nearestPointAhead = forward * distanceAhead;
+        return Vector3.DistanceSquared(offset, nearestPointAhead) < VehicleHalfWidth * VehicleHalfWidth;
+    }
 
     static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }

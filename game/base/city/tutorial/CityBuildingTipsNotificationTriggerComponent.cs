@@ -18,13 +18,18 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 {
     static bool IsVisiting => GameData.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
+    /// <summary>Whether the player sees the city, and no large badge there.</summary>
+    bool CanShowTip => CityPages.IsCityInView && !HasLargeBadge;
+
     bool HasLargeBadge => LargeBadgeSelector.Find(World) is { LargeBadgeCount: > 0 };
 
     protected override void OnCreated()
     {
         base.OnCreated();
         // restart the delay before the next tip when the player taps something or moves the camera
-        listeners.Add<OnTap>(_ => ResetIdleTimer()).Add<OnCameraMove>(_ => ResetIdleTimer()).Add<TriggerOpenPopup>(_ => UpdateNotificationState());
+        listeners.Add<OnTap>(_ => ResetIdleTimer());
+        listeners.Add<OnCameraMove>(_ => ResetIdleTimer());
+        listeners.Add<TriggerOpenPopup>(_ => UpdateNotificationState());
     }
 
     protected override void OnStarted() => idleTimeSeconds = Settings.idleTimeSeconds;
@@ -39,7 +44,8 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
             return;
 
         base.OnStep();
-        if (isActive && (HasLargeBadge || !CityPages.IsCityInView))
+        // hide the tip when something else needs the player's attention
+        if (isActive && !CanShowTip)
             UpdateNotificationState();
     }
 
@@ -51,14 +57,21 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && HelperCity.IsCityIdle;
 
-    protected override bool CheckActiveNotification() =>
-        !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityIdle
-        && CityPages.IsCityInView && !HasLargeBadge && base.CheckActiveNotification();
+    /// <summary>Returns whether a tip should be visible now.</summary>
+    protected override bool CheckActiveNotification()
+    {
+        if (IsVisiting || !Settings.enable)
+            return false;
 
+        var hasWaitedLongEnough = !checkIdleTime || HasIdleTimeBeenCompleted();
+        return hasWaitedLongEnough && HelperCity.IsCityIdle && CanShowTip && base.CheckActiveNotification();
+    }
+
+    /// <summary>Adds the tips of all features to the city's page.</summary>
     public static void Build(SceneObject page) => page.AddChild("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
+        var definitions = ImplementationFinder.CreateAll<ICityTipDefinition>().OrderBy(static definition => definition.TipOrder);
         trigger.checkIdleTime = true;
-        trigger.tipComponents = [.. ImplementationFinder.CreateAll<ICityTipDefinition>().OrderBy(static tip => tip.TipOrder)
-            .Select(tip => tip.CreateTip(trigger.Object.AddChild(tip.GetType().Name)))];
+        trigger.tipComponents = [.. definitions.Select(definition => definition.CreateTip(trigger.Object.AddChild(definition.GetType().Name)))];
     });
 }

@@ -4,6 +4,6 @@ namespace Vantor.Tutorial.Requirements;
 public class WaitRequirementFreeCity : WaitRequirementNoLoadingScreen, ICityTutorialRequirement
 {
     protected override bool CheckRequirementIsComplete() =>
-        GameData.City.isCityLoaded
-        && !GameData.Player.isVisitingCity && CitySelectSystem.AcceptsTaps && base.CheckRequirementIsComplete();
+        GameData.City.isCityLoaded && !GameData.Player.isVisitingCity
+        && CitySelectSystem.AcceptsTaps && base.CheckRequirementIsComplete();
 }

@@ -16,13 +16,15 @@ public abstract class DailyTaskBase
         return this;
     }
 
-    /// <summary>The key of the task's text.</summary>
+    /// <summary>The key of the text that tells the player what to do. An override is needed if a type of task has several texts.</summary>
     protected virtual string TextKey => dailyTaskSaveData.type.ToString().ToLowerInvariant();
 
     public string GetDailyTaskDescription() => TextFormat.FillPlaceholders(StringTables.Get(TextTables.DailyTasks, TextKey), dailyTaskSaveData.goal);
 
+    /// <summary>Returns whether the task has a button that leads to the place where it is done. Called when the task is shown.</summary>
     public virtual bool HasGoTo() => true;
 
+    /// <summary>Takes the player to the place where the task is done. Called when the player taps the task's button.</summary>
     public abstract void GoTo();
 }
 

@@ -11,5 +11,9 @@ public static class GoalFactory<T> where T : class
         .ToDictionary(static type => type.GetCustomAttribute<GoalTypeAttribute>()!.GoalType));
 
     /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
-    public static T? CreateGoal(Enum goalType) => typesByGoal.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
+    public static T? CreateGoal(Enum goalType)
+    {
+        var isKnown = typesByGoal.Value.TryGetValue(goalType, out var type);
+        return isKnown ? (T)Activator.CreateInstance(type!)! : null;
+    }
 }

@@ -18,7 +18,7 @@ public abstract class MissionBase
         playerMissionData = record;
         missionsChapterData = chapter;
         settingsMissionData = mission;
-        rewards = GameData.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
+        rewards = GameData.MissionSettings.GetRewards(mission.rewardId) ?? [];
         return this;
     }
 
@@ -36,6 +36,7 @@ public abstract class MissionBase
         }
     }
 
+    /// <summary>Returns the text that tells the player what to do. An override is needed if the text has more arguments than the goal's number.</summary>
     protected virtual string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText);
 
     /// <summary>Returns one of the missions' texts with its arguments filled in.</summary>
@@ -47,13 +48,16 @@ public abstract class MissionBase
 
     public bool IsCurrentMission() => playerMissionData.IsPlayerMission(missionsChapterData.order, settingsMissionData.order);
 
+    /// <summary>Returns the place in the city that shows a badge while the mission isn't completed, or NONE.</summary>
     public virtual MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.NONE;
 
-    /// <summary>Returns whether a pin on the map shows the character who gave the mission.</summary>
+    /// <summary>Returns whether a pin on the map shows the character who gave the mission. Called for each pin while the mission isn't completed.</summary>
     public virtual bool HasPinNotification(GameplayPinData pin) => pin.id == settingsMissionData.temporaryPin;
 
+    /// <summary>Returns whether the mission has a button that leads to the place where it is done. Called when the mission is shown.</summary>
     public virtual bool HasGoTo() => true;
 
+    /// <summary>Takes the player to the place where the mission is done. Called when the player taps the mission's button.</summary>
     public abstract void GoTo();
 }
 

@@ -4,12 +4,14 @@ public static class MissionPinExtensions
 {
     extension(MissionBase mission)
     {
-        /// <summary>Opens the pin on the map whose id is in the mission's temporaryPin. Returns false if temporaryPin is empty.</summary>
+        /// <summary>Opens the map pin to which the mission leads the player. Returns false if the mission leads to no pin.</summary>
         public bool TryOpenMapPin()
         {
-            if (mission.settingsMissionData.temporaryPin.Length == 0)
+            var pinId = mission.settingsMissionData.temporaryPin;
+            if (pinId.Length == 0)
                 return false;
-            HelperCore.GoToGameplayPin(null, mission.settingsMissionData.temporaryPin, enterPin: true);
+
+            HelperCore.GoToMapPin(pinId, enterPin: true);
             return true;
         }
     }

@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Creates the objects that describe the player's missions.</summary>
 public static class PlayerMissionExtensions
 {
-    static SettingsMissionsData Settings => GameData.Get<SettingsMissionsScriptable>().Data;
-
     extension(PlayerMissionData record)
     {
         /// <summary>
@@ -14,11 +12,12 @@ public static class PlayerMissionExtensions
         /// </summary>
         public MissionBase? CreateMission()
         {
-            if (Settings.GetChapterByOrder(record.chapterOrder) is not { } chapter)
+            var chapter = GameData.MissionSettings.GetChapterByOrder(record.chapterOrder);
+            if (chapter is null)
                 return null;
 
             var missionSettings = chapter.GetMissionData(record.missionOrder);
-            return record.CreateMission(chapter, new()
+            var mission = new MissionData
             {
                 id = missionSettings?.id ?? "",
                 order = record.missionOrder,
@@ -29,7 +28,8 @@ public static class PlayerMissionExtensions
                 @params = record.@params,
                 goal = record.goal,
                 contextLocalization = record.contextLocalization,
-            });
+            };
+            return record.CreateMission(chapter, mission);
         }
 
         public MissionBase CreateMission(MissionsChapterData chapter, MissionData mission) => MissionFactory.CreateMission(record, chapter, mission);

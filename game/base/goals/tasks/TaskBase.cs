@@ -14,10 +14,13 @@ public abstract class TaskBase
         return this;
     }
 
-    public virtual string GetTaskDescription() => FormatText("", taskSaveData.goal);
+    /// <summary>Returns the text that tells the player what to do. An override is needed if the text has more arguments than the goal's number.</summary>
+    public virtual string GetTaskDescription() => FormatText(variant: "", taskSaveData.goal);
 
+    /// <summary>Returns whether the task has a button that leads to the place where it is done. Called when the task is shown.</summary>
     public virtual bool HasGoTo() => true;
 
+    /// <summary>Takes the player to the place where the task is done. Called after the player has tapped the task's button.</summary>
     public abstract void GoTo(int playerLevel);
 
     /// <summary>Returns the task's subject, for example a material. Throws if it is unknown, because the task can't be shown then.</summary>
@@ -25,25 +28,37 @@ public abstract class TaskBase
 
     /// <summary>Returns the text for this type of task with its arguments filled in.</summary>
     /// <param name="variant">The end of the text's key if the type has several texts, or empty.</param>
-    protected string FormatText(string variant, params ReadOnlySpan<object?> arguments) =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks,
-            taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
+    protected string FormatText(string variant, params ReadOnlySpan<object?> arguments)
+    {
+        var key = taskConfigData.GetTaskLocalizationId();
+        if (variant.Length > 0)
+            key += "_" + variant.ToLowerInvariant();
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), arguments);
+    }
 
     protected string GetRarityDescription(TaskRarityType taskRarityType) => FormatText(taskRarityType.ToString(), taskSaveData.goal);
 
-    protected string GetAuctionDifficultDescription(InvestmentType investmentType) =>
-        FormatText(investmentType == InvestmentType.NONE ? "" : investmentType.ToString(), taskSaveData.goal);
+    /// <param name="investmentType">The difficulty of the auctions that count. NONE if all auctions count.</param>
+    protected string GetAuctionDifficultDescription(InvestmentType investmentType)
+    {
+        var variant = investmentType == InvestmentType.NONE ? "" : investmentType.ToString();
+        return FormatText(variant, taskSaveData.goal);
+    }
 
-    protected string GetCategoryDescription(string category) => FormatText("", taskSaveData.goal, HelperCore.GetLocalizedCategory(category));
+    protected string GetCategoryDescription(string category) => FormatText(variant: "", taskSaveData.goal, HelperCore.GetLocalizedCategory(category));
 
-    protected string GetItemStateDescription((ItemState State, AppraisalStatus Status) item) =>
-        FormatText("", taskSaveData.goal,
-            item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
+    /// <param name="item">The condition of the items that count, as <see cref="ParseItemState"/> returns it.</param>
+    protected string GetItemStateDescription((ItemState State, AppraisalStatus Status) item)
+    {
+        var stateName = item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status);
+        return FormatText(variant: "", taskSaveData.goal, stateName);
+    }
 
     /// <summary>Returns the task's description, in which an icon replaces the name of a currency or material.</summary>
     protected string GetCurrencyDescription(CurrencyType currencyType) =>
-        FormatText("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
+        FormatText(variant: "", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
 
+    /// <summary>Returns the rarities of the items that count for a task.</summary>
     public static List<Rarity> GetRarityByType(TaskRarityType taskRarityType) => taskRarityType switch
     {
         TaskRarityType.LOW => [Rarity.COMMON, Rarity.UNCOMMON],
@@ -51,9 +66,13 @@ public abstract class TaskBase
         _ => [],
     };
 
-    /// <summary>Parses a text that contains either the state of an item or its appraisal status.</summary>
-    public static (ItemState State, AppraisalStatus Status) ParseItemState(string value) =>
-        Enum.TryParse<ItemState>(value, out var state) ? (state, AppraisalStatus.NONE)
-        : Enum.TryParse<AppraisalStatus>(value, out var status) ? (ItemState.NORMAL, status)
-        : (ItemState.NORMAL, AppraisalStatus.UNAPPRAISED);
+    /// <summary>Parses a text that contains either the state of an item or its appraisal status. The status is NONE if the text contains a state.</summary>
+    public static (ItemState State, AppraisalStatus Status) ParseItemState(string value)
+    {
+        if (Enum.TryParse<ItemState>(value, out var state))
+            return (state, AppraisalStatus.NONE);
+
+        var isStatus = Enum.TryParse<AppraisalStatus>(value, out var status);
+        return (ItemState.NORMAL, isStatus ? status : AppraisalStatus.UNAPPRAISED);
+    }
 }

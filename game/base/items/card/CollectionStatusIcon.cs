@@ -11,8 +11,10 @@ public sealed class CollectionStatusIcon : Component
 
     public bool IsItemNeeded { get; private set; }
 
-    static IconStyles CreateStyles(Colour colour) => new(
-        Theme.RoundSign with
+    static IconStyles CreateStyles(Colour colour)
+    {
+        // bright, with a golden border and a golden shadow around it
+        var needed = Theme.RoundSign with
         {
             FillColour = Colour.Lerp(colour, Colour.White, 0.18f),
             GradientBottomColour = colour,
@@ -21,10 +23,12 @@ public sealed class CollectionStatusIcon : Component
             ShadowWidth = 9,
             ShadowOffset = 0,
             ShadowColour = Theme.GoldFrame,
-        },
-        Theme.RoundSign with { FillColour = Colour.White.WithAlpha(0.45f), BorderColour = colour.WithAlpha(0.5f), ShadowWidth = 0 },
-        colour.WithAlpha(0.55f));
+        };
+        var unneeded = Theme.RoundSign with { FillColour = Colour.White.WithAlpha(0.45f), BorderColour = colour.WithAlpha(0.5f), ShadowWidth = 0 };
+        return new(needed, unneeded, UnneededIconTint: colour.WithAlpha(0.55f));
+    }
 
+    /// <summary>Shows whether the player's collections need the item.</summary>
     public void ShowItemStatus(RuntimeItemData item)
     {
         IsItemNeeded = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
@@ -36,10 +40,16 @@ public sealed class CollectionStatusIcon : Component
     {
         var disc = parent.AddChild(iconName).SetSize(size, size);
         disc.Rect!.SizeDelta = new(size);
-        var ground = disc.AddBackground(styles.NeededBackground);
-        var picture = disc.AddIcon(iconName, size * 0.62f);
-        picture.PinAt(Anchor.Centre, size: new(size * 0.62f));
-        disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.iconStyles) = (ground, picture, styles));
+        var background = disc.AddBackground(styles.NeededBackground);
+        var icon = disc.AddIcon(iconName, size * 0.62f);
+        icon.PinAt(Anchor.Centre, size: new(size * 0.62f));
+
+        disc.Add<CollectionStatusIcon>(status =>
+        {
+            status.background = background;
+            status.icon = icon;
+            status.iconStyles = styles;
+        });
         return disc;
     }
 

@@ -8,7 +8,9 @@ public class Item3DUI : Element3DUIBase
     {
         if (!World.Assets.Exists(addressableID))
             ItemModelFactory.RegisterItemModels(World.Assets);
-        if (await Load3DObject(addressableID) is not { } item)
+
+        var item = await Load3DObject(addressableID);
+        if (item is null)
             return null;
 
         // first show the model from the same side as in the item's picture

@@ -16,6 +16,11 @@ public static class ItemCardFactory
 
     const float StatusIconSize = 28, DetailIconSize = 28;
 
+    /// <summary>The width of a large card without its margins.</summary>
+    static float LargeCardContentWidth => LargeCardSize.X - 28;
+
+    static readonly TextStyle detailStyle = Theme.Label with { FontSize = 16, Wraps = false };
+
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
     static readonly Colour[] rarityColours = [.. rarities.Select(HelperConvertAndFormat.GetRarityColor)];
@@ -36,7 +41,7 @@ public static class ItemCardFactory
             CornerRadius = 11,
             GlossStrength = 0.34f,
         }),
-        largePictureFrameStyles = [.. pictureFrameStyles.Select(static window => window with { GlossStrength = 0 })],
+        largePictureFrameStyles = [.. pictureFrameStyles.Select(static style => style with { GlossStrength = 0 })],
         rarityLabelStyles =
             [.. rarityColours.Select(static colour => Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1), BorderWidth = 2, BorderColour = colour })];
 
@@ -46,28 +51,29 @@ public static class ItemCardFactory
     /// <summary>Creates a small card with an item's picture, name and price. Such cards are shown in lists, grids and slots.</summary>
     public static UIItemCard AddItemCard(this SceneObject parent, string name = "card") => parent.AddItemCard<UIItemCard>(name);
 
+    /// <summary>Creates a small card with a component of a derived class.</summary>
     public static T AddItemCard<T>(this SceneObject parent, string name = "card") where T : UIItemCard, new()
     {
         var card = parent.AddChild(name).SetSize(SmallCardSize.X, SmallCardSize.Y);
-        card.Rect!.SizeDelta = SmallCardSize;
-        card.Add<CachedUiLayer>();
-        var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var window = AddPictureFrame(card, new(0.5f, 1), new(SmallCardSize.X - 14, 88), new(0, -7));
-        var icon = window.Object.AddEmptyPicture(84);
-        icon.PinAt(Anchor.Centre, size: new(84));
+        var background = AddCardBackground(card, SmallCardSize);
+        var pictureFrame = AddPictureFrame(card, new(SmallCardSize.X - 14, 88), distanceFromTop: 7);
+        var picture = pictureFrame.Object.AddEmptyPicture(84);
+        picture.PinAt(Anchor.Centre, size: new(84));
+
         var title = card.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
         title.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 19, 30), offset: new(0, 27));
         var price = card.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Wraps = false });
         price.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 14, 18), offset: new(0, 8));
+
         return card.Add<T>(itemCard =>
         {
-            itemCard.itemIcon = icon;
+            itemCard.itemIcon = picture;
             itemCard.txtName = title;
             itemCard.txtPrice = price;
-            itemCard.SetRarityStyles(frame, window, pictureFrameStyles, rarityColours);
+            itemCard.SetRarityStyles(background, pictureFrame, pictureFrameStyles, rarityColours);
             itemCard.greyCardStyle = Theme.DisabledCard;
             itemCard.greyPictureBackground = Theme.DisabledWindow;
-            itemCard.buildFilterComponents = () => BuildFilterLabels(window.Object);
+            itemCard.buildFilterComponents = () => BuildFilterLabels(pictureFrame.Object);
         });
     }
 
@@ -75,109 +81,152 @@ public static class ItemCardFactory
     public static UIItemCard AddItemCardWithoutText(this SceneObject parent)
     {
         var card = parent.AddChild("card");
-        card.Rect!.SizeDelta = new(CardWithoutTextSideLength);
-        card.Add<CachedUiLayer>();
-        var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var window = AddPictureFrame(card, new(0.5f, 1), new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), new(0, -7));
-        var icon = window.Object.AddEmptyPicture(94);
-        icon.PinAt(Anchor.Centre, size: new(94));
+        var background = AddCardBackground(card, new(CardWithoutTextSideLength));
+        var pictureFrame = AddPictureFrame(card, new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), distanceFromTop: 7);
+        var picture = pictureFrame.Object.AddEmptyPicture(94);
+        picture.PinAt(Anchor.Centre, size: new(94));
+
         return card.Add<UIItemCard>(itemCard =>
         {
-            itemCard.itemIcon = icon;
-            itemCard.SetRarityStyles(frame, window, pictureFrameStyles, rarityColours);
+            itemCard.itemIcon = picture;
+            itemCard.SetRarityStyles(background, pictureFrame, pictureFrameStyles, rarityColours);
         });
+    }
+
+    static BoxGraphic AddCardBackground(SceneObject card, Vector2 size)
+    {
+        card.Rect!.SizeDelta = size;
+        card.Add<CachedUiLayer>();
+        return card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
+    }
+
+    /// <summary>Adds the coloured background of the item's picture.</summary>
+    static BoxGraphic AddPictureFrame(SceneObject card, Vector2 size, float distanceFromTop)
+    {
+        var frame = card.AddChild("window").PinAt(Anchor.Top, size: size, offset: new(0, -distanceFromTop));
+        return frame.AddBackground(pictureFrameStyles[0]);
     }
 
     /// <summary>Sets the card's styles for each rarity, and adds the status symbols in the corners of its picture.</summary>
-    static void SetRarityStyles(this UIItemCard card, BoxGraphic frame, BoxGraphic window, BoxStyle[] windowStyles, Colour[] textColours)
+    static void SetRarityStyles(this UIItemCard card, BoxGraphic background, BoxGraphic pictureFrame, BoxStyle[] frameStyles, Colour[] textColours)
     {
-        card.shapeBackground = frame;
+        card.shapeBackground = background;
         card.shapeBackgroundsByRarity = cardStyles;
-        card.itemBackground = window;
-        card.itemBackgroundsByRarity = windowStyles;
+        card.itemBackground = pictureFrame;
+        card.itemBackgroundsByRarity = frameStyles;
         card.rarityColors = textColours;
-        card.AddStatusIcons(window.Object);
+        card.AddStatusIcons(pictureFrame.Object);
     }
 
     /// <summary>Creates a large card with all details of an item.</summary>
+    /// <param name="showInfo">Called when the player taps the info button on the picture. Null for a card without this button.</param>
     public static UIItemCard AddLargeItemCard(this SceneObject parent, Action<UIItemCard>? showInfo = null, string name = "item")
     {
-        const float margin = 14, picture = LargeCardPictureHeight - 22;
         var card = parent.AddChild(name).SetSize(LargeCardSize.X, LargeCardSize.Y);
-        card.Rect!.SizeDelta = LargeCardSize;
-        card.Add<CachedUiLayer>();
-        var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var title = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
-        title.PinAt(Anchor.Top, size: new(LargeCardSize.X - 2 * margin, 54), offset: new(0, -Theme.SpacingS));
-        var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureDistanceFromTop));
-        var icon = window.Object.AddEmptyPicture(picture);
-        icon.PinAt(Anchor.Top, size: new(picture), offset: new(0, -6));
-        var model = window.Object.AddTurningItemModel(picture);
-        var label = card.AddChild("rarity").PinAt(Anchor.Top, new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
-        var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
-        var rarityText = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
-        rarityText.FillParent(4);
-        var details = card.AddColumn(spacing: 6, name: "facts");
-        details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
-        details.CentreChildrenVertically();
-        Image? category = null;
-        var categoryText = AddDetailRow(details, row => category = row.AddEmptyPicture(DetailIconSize));
-        var collection = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
-        var noCollection = collection.Object
-            .AddText(new LocalizedText(TextTables.Common, "wrong_has_collection"), Theme.Label with { FontSize = 16, Wraps = false }).Object.FillParent();
-        var hunt = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));
-        var state = AddDetailRow(details, static row => row.AddIcon("tools", DetailIconSize));
-        var appraisal = state.Object.Parent!.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
-        var date = AddDetailRow(details, static row => row.AddIcon("daily", DetailIconSize));
-        var price = details.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
-        price.Object.SetSize(height: 40);
+        var background = AddCardBackground(card, LargeCardSize);
         return card.Add<UIItemCard>(itemCard =>
         {
-            itemCard.itemIcon = icon;
-            itemCard.txtName = title;
-            itemCard.txtPrice = price;
-            itemCard.txtRarity = rarityText;
-            itemCard.rarityContent = rarity;
-            itemCard.item3DUI = model;
-            itemCard.normalComponents = noCollection;
             itemCard.colorRarity = true;
-            itemCard.categoryIcon = category;
-            itemCard.txtCategory = categoryText;
-            itemCard.txtCollections = collection;
-            itemCard.txtMapLocation = hunt;
-            itemCard.txtState = state;
-            itemCard.txtAppraisalStatus = appraisal;
-            itemCard.txtAcquisitionDate = date;
-            itemCard.SetRarityStyles(frame, window, largePictureFrameStyles, brightRarityColours);
-            if (showInfo is not null)
-                itemCard.itemInfoButton = window.Object.AddIconButton(ButtonStyle.Navigation, "info", () => showInfo(itemCard), 44).Object
-                    .PinAt(Anchor.TopRight, size: new(44), offset: new(-8, -8));
+            itemCard.txtName = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
+            itemCard.txtName.PinAt(Anchor.Top, size: new(LargeCardContentWidth, 54), offset: new(0, -Theme.SpacingS));
+            itemCard.AddLargePicture(background, showInfo);
+            itemCard.AddRarityLabel();
+            itemCard.AddDetails();
         });
+    }
+
+    /// <summary>Adds the item's picture, its turning 3D model and the status symbols to a large card.</summary>
+    static void AddLargePicture(this UIItemCard card, BoxGraphic background, Action<UIItemCard>? showInfo)
+    {
+        const float size = LargeCardPictureHeight - 22;
+        var frame = AddPictureFrame(card.Object, new(LargeCardContentWidth, LargeCardPictureHeight), LargeCardPictureDistanceFromTop);
+        card.itemIcon = frame.Object.AddEmptyPicture(size);
+        card.itemIcon.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
+        card.item3DUI = frame.Object.AddTurningItemModel(size);
+        card.SetRarityStyles(background, frame, largePictureFrameStyles, brightRarityColours);
+
+        if (showInfo is null)
+            return;
+
+        var infoButton = frame.Object.AddIconButton(ButtonStyle.Navigation, "info", () => showInfo(card), 44);
+        card.itemInfoButton = infoButton.Object.PinAt(Anchor.TopRight, size: new(44), offset: new(-8, -8));
+    }
+
+    /// <summary>Adds the name of the item's rarity. It covers the lower edge of the picture.</summary>
+    static void AddRarityLabel(this UIItemCard card)
+    {
+        const float lowerEdgeOfPicture = -LargeCardPictureDistanceFromTop - LargeCardPictureHeight;
+        var label = card.Object.AddChild("rarity").PinAt(Anchor.Top, size: new(150, 30), offset: new(0, lowerEdgeOfPicture + 15));
+        card.rarityContent = label.Add<RarityContent>(content =>
+            content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
+        card.txtRarity = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
+        card.txtRarity.FillParent(4);
+    }
+
+    static SceneObject AddStyledBackground(SceneObject parent, BoxStyle style)
+    {
+        var background = parent.AddChild("ground").FillParent();
+        background.AddBackground(style);
+        return background;
+    }
+
+    /// <summary>Adds the lower part of a large card: a line for each detail of the item, and its price.</summary>
+    static void AddDetails(this UIItemCard card)
+    {
+        var details = card.Object.AddColumn(spacing: 6, name: "facts");
+        details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
+        details.CentreChildrenVertically();
+
+        card.txtCategory = AddDetailRow(details, row => card.categoryIcon = row.AddEmptyPicture(DetailIconSize));
+        card.txtCollections = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
+
+        // this text stands in the same line, and is shown instead if the item belongs to no collection
+        var noCollection = new LocalizedText(TextTables.Common, "wrong_has_collection");
+        card.normalComponents = card.txtCollections.Object.AddText(noCollection, detailStyle).Object.FillParent();
+        card.txtMapLocation = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));
+
+        // the item's state and its appraisal status share a line
+        card.txtState = AddDetailRow(details, static row => row.AddIcon("tools", DetailIconSize));
+        card.txtAppraisalStatus = card.txtState.Object.Parent!.AddEmptyText(detailStyle);
+        card.txtAcquisitionDate = AddDetailRow(details, static row => row.AddIcon("daily", DetailIconSize));
+
+        card.txtPrice = details.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        card.txtPrice.Object.SetSize(height: 40);
+    }
+
+    /// <summary>Adds a line with an icon and a text. Returns the text, which is still empty.</summary>
+    static Text AddDetailRow(SceneObject details, Action<SceneObject> addIcon)
+    {
+        var row = details.AddRow(addIcon, Theme.SpacingXS, name: "fact").SetSize(height: 28);
+        var text = row.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
+        text.Object.SetSize(height: 28, grow: 1);
+        return text;
     }
 
     /// <summary>Creates a card with a large picture or model of an item, and its value below.</summary>
     public static UIItemCard AddItemPresentationCard(this SceneObject parent, Vector2 size, LocalizedText valueLabel)
     {
         const float valueHeight = 66;
-        var picture = MathF.Min(size.X - 20, size.Y - valueHeight - 20);
         var card = parent.AddChild("item").SetSize(size.X, size.Y);
-        card.Rect!.SizeDelta = size;
-        card.Add<CachedUiLayer>();
-        var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - valueHeight - 12), new(0, -7));
-        var icon = window.Object.AddEmptyPicture(picture);
-        icon.PinAt(Anchor.Centre, size: new(picture));
-        var model = window.Object.AddTurningItemModel(picture);
-        model.PinAt(Anchor.Centre, size: new(picture));
+        var background = AddCardBackground(card, size);
+
+        var pictureSize = MathF.Min(size.X - 20, size.Y - valueHeight - 20);
+        var pictureFrame = AddPictureFrame(card, new(size.X - 14, size.Y - valueHeight - 12), distanceFromTop: 7);
+        var picture = pictureFrame.Object.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        var model = pictureFrame.Object.AddTurningItemModel(pictureSize);
+        model.PinAt(Anchor.Centre, size: new(pictureSize));
+
         card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre }).PinAt(Anchor.Bottom, size: new(size.X - 14, 20), offset: new(0, 44));
-        var price = card.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
-        price.PinAt(Anchor.Bottom, size: new(size.X - 14, 34), offset: new(0, 12));
+        var value = card.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
+        value.PinAt(Anchor.Bottom, size: new(size.X - 14, 34), offset: new(0, 12));
+
         return card.Add<UIItemCard>(itemCard =>
         {
-            itemCard.itemIcon = icon;
+            itemCard.itemIcon = picture;
             itemCard.item3DUI = model;
-            itemCard.txtPrice = price;
-            itemCard.SetRarityStyles(frame, window, largePictureFrameStyles, brightRarityColours);
+            itemCard.txtPrice = value;
+            itemCard.SetRarityStyles(background, pictureFrame, largePictureFrameStyles, brightRarityColours);
         });
     }
 
@@ -187,30 +236,13 @@ public static class ItemCardFactory
         var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 22);
         view.TextureSize = (int)size * 2;
         view.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
-        var place = new SceneObject("item model");
+
+        var modelParent = new SceneObject("item model");
         return view.Object.Add<Item3DUI>(itemView =>
         {
             itemView.targetCamera = view;
-            itemView.container3DItem = place;
+            itemView.container3DItem = modelParent;
         });
-    }
-
-    static BoxGraphic AddPictureFrame(SceneObject card, Vector2 anchor, Vector2 size, Vector2 offset) =>
-        card.AddChild("window").PinAt(anchor, size: size, offset: offset).AddBackground(pictureFrameStyles[0]);
-
-    static SceneObject AddStyledBackground(SceneObject parent, BoxStyle style)
-    {
-        var ground = parent.AddChild("ground").FillParent();
-        ground.AddBackground(style);
-        return ground;
-    }
-
-    static Text AddDetailRow(SceneObject details, Action<SceneObject> addIcon)
-    {
-        var row = details.AddRow(addIcon, Theme.SpacingXS, name: "fact").SetSize(height: 28);
-        var text = row.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
-        text.Object.SetSize(height: 28, grow: 1);
-        return text;
     }
 
     /// <summary>Creates a white icon on a coloured disc.</summary>
@@ -223,34 +255,56 @@ public static class ItemCardFactory
         return disc;
     }
 
-    /// <summary>Adds the symbols in the corners of the picture, such as state, appraisal, collection and "new".</summary>
-    static void AddStatusIcons(this UIItemCard card, SceneObject window)
+    /// <summary>Adds the symbols at the edges of the picture, such as state, appraisal, collection and "new".</summary>
+    static void AddStatusIcons(this UIItemCard card, SceneObject picture)
     {
-        card.stateIcons = [window.AddChild("normal"), At(window.AddIconDisc("broken", Theme.Red), new(0, 1)),
-            At(window.AddIconDisc("dirty", Theme.Brown), new(0, 1))];
-        var appraisal = window.AddChild("appraisal").PinAt(Anchor.BottomLeft, size: new(StatusIconSize), offset: new(-3, -3));
+        // an undamaged item needs no symbol, and neither does one that can't be appraised; their objects are empty
+        card.stateIcons =
+        [
+            picture.AddChild("normal"),
+            picture.AddIconDisc("broken", Theme.Red).PinToEdge(Anchor.TopLeft),
+            picture.AddIconDisc("dirty", Theme.Brown).PinToEdge(Anchor.TopLeft),
+        ];
+        var appraisal = picture.AddChild("appraisal").PinAt(Anchor.BottomLeft, size: new(StatusIconSize), offset: new(-3, -3));
         card.appraisalStatusIcons =
         [
-            appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge),
+            appraisal.AddIconDisc("unappraised", Theme.Violet),
+            appraisal.AddIconDisc("replica", Theme.GreyEdge),
             appraisal.AddIconDisc("authentic", Theme.GreenBottom),
-            appraisal.AddIconDisc("special_edition", Theme.Gold), appraisal.AddChild("unappraisable"),
+            appraisal.AddIconDisc("special_edition", Theme.Gold),
+            appraisal.AddChild("unappraisable"),
         ];
-        card.collectionNotification = At(CollectionStatusIcon.Build(window, "collection",
-            CollectionStatusIcon.TealIconStyles, StatusIconSize), new(1, 0));
-        card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five",
-            CollectionStatusIcon.OrangeIconStyles, StatusIconSize), new(1, 0));
-        card.newNotification = window.AddChild("new").PinAt(Anchor.TopRight, size: new(46, 22), offset: new(5, 5));
-        card.newNotification.AddBackground(Theme.Badge);
-        card.newNotification.AddText(new LocalizedText(TextTables.Common, "new"),
-            Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).FillParent(3);
-        card.scavengeNotification = At(window.AddIconDisc("scavenge", Theme.BlueBottom), new(1, 1), new(3, -20));
-        card.importantAlert = At(window.AddIconDisc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
-        foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert,
-            card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
-            sign.SetActive(false);
 
-        static SceneObject At(SceneObject sign, Vector2 corner, Vector2? offset = null) =>
-            sign.PinAt(corner, size: sign.Rect!.SizeDelta, offset: offset ?? new Vector2(corner.X * 2 - 1, corner.Y * 2 - 1) * 3);
+        card.collectionNotification =
+            CollectionStatusIcon.Build(picture, "collection", CollectionStatusIcon.TealIconStyles, StatusIconSize).PinToEdge(Anchor.BottomRight);
+        card.collectionBig5Notification =
+            CollectionStatusIcon.Build(picture, "big_five", CollectionStatusIcon.OrangeIconStyles, StatusIconSize).PinToEdge(Anchor.BottomRight);
+        card.newNotification = AddNewLabel(picture);
+        card.scavengeNotification = picture.AddIconDisc("scavenge", Theme.BlueBottom).PinToEdge(Anchor.TopRight, offset: new(3, -20));
+        card.importantAlert = picture.AddIconDisc("important", Theme.Red, 32).PinToEdge(Anchor.Top, offset: new(0, 8));
+
+        // UIItemCard.Fill shows those that fit the item
+        card.collectionNotification.SetActive(false);
+        card.collectionBig5Notification.SetActive(false);
+        card.newNotification.SetActive(false);
+        card.scavengeNotification.SetActive(false);
+        card.importantAlert.SetActive(false);
+    }
+
+    static SceneObject AddNewLabel(SceneObject picture)
+    {
+        var label = picture.AddChild("new").PinAt(Anchor.TopRight, size: new(46, 22), offset: new(5, 5));
+        label.AddBackground(Theme.Badge);
+        label.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).FillParent(3);
+        return label;
+    }
+
+    /// <summary>Pins a symbol to a corner or an edge of its parent. Without an offset, it lies 3 units outside.</summary>
+    static SceneObject PinToEdge(this SceneObject symbol, Vector2 anchor, Vector2? offset = null)
+    {
+        // -1 for left and bottom, 1 for right and top
+        var outwards = new Vector2(anchor.X * 2 - 1, anchor.Y * 2 - 1);
+        return symbol.PinAt(anchor, size: symbol.Rect!.SizeDelta, offset: offset ?? outwards * 3);
     }
 
     static readonly ItemFilter[] rejectionReasons =
@@ -262,22 +316,26 @@ public static class ItemCardFactory
     /// <summary>
     /// Creates labels for the card's picture. Each label gives a reason why an item list, such as the list of items for a building, doesn't accept the item.
     /// </summary>
-    static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject window)
+    static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject picture) => [.. rejectionReasons.Select(filter =>
     {
-        return [.. rejectionReasons.Select(filter => new UIItemCard.ItemFilterComponent(filter, [Reason($"wrong_{filter.ToString().ToLowerInvariant()}")]))];
+        var textKey = $"wrong_{filter.ToString().ToLowerInvariant()}";
+        return new UIItemCard.ItemFilterComponent(filter, [AddHiddenFilterLabel(picture, textKey)]);
+    })];
 
-        SceneObject Reason(string key)
-        {
-            var band = window.AddChild(key).FillParent();
-            band.Rect!.AnchorMin = new(0, 0.5f);
-            band.Rect.AnchorMax = new(1, 0.5f);
-            band.Rect.OffsetMin = new(0, -17);
-            band.Rect.OffsetMax = new(0, 17);
-            band.SetActive(false);
-            band.AddBackground(Theme.Pill with { CornerRadius = 9 });
-            band.AddText(new LocalizedText(TextTables.Common, key),
-                Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8, Wraps = true, LineHeightFactor = 1.05f }).FillParent(3);
-            return band;
-        }
+    /// <summary>Adds a hidden label that covers the middle of the picture from the left to the right edge.</summary>
+    static SceneObject AddHiddenFilterLabel(SceneObject picture, string textKey)
+    {
+        const float height = 34;
+        var label = picture.AddChild(textKey).FillParent();
+        label.Rect!.AnchorMin = new(0, 0.5f);
+        label.Rect.AnchorMax = new(1, 0.5f);
+        label.Rect.OffsetMin = new(0, -height / 2);
+        label.Rect.OffsetMax = new(0, height / 2);
+        label.SetActive(false);
+
+        label.AddBackground(Theme.Pill with { CornerRadius = 9 });
+        var textStyle = Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8, Wraps = true, LineHeightFactor = 1.05f };
+        label.AddText(new LocalizedText(TextTables.Common, textKey), textStyle).FillParent(3);
+        return label;
     }
 }

@@ -7,6 +7,8 @@ public sealed class ItemPictureCache
     const int Capacity = 400;
 
     readonly Dictionary<string, AssetHandle<Picture>> pictures = [];
+
+    /// <summary>The keys of the cached pictures. The picture that was loaded first comes first.</summary>
     readonly Queue<string> loadOrder = [];
 
     /// <summary>Returns the picture of a kind of item or of a category. The picture may still be loading.</summary>
@@ -14,12 +16,22 @@ public sealed class ItemPictureCache
     public static AssetHandle<Picture> GetPicture<T>(string cacheKey, T itemOrCategory, Func<T, string> getAssetAddress)
     {
         var cache = World.Current.GetSingleton<ItemPictureCache>();
-        if (cache.pictures.TryGetValue(cacheKey, out var known))
-            return known;
+        if (cache.pictures.TryGetValue(cacheKey, out var cachedPicture))
+            return cachedPicture;
 
-        if (cache.loadOrder.Count == Capacity && cache.pictures.Remove(cache.loadOrder.Dequeue(), out var oldest))
-            oldest.Release();
+        if (cache.loadOrder.Count == Capacity)
+            cache.RemoveOldestPicture();
+
         cache.loadOrder.Enqueue(cacheKey);
-        return cache.pictures[cacheKey] = World.Current.Assets.Load<Picture>(getAssetAddress(itemOrCategory));
+        var picture = World.Current.Assets.Load<Picture>(getAssetAddress(itemOrCategory));
+        cache.pictures[cacheKey] = picture;
+        return picture;
+    }
+
+    void RemoveOldestPicture()
+    {
+        var key = loadOrder.Dequeue();
+        if (pictures.Remove(key, out var picture))
+            picture.Release();
     }
 }

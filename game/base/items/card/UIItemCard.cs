@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A card that shows one item. Each kind of card sets only the fields for the objects that it contains. The other fields stay null.</summary>
 public class UIItemCard : Component
 {
-    const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
+    const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", NumberOnlyFormat = "{0}", DATE_FORMAT = "d";
 
     static readonly PictureStyle greyPictureStyle = new() { Greyness = 1 };
 
@@ -61,6 +61,8 @@ public class UIItemCard : Component
     public bool hideNetworthIcon;
 
     bool isInitialized, isGreyed;
+
+    /// <summary>How often the card has been filled or emptied. A picture that was requested for an earlier item is ignored when it is loaded.</summary>
     int fillCount;
     int? shownPrice;
     (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) lastFillOptions;
@@ -74,29 +76,38 @@ public class UIItemCard : Component
     /// <param name="showAlert">Marks the item as important.</param>
     /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
+    /// <param name="hideUnknownPrice">Has no effect at present.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
         fillCount++;
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
-        txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
 
-        // hide the date if the player doesn't own the item yet, for example because it is only on offer
-        txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
+        ShowAcquisitionDate(runtimeItemData.acquisitionDate);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOnly(stateIcons, (int)runtimeItemData.state);
         ShowAppraisal(runtimeItemData);
         importantAlert?.SetActive(showAlert);
         newNotification?.SetActive(runtimeItemData.isNew);
         CollectionElementsSetup(runtimeItemData);
-        var filled = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
-        return item3DUI is null ? filled : Task.WhenAll(filled, LoadModel(runtimeItemData, hideItem));
+
+        var loadingPictures = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
+        return item3DUI is null ? loadingPictures : Task.WhenAll(loadingPictures, LoadModel(item3DUI, runtimeItemData, hideItem));
     }
 
-    async Task LoadModel(RuntimeItemData item, bool hideItem)
+    /// <summary>Shows when the player got the item. Hides the date if the player doesn't own it yet, for example because it is only on offer.</summary>
+    void ShowAcquisitionDate(DateTime date)
+    {
+        txtAcquisitionDate?.Content = date.ToLocalTime().ToString(DATE_FORMAT);
+        txtAcquisitionDate?.Object.Parent!.SetActive(date != default);
+    }
+
+    /// <summary>Loads the item's 3D model, which then replaces its picture.</summary>
+    async Task LoadModel(UI.Item3DUI modelView, RuntimeItemData item, bool hideItem)
     {
         itemIcon?.Enabled = true;
-        if (await item3DUI!.LoadItem3D(item.itemConfigId) is not { } model)
+        var model = await modelView.LoadItem3D(item.itemConfigId);
+        if (model is null)
             return;
 
         model.SetItemData(item, hideItem);
@@ -116,59 +127,86 @@ public class UIItemCard : Component
 
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
+        if (!isHidden)
+            ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
 
         // leave the text empty for kinds of items that can never be appraised
         var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
             && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
-        txtAppraisalStatus?.Content = isHidden || isNeverAppraised ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
-        if (!isHidden)
-            ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
+        var hasText = !isHidden && !isNeverAppraised;
+        txtAppraisalStatus?.Content = hasText ? HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus) : "";
     }
 
-    /// <summary>Fills the card with the item's name, rarity, price, collections, category and pictures.</summary>
+    /// <summary>
+    /// Fills the card with the item's name, rarity, price, collections, category and pictures. The task ends when the pictures are loaded. Called each time
+    /// when the card gets an item, and after the language has changed. An override must call the base method.
+    /// </summary>
+    /// <param name="itemConfig">The settings for this kind of item.</param>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         this.runtimeItemData = runtimeItemData;
         TryUpdateName();
-        txtRarity?.Content = HelperCore.GetLocalizedRarity(itemConfig.rarity, colorRarity && itemConfig.rarity >= 0);
-        rarityContent?.Fill((int)itemConfig.rarity);
-        ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
+        ShowRarity(itemConfig.rarity);
+        ShowPriceOrNetworth(runtimeItemData, useFullPrice);
         txtCollections?.Content = IsRelic(itemConfig)
             ? StringTables.Get(TextTables.Common, "season_relic")
             : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
-        if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
-            ShowRarityStyles((int)itemConfig.rarity);
-        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Theme.UndiscoveredTint : Colour.White);
-        var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
-        return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
+
+        var itemTint = hideItem ? Theme.UndiscoveredTint : Colour.White;
+        var loadingItem = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), itemTint);
+        var loadingCategory = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
+        var areBothLoaded = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;
+        return areBothLoaded ? Task.CompletedTask : Task.WhenAll(loadingItem, loadingCategory);
     }
 
     /// <summary>Returns whether items of this kind are relics. A relic belongs to a season instead of a collection.</summary>
     static bool IsRelic(ItemData kind) => GameData.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
-    void ShowPrice(int number)
+    void ShowPriceOrNetworth(RuntimeItemData item, bool useFullPrice)
+    {
+        if (useNWInsteadOfPrice)
+            ShowNumber(item.Networth, hideNetworthIcon ? NumberOnlyFormat : NW_FORMAT);
+        else
+            ShowNumber(useFullPrice ? item.Definition.price : item.price, PRICE_FORMAT);
+    }
+
+    void ShowNumber(int number, string format)
     {
         if (txtPrice is null || number == shownPrice)
             return;
 
         shownPrice = number;
-        var text = HelperConvertAndFormat.FormatNumber(number);
-        txtPrice.Content = useNWInsteadOfPrice && hideNetworthIcon ? text : TextFormat.FillPlaceholders(useNWInsteadOfPrice ? NW_FORMAT : PRICE_FORMAT, text);
+        txtPrice.Content = TextFormat.FillPlaceholders(format, HelperConvertAndFormat.FormatNumber(number));
     }
 
+    void ShowRarity(Rarity rarity)
+    {
+        var hasRarity = rarity != Rarity.NONE;
+        txtRarity?.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: colorRarity && hasRarity);
+        rarityContent?.Fill((int)rarity);
+        if (hasRarity && (int)rarity < rarityColors.Length)
+            ShowRarityStyles((int)rarity);
+    }
+
+    /// <summary>Gives the card the colours of a rarity, or its grey styles if the item can't be used.</summary>
     void ShowRarityStyles(int rarity)
     {
         RarityColor = rarityColors[rarity];
         if (colorRarity)
             txtRarity?.Tint = RarityColor;
+
+        var greyCard = isGreyed ? greyCardStyle : null;
         if (rarity < shapeBackgroundsByRarity.Length)
-            shapeBackground?.Style = isGreyed && greyCardStyle is not null ? greyCardStyle : shapeBackgroundsByRarity[rarity];
+            shapeBackground?.Style = greyCard ?? shapeBackgroundsByRarity[rarity];
+
+        var greyPicture = isGreyed ? greyPictureBackground : null;
         if (rarity < itemBackgroundsByRarity.Length)
-            itemBackground?.Style = isGreyed && greyPictureBackground is not null ? greyPictureBackground : itemBackgroundsByRarity[rarity];
+            itemBackground?.Style = greyPicture ?? itemBackgroundsByRarity[rarity];
     }
 
     /// <summary>Loads a picture and shows it, unless the card has been given another item in the meantime.</summary>
+    /// <param name="cacheKey">The id under which the picture is cached. Empty to show no picture.</param>
     async Task LoadIcon(Image? image, string cacheKey, ItemData kind, Func<ItemData, string> getAddress, Colour tint)
     {
         if (image is null)
@@ -181,16 +219,17 @@ public class UIItemCard : Component
             return;
         }
 
-        var fill = fillCount;
-        var loading = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
-        if (!loading.HasFinishedLoading)
+        var requestedFill = fillCount;
+        var picture = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
+        if (!picture.HasFinishedLoading)
         {
             image.Picture = null;
-            await loading.LoadTask;
+            await picture.LoadTask;
         }
 
-        if (fill == fillCount && !IsDestroyed)
-            image.Picture = loading.Asset;
+        var isStillWanted = requestedFill == fillCount && !IsDestroyed;
+        if (isStillWanted)
+            image.Picture = picture.Asset;
     }
 
     protected override void OnCreated() => StringTables.TextsChanged += OnLanguageChanged;
@@ -198,9 +237,13 @@ public class UIItemCard : Component
     /// <summary>Fills the card again after the language has changed.</summary>
     void OnLanguageChanged()
     {
+        // languages have different thousands separators, so the same number must be shown again
         shownPrice = null;
-        if (isInitialized && runtimeItemData is { } item)
-            Fill(item, lastFillOptions.ShowAlert, lastFillOptions.UseFullPrice, lastFillOptions.HideItem, lastFillOptions.HideUnknownPrice).Forget();
+        if (!isInitialized || runtimeItemData is null)
+            return;
+
+        var options = lastFillOptions;
+        Fill(runtimeItemData, options.ShowAlert, options.UseFullPrice, options.HideItem, options.HideUnknownPrice).Forget();
     }
 
     /// <summary>Updates the item's name in the current language.</summary>
@@ -210,22 +253,39 @@ public class UIItemCard : Component
             txtName?.Content = runtimeItemData.GetItemName();
     }
 
+    /// <summary>Shows the parts and symbols of the card for the item's collection, and for a scavenge hunt.</summary>
     public void CollectionElementsSetup(RuntimeItemData item)
     {
         var isBig5 = item.Definition.IsBig5();
-        var isCollection = item.Definition.HasCollection() && !isBig5;
+        var isNormalCollection = item.Definition.HasCollection() && !isBig5;
+        var belongsNowhere = !isBig5 && !isNormalCollection && !IsRelic(item.Definition);
         big5Components?.SetActive(isBig5);
-        collectionComponents?.SetActive(isCollection);
-        normalComponents?.SetActive(!isBig5 && !isCollection && !IsRelic(item.Definition));
-        collectionBig5Notification?.SetActive(isBig5);
-        collectionNotification?.SetActive(isCollection);
-        if (isBig5 || isCollection)
-            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.ShowItemStatus(item);
+        collectionComponents?.SetActive(isNormalCollection);
+        normalComponents?.SetActive(belongsNowhere);
+
+        ShowCollectionIcon(collectionBig5Notification, isBig5, item);
+        ShowCollectionIcon(collectionNotification, isNormalCollection, item);
+        ShowScavengeHunt(item);
+    }
+
+    static void ShowCollectionIcon(SceneObject? icon, bool isShown, RuntimeItemData item)
+    {
+        icon?.SetActive(isShown);
+        if (isShown)
+            icon?.Get<CollectionStatusIcon>()?.ShowItemStatus(item);
+    }
+
+    /// <summary>Marks a new item of a scavenge hunt, and names the place where the player can find it.</summary>
+    void ShowScavengeHunt(RuntimeItemData item)
+    {
         var isHunted = item is { isNew: true, Definition.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
         txtMapLocation?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtMapLocation is not null && GameData.MapPinSettings
-            .FindScavengeHuntPin(GameData.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
+        if (!isHunted || txtMapLocation is null)
+            return;
+
+        var pin = GameData.MapPinSettings.FindScavengeHuntPin(GameData.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId);
+        if (pin is not null)
             txtMapLocation.Localize(new(TextTables.Common, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
@@ -234,29 +294,34 @@ public class UIItemCard : Component
     {
         if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
             itemFilterComponents = buildFilterComponents();
-        var isFound = sortFilterData is null;
-        foreach (var (filter, components, invertFilter) in itemFilterComponents)
-        {
-            var isReason = !isFound && !sortFilterData!.FilterItem(runtimeItemData!, filter, invertFilter);
-            isFound |= isReason;
-            foreach (var component in components)
-                component.SetActive(isReason);
-        }
+
+        var shownLabel = sortFilterData is null ? -1 : FindReasonForRejection(sortFilterData);
+        for (var index = 0; index < itemFilterComponents.Length; index++)
+            foreach (var component in itemFilterComponents[index].components)
+                component.SetActive(index == shownLabel);
     }
+
+    /// <summary>Returns the index of the first label whose filter rejects the item, or -1.</summary>
+    int FindReasonForRejection(RuntimeSortFilterData filters) =>
+        Array.FindIndex(itemFilterComponents, label => !filters.FilterItem(runtimeItemData!, label.filter, label.invertFilter));
 
     /// <summary>Sets whether the card is shown in grey, which means that the item can't be used.</summary>
     public void SetGreyed(bool isGreyed)
     {
         this.isGreyed = isGreyed;
         itemIcon?.Style = isGreyed ? greyPictureStyle : PictureStyle.Fit;
-        if (runtimeItemData is { Definition.rarity: >= 0 and var rarity })
+
+        var rarity = runtimeItemData?.Definition.rarity ?? Rarity.NONE;
+        if (rarity != Rarity.NONE)
             ShowRarityStyles((int)rarity);
     }
 
     public void DisableItemInfo() => itemInfoButton?.SetActive(false);
 
+    /// <summary>Hides the symbols in <see cref="stateIcons"/>, and the button for the item's details.</summary>
     public void DisableStateIcons() => Disable(stateIcons);
 
+    /// <summary>Hides the symbols of collections and those in <see cref="itemStateIcons"/>, and the button for the item's details.</summary>
     public void DisableItemStateIcons()
     {
         collectionNotification?.SetActive(false);
@@ -271,6 +336,7 @@ public class UIItemCard : Component
         DisableItemInfo();
     }
 
+    /// <summary>Hides the parts of the card that depend on the item's collection.</summary>
     public void DisableAllElements()
     {
         normalComponents?.SetActive(false);
@@ -285,7 +351,7 @@ public class UIItemCard : Component
             return;
 
         isInitialized = false;
-        fillCount++;
+        fillCount++; // pictures that are still loading are not shown any more
         item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;
@@ -297,5 +363,6 @@ public class UIItemCard : Component
         Dispose();
     }
 
+    /// <summary>The objects that say that a filter rejects the item.</summary>
     public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
 }

@@ -6,8 +6,10 @@ public class UIItemCardColored : UIItemCard
     protected override async Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         await base.Fill(runtimeItemData, itemConfig, useFullPrice, hideItem, hideUnknownPrice: true);
+
         var rarity = (int)itemConfig.rarity;
-        if (txtRarity is null || rarity < 0 || rarity >= rarityColors.Length)
+        var hasColour = rarity >= 0 && rarity < rarityColors.Length;
+        if (txtRarity is null || !hasColour)
             return;
 
         txtRarity.Content = HelperConvertAndFormat.CapitalizeFirstLetter(txtRarity.Content);

@@ -18,5 +18,12 @@ public class CollectionItemData(CollectionData collectionData, CollectionSaveDat
     /// <summary>Returns the number by which collections are sorted, from the lowest to the highest. Rarer collections have lower numbers.</summary>
     public int GetSortScore() => collectionData.collectionOrder - RarityWeight * (int)collectionData.rarity;
 
-    public bool SlotItemHasPlaced(int slotNumber) => collectionSaveData is { } save && (save.HasCompletedMaxTimes() || save.SlotItemHasPlaced(slotNumber));
+    /// <summary>Returns whether the slot contains its item. True for all slots of a collection that can't be completed again.</summary>
+    public bool SlotItemHasPlaced(int slotNumber)
+    {
+        if (collectionSaveData is null)
+            return false;
+
+        return collectionSaveData.HasCompletedMaxTimes() || collectionSaveData.SlotItemHasPlaced(slotNumber);
+    }
 }

@@ -15,30 +15,38 @@ public static class CollectionItemExtensions
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
             var collections = GameData.Collections;
-            return GameData.Inventory.GetNonRepeatingItems(ItemState.NORMAL)
-                .FindAll(item => item.Definition.GetCollection()?.IsEnable() == true
-                    && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+            var undamagedItems = GameData.Inventory.GetNonRepeatingItems(ItemState.NORMAL);
+            return undamagedItems.FindAll(item =>
+            {
+                var isCollectionEnabled = item.Definition.GetCollection()?.IsEnable() == true;
+                return isCollectionEnabled && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+            });
         }
 
         /// <summary>Returns whether the item's Big 5 collection still has an empty slot for it. The item can then only be placed in this collection.</summary>
         public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
         {
-            if (item.Definition.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
+            var collection = item.Definition.GetCollection();
+            if (collection is null || collection.collectionType != CollectionType.BIG_5)
                 return false;
 
-            var saves = GameData.Collections.collectionsSaveData;
-            if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
+            // all slots are empty if the player hasn't started the collection
+            var progress = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+            if (progress is null)
                 return true;
 
             // a Big 5 collection that has been completed needs no further items
-            return save.timesCompleted == 0
-                && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot
-                && !save.placedItemsSlot.Contains(slot.slotNumber);
+            if (progress.timesCompleted > 0)
+                return false;
+
+            var slot = Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId);
+            return slot is not null && !progress.placedItemsSlot.Contains(slot.slotNumber);
         }
 
         /// <summary>Returns whether the player's collections need the item.</summary>
         public static bool IsImportant(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
+        /// <summary>Returns whether the player has a clean, undamaged item of this kind that can be placed in a collection now.</summary>
         public static bool CanPlaceOnCollections(RuntimeItemData item) =>
             GetItemsPlaceableOnCollections().Exists(placeableItem => placeableItem.itemConfigId == item.itemConfigId);
     }

@@ -12,9 +12,11 @@ public class CollectionPanelLoreComponent : Component
 
     readonly List<ItemCell> items = [];
 
+    /// <summary>Shows the collection that the player has selected. Does nothing if there is none.</summary>
     public void Fill()
     {
-        if (GameData.Collections.selectedCollectionData is not { } collection)
+        var collection = GameData.Collections.selectedCollectionData;
+        if (collection is null)
             return;
 
         collectionLoreText.Content = HelperCore.GetLocalizedCollectionLore(collection.collectionId);
@@ -24,8 +26,10 @@ public class CollectionPanelLoreComponent : Component
 
     public void FillItems(CollectionData collectionData)
     {
-        items.ForEach(static cell => cell.Object.Destroy());
+        foreach (var cell in items)
+            cell.Object.Destroy();
         items.Clear();
+
         foreach (var slot in collectionData.slotsData)
         {
             var cell = ItemCell.Create(itemCellPrefab, contentItems);
@@ -38,6 +42,9 @@ public class CollectionPanelLoreComponent : Component
     public void SetNetworth(CollectionData collectionData)
     {
         networthBar.format = static () => StringTables.Get(TextTables.Collection, "statue_worth_added");
-        networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
+
+        // the bar is always full, because it shows the highest possible value
+        var maxNetworth = collectionData.GetMaxPossibleNetworth();
+        networthBar.SetValues(maxNetworth, maxNetworth);
     }
 }

@@ -16,22 +16,25 @@ public class RuntimeCatalogScriptableData
     /// </summary>
     public string sourcePage { get; private set; } = "";
 
+    /// <summary>Replaces the player's catalog with the one that the server has sent.</summary>
+    /// <param name="collectedRewards">The ids of the milestones whose rewards the player has collected.</param>
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)
     {
         Reset();
+        SetCollectedMilestones(collectedRewards ?? []);
         if (catalogSaveData is null)
-            Log.Warning("Player catalog data is null");
-        else
         {
-            GetSaveDataItemSettingsReference(catalogSaveData, databaseItems);
-            this.catalogSaveData = catalogSaveData;
-            foreach (var entry in catalogSaveData)
-                catalogSaveDataDictionary[entry.itemConfigId] = entry;
+            Log.Warning("Player catalog data is null");
+            return;
         }
 
-        SetCollectedMilestones(collectedRewards ?? []);
+        GetSaveDataItemSettingsReference(catalogSaveData, databaseItems);
+        this.catalogSaveData = catalogSaveData;
+        foreach (var entry in catalogSaveData)
+            catalogSaveDataDictionary[entry.itemConfigId] = entry;
     }
 
+    /// <summary>Links each catalog entry with the settings for its kind of item.</summary>
     public static void GetSaveDataItemSettingsReference(CatalogSaveData[]? catalogSaveData, DatabaseItemsScriptable databaseItems)
     {
         foreach (var entry in catalogSaveData ?? [])
@@ -43,12 +46,22 @@ public class RuntimeCatalogScriptableData
 
     public bool HasDiscoveredItem(string itemConfigId) => catalogSaveDataDictionary.ContainsKey(itemConfigId);
 
-    public int GetAmountCategoryItem(string category) => CountDiscoveredItems(kind => kind.category == category);
+    /// <summary>Returns how many kinds of items of one category the player has discovered.</summary>
+    public int GetAmountCategoryItem(string category) => GetDiscoveredKinds().Count(kind => kind.category == category);
 
-    public int GetTotalAmount() => CountDiscoveredItems(static _ => true);
+    /// <summary>Returns how many kinds of items the player has discovered.</summary>
+    public int GetTotalAmount() => GetDiscoveredKinds().Count();
 
-    int CountDiscoveredItems(Func<ItemData, bool> isIncluded) =>
-        catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && isIncluded(kind)) ?? 0;
+    /// <summary>Returns the discovered kinds of items, without those that the catalog doesn't show.</summary>
+    IEnumerable<ItemData> GetDiscoveredKinds()
+    {
+        foreach (var entry in catalogSaveData ?? [])
+        {
+            var kind = entry.itemConfig?.Data;
+            if (kind is not null && !kind.excludeFromCatalog)
+                yield return kind;
+        }
+    }
 
     public bool HasCollected(string milestoneId) => collectedMilestones.Contains(milestoneId);
 
@@ -60,26 +73,33 @@ public class RuntimeCatalogScriptableData
 
     public void SetCollectedMilestones(List<string> collectedRewards) => collectedMilestones = collectedRewards;
 
-    public void Reset() => (catalogSaveData, catalogSaveDataDictionary) = (null, []);
+    /// <summary>Forgets the discovered items, but not the collected milestones.</summary>
+    public void Reset()
+    {
+        catalogSaveData = null;
+        catalogSaveDataDictionary = [];
+    }
 }
 
+/// <summary>Holds the player's catalog, and loads it from the server.</summary>
 public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptableData>, ILoad
 {
     public async Task Load()
     {
         var result = await CatalogRequests.GetCatalog();
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return;
-        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, GameData.Items);
+
+        Data.FillRuntimeData(response.catalogSaveData, response.collectedMilestones, GameData.Items);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
     /// <summary>Collects the reward box of a catalog milestone. The caller must apply the server's response.</summary>
     public static async Task<WebResult<ResponsePostCollectMilestone>> PostCollectMilestone(string milestoneId)
     {
-        var answer = await CatalogRequests.PostCollectMilestone(milestoneId);
-        if (!answer.isSuccess)
-            Log.Warning($"The box of {milestoneId} can't be collected: {answer.response.responseText}");
-        return answer;
+        var result = await CatalogRequests.PostCollectMilestone(milestoneId);
+        if (!result.isSuccess)
+            Log.Warning($"The box of {milestoneId} can't be collected: {result.response.responseText}");
+        return result;
     }
 }

@@ -48,12 +48,13 @@ public class RuntimeCollectionScriptableData
     public Task<WebResult<ResponsePostCollectReward>> CollectRewardCollection(string collectionId) =>
         CollectionRequests.RequestPostCollectReward(playerBuildingId, collectionId);
 
+    /// <summary>Hires a scout who looks for the missing items of a collection.</summary>
     public async Task<WebResult<ResponsePostBuyScout>> BuyScout(string collectionId)
     {
-        var answer = await CollectionRequests.RequestPostBuyScout(playerBuildingId, collectionId);
-        if (answer.isSuccess)
-            scout = answer.Result?.scout ?? scout;
-        return answer;
+        var result = await CollectionRequests.RequestPostBuyScout(playerBuildingId, collectionId);
+        if (result.TryGetResponse(out var response))
+            scout = response.scout ?? scout;
+        return result;
     }
 
     // --- collection data
@@ -62,15 +63,22 @@ public class RuntimeCollectionScriptableData
     public void FillBuildingRuntimeData(string playerBuildingId, IEnumerable<CollectionSaveData>? collectionsSaveData, RuntimeScoutDataOld? scout)
     {
         this.playerBuildingId = playerBuildingId;
-        this.collectionsSaveData = [.. collectionsSaveData ?? []];
         this.scout = scout ?? new();
-        this.collectionsSaveData.ForEach(AddSettingsTo);
+        this.collectionsSaveData = [.. collectionsSaveData ?? []];
+        foreach (var save in this.collectionsSaveData)
+            AddSettingsTo(save);
+
+        // the selection must refer to the new objects
         selectedCollectionSaveData = FindUpdatedSave(selectedCollectionData, selectedCollectionSaveData);
         selectedSlotCollection?.collectionSaveData = FindUpdatedSave(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
 
-    CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave) =>
-        collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
+    /// <summary>Returns the new progress of a collection, or the previous one if the server hasn't sent this collection.</summary>
+    CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave)
+    {
+        var updatedSave = collection is null ? null : GetCollectionSaveByCollectionId(collection.collectionId);
+        return updatedSave ?? previousSave;
+    }
 
     /// <summary>Adds data from the game's settings to a collection that the server has sent: its statue and the items of its slots.
     /// If the server has sent no slots, they are also taken from the settings.</summary>
@@ -79,12 +87,13 @@ public class RuntimeCollectionScriptableData
         if (collectionSaveData.collectionId.Length == 0)
             return;
 
-        var settings = GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId);
-        if (collectionSaveData.slotsData.Length == 0)
-            collectionSaveData.slotsData = settings?.slotsData ?? [];
         collectionSaveData.statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
         if (collectionSaveData.StatueRewards is null)
             VtrLogger.LogException("There is a null statue related to collection " + collectionSaveData.collectionId);
+
+        var settings = GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId);
+        if (collectionSaveData.slotsData.Length == 0)
+            collectionSaveData.slotsData = settings?.slotsData ?? [];
         foreach (var slot in collectionSaveData.slotsData)
             slot.itemConfig ??= GameData.Items.GetItemById(slot.itemConfigId);
     }
@@ -93,18 +102,21 @@ public class RuntimeCollectionScriptableData
     /// <returns>The collection in the list, which may be another object than the parameter.</returns>
     public CollectionSaveData UpdateCollectSave(CollectionSaveData collectionSaveData)
     {
-        if (GetCollectionSaveByCollectionId(collectionSaveData.collectionId) is { } existing)
+        var storedSave = GetCollectionSaveByCollectionId(collectionSaveData.collectionId);
+        if (storedSave is null)
         {
-            existing.UpdateValues(collectionSaveData);
-            return existing;
+            collectionsSaveData.Add(collectionSaveData);
+            return collectionSaveData;
         }
 
-        collectionsSaveData.Add(collectionSaveData);
-        return collectionSaveData;
+        storedSave.UpdateValues(collectionSaveData);
+        return storedSave;
     }
 
+    /// <summary>Returns the player's progress in a collection, or null if the player hasn't started it.</summary>
     public CollectionSaveData? GetCollectionSaveByCollectionId(string collectionId) => collectionsSaveData.Find(save => save.collectionId == collectionId);
 
+    /// <summary>Returns whether a collection that the player has started needs an item of this kind.</summary>
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
@@ -113,24 +125,43 @@ public class RuntimeCollectionScriptableData
     /// </summary>
     public bool NeedsItem(RuntimeItemData item)
     {
-        var missing = 0;
-        foreach (var collection in item.Definition.collectionsData)
-            if (collection.IsEnable())
-                missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
-        if (missing == 0)
+        var neededItems = CountNeededItems(item);
+        if (neededItems == 0)
             return false;
 
-        missing -= CountOtherItems(GameData.Inventory.itemsData, item);
+        var otherItems = CountOtherItems(GameData.Inventory.itemsData, item);
         foreach (var source in itemsInTransit)
-            missing -= CountOtherItems(source.ItemsInTransit, item);
-        return missing > 0;
+            otherItems += CountOtherItems(source.ItemsInTransit, item);
+        return neededItems > otherItems;
+    }
+
+    /// <summary>Returns how many items of the same kind the player still needs, until all collections with this kind are completed for the last time.</summary>
+    int CountNeededItems(RuntimeItemData item)
+    {
+        var count = 0;
+        foreach (var collection in item.Definition.collectionsData)
+        {
+            if (!collection.IsEnable())
+                continue;
+
+            var save = GetCollectionSaveByCollectionId(collection.collectionId);
+            count += save?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
+        }
+
+        return count;
     }
 
     /// <summary>Returns whether a collection has an empty slot for this item now. False if the item is only needed to complete a collection again.</summary>
-    public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
-        && Array.Exists(item.Definition.collectionsData,
-            collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
+    public bool HasEmptySlotFor(RuntimeItemData item)
+    {
+        if (!NeedsItem(item))
+            return false;
 
+        return Array.Exists(item.Definition.collectionsData, collection =>
+            collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
+    }
+
+    /// <summary>Returns how many items in a list are of the same kind as the given item, without the item itself.</summary>
     static int CountOtherItems(List<RuntimeItemData> items, RuntimeItemData item)
     {
         var count = 0;
@@ -146,9 +177,14 @@ public class RuntimeCollectionScriptableData
 
     public bool CollectionIsCompleted(string collectionId) => GetCollectionTimesCompleted(collectionId) > 0;
 
+    /// <summary>Returns how many different collections the player has completed.</summary>
     /// <param name="collectionType">The type of the collections to count. NONE counts all types.</param>
-    public int GetAmountCompletedCollectionsByType(CollectionType collectionType) => collectionsSaveData.Count(save =>
-        save.timesCompleted > 0 && (collectionType == CollectionType.NONE || save.statues?.Data.statueType == collectionType));
+    public int GetAmountCompletedCollectionsByType(CollectionType collectionType)
+    {
+        var countsAllTypes = collectionType == CollectionType.NONE;
+        return collectionsSaveData.Count(save =>
+            save.timesCompleted > 0 && (countsAllTypes || save.statues?.Data.statueType == collectionType));
+    }
 
     public int GetCollectAmountPlacedItems(string collectionId) => GetCollectionSaveByCollectionId(collectionId)?.GetAmountPlacedItems() ?? 0;
 
@@ -156,11 +192,18 @@ public class RuntimeCollectionScriptableData
 
     public bool CanPlaceOnCollections(RuntimeItemData item) => TryGetCollectionSaveDataItemCanBePlace(item, out _);
 
+    /// <summary>Finds a collection with an empty slot for the item. Only searches collections that the player has started.</summary>
     public bool TryGetCollectionSaveDataItemCanBePlace(RuntimeItemData item, out CollectionSaveData? collectionSaveData)
     {
-        collectionSaveData = item.Definition.collectionsData.Select(collection => GetCollectionSaveByCollectionId(collection.collectionId))
-            .FirstOrDefault(save => save?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true);
-        return collectionSaveData is not null;
+        foreach (var collection in item.Definition.collectionsData)
+        {
+            collectionSaveData = GetCollectionSaveByCollectionId(collection.collectionId);
+            if (collectionSaveData?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true)
+                return true;
+        }
+
+        collectionSaveData = null;
+        return false;
     }
 
     /// <summary>Returns whether the player hasn't completed any collection yet.</summary>
@@ -182,10 +225,18 @@ public class RuntimeCollectionScriptableData
         SetSelectedCollection(cell.collectionData, cell.collectionSaveData);
     }
 
-    public void SetSelectedCollection(CollectionData collectionData, CollectionSaveData? collectionSaveData) =>
-        (selectedCollectionData, selectedCollectionSaveData) = (collectionData, collectionSaveData);
+    public void SetSelectedCollection(CollectionData collectionData, CollectionSaveData? collectionSaveData)
+    {
+        selectedCollectionData = collectionData;
+        selectedCollectionSaveData = collectionSaveData;
+    }
 
-    public void ResetSelectedCollection() => (selectedSlotCollection, selectedCollectionData, selectedCollectionSaveData) = (null, null, null);
+    public void ResetSelectedCollection()
+    {
+        selectedSlotCollection = null;
+        selectedCollectionData = null;
+        selectedCollectionSaveData = null;
+    }
 
     public void SetSelectedItem(int index) => selectedItemIndex = index;
 

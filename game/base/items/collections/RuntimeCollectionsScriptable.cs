@@ -17,17 +17,21 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     /// <summary>The player's own collections, also during a visit.</summary>
     public RuntimeCollectionScriptableData PlayerData => _playerData;
 
-    public Task Load() =>
-        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+    /// <summary>Loads the player's own collections. Does nothing if the player has no collection building.</summary>
+    public Task Load()
+    {
+        var building = RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION);
+        return building is null ? Task.CompletedTask : LoadBuilding(building.playerBuildingId);
+    }
 
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         var result = await CollectionRequests.GetCollections(playerBuildingId);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return false;
 
-        _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
+        _playerData.FillBuildingRuntimeData(playerBuildingId, response.collectionData.collections, response.collectionData.scout);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }

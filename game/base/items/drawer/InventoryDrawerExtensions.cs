@@ -14,7 +14,8 @@ public static class InventoryDrawerExtensions
             if (HelperCore.HasTutorial())
                 return;
 
-            if (getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true)
+            var canUseItem = getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true;
+            if (canUseItem)
                 inventory.Open();
             else
                 inventory.Close();

@@ -47,21 +47,25 @@ public partial class NewInventory : Component
     public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
     public event Action<ItemCell>? OnItemDropInventoryEvent;
 
-    /// <summary>Repeats the last call that filled the list, with the same filters and order.</summary>
-    public Action? LastFill { get; private set; }
+    /// <summary>Fills the list again with the same filters and order as the last time. Null until it is filled for the first time.</summary>
+    public Action? RefillList { get; private set; }
 
     List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
 
     protected override void OnCreated()
     {
         scrollPositionKey = GetScenePath(Object);
-        if (World.GetSingleton<InventoryScrollPositions>().TryGetValue(scrollPositionKey, out var offset))
-            uiItemList.optionalItemScrollView.SetStartScrollPosition(offset);
+        if (World.GetSingleton<InventoryScrollPositions>().TryGetValue(scrollPositionKey, out var previousPosition))
+            uiItemList.optionalItemScrollView.SetStartScrollPosition(previousPosition);
         if (onAwake)
             FillList();
+
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         ShowButton();
-        listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
+
+        listeners
+            .Add<OnPlayerInventoryItemAdded>(OnItemAdded)
+            .Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
             .Add<OnPlayerDataChanged>(_ => RefillIfChanged());
     }
 
@@ -73,19 +77,34 @@ public partial class NewInventory : Component
 
     protected override void OnLateStep()
     {
-        if (drawer is null || GetDrawerWidth() is var targetWidth && drawer.SizeDelta.X == targetWidth)
-            return;
-
-        var difference = targetWidth - drawer.SizeDelta.X;
-        var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
-        drawer.SizeDelta =
-            drawer.SizeDelta with
-            {
-                X = isAnimated ? drawer.SizeDelta.X + difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDeltaSeconds) : targetWidth,
-            };
+        if (drawer is not null)
+            AdjustWidth(drawer);
     }
 
-    static string GetScenePath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetScenePath(parent) : thing.Scene?.Name)}/{thing.Name}";
+    /// <summary>Fits the drawer to the number of its cards. The width of an open drawer changes smoothly.</summary>
+    void AdjustWidth(AnchoredRect drawer)
+    {
+        var width = drawer.SizeDelta.X;
+        var targetWidth = GetDrawerWidth();
+        if (width == targetWidth)
+            return;
+
+        var difference = targetWidth - width;
+        var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
+        if (isAnimated)
+            width += difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDeltaSeconds);
+        else
+            width = targetWidth;
+
+        drawer.SizeDelta = drawer.SizeDelta with { X = width };
+    }
+
+    /// <summary>Returns the names of the scene, the object's parents and the object itself, separated by slashes.</summary>
+    static string GetScenePath(SceneObject thing)
+    {
+        var parentPath = thing.Parent is { } parent ? GetScenePath(parent) : thing.Scene?.Name;
+        return $"{parentPath}/{thing.Name}";
+    }
 
     public bool IsOpen() => invetoryIsOpen;
 
@@ -117,6 +136,7 @@ public partial class NewInventory : Component
         ShowButton();
     }
 
+    /// <summary>Opens the drawer if it is closed, and closes it otherwise.</summary>
     void InvetoryButtonEvent()
     {
         if (invetoryIsOpen)
@@ -129,6 +149,7 @@ public partial class NewInventory : Component
 
     public void SetSorterItemsSettings(SorterItemsSettings settings) => sorterItemsSettings = settings;
 
+    /// <summary>Lists the player's items again with other filters and another sort order.</summary>
     public void FillList(SorterItemsSettings settings)
     {
         SetSorterItemsSettings(settings);
@@ -140,28 +161,32 @@ public partial class NewInventory : Component
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
         ShowItems(accepted, rejected, sortFilterData);
-        LastFill = FillList;
+        RefillList = FillList;
     }
 
+    /// <summary>Lists the items in the same way, but without the reasons for rejected items.</summary>
     public void FillList(RuntimeSortFilterData sorter)
     {
         var (accepted, rejected) = sorter.CompleteFilterAndSortItems(Items);
-        ShowItems(accepted, rejected, null);
-        LastFill = () => FillList(sorter);
+        ShowItems(accepted, rejected, rejectingFilters: null);
+        RefillList = () => FillList(sorter);
     }
 
-    void ShowItems(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons)
+    /// <param name="rejectingFilters">The filters that say why items are rejected. Null to show no reasons.</param>
+    void ShowItems(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? rejectingFilters)
     {
         listedItems.Clear();
         listedItems.AddRange(Items);
-        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejectedItems ? null : rejected, OnItemStartDrag, reasons);
+
+        var shownRejectedItems = hidesRejectedItems ? null : rejected;
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, shownRejectedItems, OnItemStartDrag, rejectingFilters);
     }
 
     /// <summary>Fills the list again if the player's items have changed since it was last filled.</summary>
     void RefillIfChanged()
     {
         if (updateListWhenAddOrRemoveItem && !listedItems.SequenceEqual(Items))
-            LastFill?.Invoke();
+            RefillList?.Invoke();
     }
 
     /// <summary>Lists the player's items again, filtered and sorted by <see cref="sorterItemsSettings"/>.</summary>
@@ -173,6 +198,7 @@ public partial class NewInventory : Component
 
     public void Clear() => uiItemList.ClearList();
 
+    /// <summary>Called when a cell has been put into a slot or back into the list.</summary>
     void OnItemChangeSlots(ItemCell cell)
     {
         if (cell.draggableItem?.currentSlot is { } slot)
@@ -184,6 +210,7 @@ public partial class NewInventory : Component
         }
         else
             OnItemDropInventoryEvent?.Invoke(cell);
+
         OnItemChangeSlotEvent?.Invoke(cell);
         uiItemList.CheckIsEmpty();
     }
@@ -197,7 +224,7 @@ public partial class NewInventory : Component
     void OnItemAdded(OnPlayerInventoryItemAdded added)
     {
         if (updateListWhenAddOrRemoveItem)
-            LastFill?.Invoke();
+            RefillList?.Invoke();
     }
 
     void OnItemRemoved(OnPlayerInventoryItemRemoved removed)
@@ -205,14 +232,17 @@ public partial class NewInventory : Component
         if (!updateListWhenAddOrRemoveItem)
             return;
 
-        // if the removed item lies in a slot, its cell stays there unless destroyItemCellWhenItemIsRemoved is set
-        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
-        RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
-        LastFill?.Invoke();
+        // a cell in a slot normally stays there, for example because a workshop has taken the item
+        var isOutsideList = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
+        var destroysCell = destroyItemCellWhenItemIsRemoved || !isOutsideList;
+        RemoveItemCellFromInventory(removed.item, destroysCell);
+        RefillList?.Invoke();
     }
 
+    /// <param name="destroy">True to destroy the item's cell, false if the cell stays where it is, for example in a slot.</param>
     public void RemoveItemCellFromInventory(RuntimeItemData item, bool destroy) => RemoveAndReturnCellFormInventory(item, destroy);
 
+    /// <summary>Removes an item's cell from the list and returns it, or null if the item isn't listed.</summary>
     public ItemCell? RemoveAndReturnCellFormInventory(RuntimeItemData item, bool destroy)
     {
         var cell = uiItemList.GetItemCellByItem(item);
@@ -222,16 +252,25 @@ public partial class NewInventory : Component
     }
 
     /// <summary>Creates a new cell for an item and puts the cell into a slot, without the player dragging it there.</summary>
+    /// <param name="startDrag">Called when the player begins to drag the new cell.</param>
+    /// <param name="removeItemCellFromInventory">True to remove the item from the list.</param>
     public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
     {
-        var listed = uiItemList.GetItemCellByItem(item);
-        var cell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
-        cell.OrderIndex = listed?.OrderIndex ?? cell.OrderIndex;
-        cell.draggableItem!.SetOriginalParent(cell.Object.Parent!);
-        cell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
+        var oldCell = uiItemList.GetItemCellByItem(item);
+        var newCell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
+
+        // if the player drags the new cell back into the list, it gets the place of the old one
+        if (oldCell is not null)
+            newCell.OrderIndex = oldCell.OrderIndex;
+
+        newCell.draggableItem!.SetOriginalParent(newCell.Object.Parent!);
+        newCell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
+
+        // an old cell that lies in another slot stays there
+        var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
         if (removeItemCellFromInventory)
-            uiItemList.RemoveItemList(item, destroy: listed is { draggableItem.IsOutsideList: false });
-        return cell;
+            uiItemList.RemoveItemList(item, destroy: isOldCellInList);
+        return newCell;
     }
 
     public bool HasSpace() => runtimePlayerInvetoryScriptableReference.Value.Data.HasSpace();

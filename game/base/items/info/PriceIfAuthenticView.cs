@@ -10,11 +10,13 @@ public class PriceIfAuthenticView : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
-            && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+            && GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
         priceIfAuthenticText?.Object.Parent!.SetActive(canBeAppraised);
-        if (canBeAppraised)
-            priceIfAuthenticText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"),
-                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)
-                    + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
+        if (!canBeAppraised)
+            return;
+
+        var price = HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC);
+        var priceWithIcon = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(price);
+        priceIfAuthenticText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"), priceWithIcon);
     }
 }

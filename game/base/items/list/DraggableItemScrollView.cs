@@ -29,7 +29,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
     Vector2? offsetToRestore;
 
-    // whether the list can scroll horizontally and vertically while scrolling isn't locked
+    /// <summary>The directions in which the list scrolls while it isn't locked.</summary>
     bool originalHorizontal, originalVertical;
 
     /// <summary>True while the list can't be scrolled.</summary>
@@ -40,12 +40,28 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll axis: 0 is horizontal, 1 is vertical.</summary>
     int ScrollAxis => originalHorizontal ? 0 : 1;
 
-    /// <summary>The number of cells in each line, at right angles to the scroll direction.</summary>
-    int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + cellGap + 0.5f) / (cellSize[1 - ScrollAxis] + cellGap)));
+    /// <summary>The axis along which each line of cells lies, at right angles to the scroll axis.</summary>
+    int LineAxis => 1 - ScrollAxis;
 
-    float CellDistance => cellSize[ScrollAxis] + cellGap;
+    /// <summary>The number of cells that fit side by side into a line.</summary>
+    int CellsPerLine
+    {
+        get
+        {
+            // the last cell needs no gap behind it; half a unit more tolerates rounding errors
+            var availableLength = scrollRect.Rect.Size[LineAxis] - 2 * padding + cellGap + 0.5f;
+            return Math.Max(1, (int)(availableLength / (cellSize[LineAxis] + cellGap)));
+        }
+    }
 
-    protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.ScrollsHorizontally, scrollRect.ScrollsVertically);
+    /// <summary>The distance from the start of one line of cells to the start of the next.</summary>
+    float LineDistance => cellSize[ScrollAxis] + cellGap;
+
+    protected override void OnCreated()
+    {
+        originalHorizontal = scrollRect.ScrollsHorizontally;
+        originalVertical = scrollRect.ScrollsVertically;
+    }
 
     /// <summary>Locks or unlocks scrolling. The list is locked while one of its cells is dragged.</summary>
     public void SetLockStatus(bool locked)
@@ -54,21 +70,33 @@ public class DraggableItemScrollView : Component
         scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
         scrollRect.ScrollsVertically = originalVertical && !locked;
 
-        // update the stacks: when a stack's front cell is dragged away, the next cell must take its place
-        needsArranging |= stacksIdenticalItems;
+        // when a stack's front cell is dragged away, the next cell must take its place
+        if (stacksIdenticalItems)
+            needsArranging = true;
     }
 
-    float GetCellOffset(ItemCell cell) => padding + cell.VisiblePosition / CellsAcross * CellDistance;
+    /// <summary>Returns the distance from the start of the list to the cell, along the scroll axis.</summary>
+    float GetDistanceFromStart(ItemCell cell, int cellsPerLine)
+    {
+        var line = cell.VisiblePosition / cellsPerLine;
+        return padding + line * LineDistance;
+    }
 
     /// <summary>Returns whether the whole cell is visible.</summary>
-    public bool IsCellInView(ItemCell cell) =>
-        GetCellOffset(cell) - scrollRect.ScrollOffset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
+    public bool IsCellInView(ItemCell cell)
+    {
+        var start = GetDistanceFromStart(cell, CellsPerLine) - scrollRect.ScrollOffset[ScrollAxis];
+        var end = start + cellSize[ScrollAxis];
+        return start >= 0 && end <= scrollRect.Rect.Size[ScrollAxis];
+    }
 
     /// <summary>Scrolls the list until the cell is in the middle of the view.</summary>
     public void ScrollToCell(ItemCell cell)
     {
+        var cellStart = GetDistanceFromStart(cell, CellsPerLine);
+        var viewLength = scrollRect.Rect.Size[ScrollAxis];
         var offset = scrollRect.ScrollOffset;
-        offset[ScrollAxis] = MathF.Max(0, GetCellOffset(cell) + (cellSize[ScrollAxis] - scrollRect.Rect.Size[ScrollAxis]) / 2);
+        offset[ScrollAxis] = MathF.Max(0, cellStart + (cellSize[ScrollAxis] - viewLength) / 2);
         scrollRect.ScrollOffset = offset;
     }
 
@@ -76,20 +104,25 @@ public class DraggableItemScrollView : Component
     public void AddItem(ItemCell cell)
     {
         if (!cells.Contains(cell))
-        {
-            var index = cells.Count;
-            while (index > 0 && cells[index - 1].OrderIndex > cell.OrderIndex)
-                index--;
-            cells.Insert(index, cell);
-        }
-
+            InsertInOrder(cell);
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
-        if (cell.itemUI is not null && !cellsWithCards.Contains(cell))
+
+        var hasCard = cell.itemUI is not null;
+        if (hasCard && !cellsWithCards.Contains(cell))
             cellsWithCards.Add(cell);
         needsArranging = true;
     }
 
+    void InsertInOrder(ItemCell cell)
+    {
+        var index = cells.Count;
+        while (index > 0 && cells[index - 1].OrderIndex > cell.OrderIndex)
+            index--;
+        cells.Insert(index, cell);
+    }
+
+    /// <summary>Removes a cell without destroying it.</summary>
     public void RemoveItem(ItemCell cell)
     {
         cells.Remove(cell);
@@ -110,9 +143,11 @@ public class DraggableItemScrollView : Component
 
     protected override void OnLateStep()
     {
-        if (needsArranging || shownArea.Size != scrollRect.Rect.Size)
+        var hasBeenResized = shownArea.Size != scrollRect.Rect.Size;
+        var hasScrolled = shownArea.Offset != scrollRect.ScrollOffset;
+        if (needsArranging || hasBeenResized)
             ArrangeCells();
-        else if (shownArea.Offset != scrollRect.ScrollOffset)
+        else if (hasScrolled)
             UpdateCards();
     }
 
@@ -120,28 +155,22 @@ public class DraggableItemScrollView : Component
     public void ArrangeCells()
     {
         needsArranging = false;
+
+        // an empty list can't keep its scroll position, so store it until the list has cells again
         if (cells.Count == 0)
             offsetToRestore ??= scrollRect.ScrollOffset;
+
         AssignPositions();
-        var lines = CellsAcross;
-        var crossAxisSize = scrollRect.Rect.Size[1 - ScrollAxis];
-        var margin = (crossAxisSize - lines * (cellSize[1 - ScrollAxis] + cellGap) + cellGap) / 2;
+        var cellsPerLine = CellsPerLine;
+        var lineMargin = GetLineMargin(cellsPerLine);
         foreach (var cell in cells)
         {
             cell.ShowStackSize();
-            if (!IsCellInList(cell))
-                continue;
-            var scrollAxisPosition = padding + cell.VisiblePosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
-            var crossAxisPosition = margin + cell.VisiblePosition % lines * (cellSize[1 - ScrollAxis] + cellGap) + cellSize[1 - ScrollAxis] / 2;
-            var before = cell.Rect.AnchoredPosition;
-            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f),
-                ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
-            cell.FitContent();
-            cell.AnimateMove(before - cell.Rect.AnchoredPosition);
+            if (IsCellInList(cell))
+                PlaceCell(cell, cellsPerLine, lineMargin);
         }
 
-        var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - cellGap;
-        scrollRect.Content.SizeDelta = ScrollAxis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
+        SetContentLength(cellsPerLine);
         if (cells.Count > 0 && offsetToRestore is { } position)
         {
             scrollRect.ScrollOffset = position;
@@ -149,6 +178,37 @@ public class DraggableItemScrollView : Component
         }
 
         UpdateCards();
+    }
+
+    /// <summary>Returns the space before the first cell of each line. It is as large as the space after the last cell of a full line.</summary>
+    float GetLineMargin(int cellsPerLine)
+    {
+        var spaceBesideCells = scrollRect.Rect.Size[LineAxis] - cellsPerLine * (cellSize[LineAxis] + cellGap) + cellGap;
+        return spaceBesideCells / 2;
+    }
+
+    /// <summary>Moves a cell to the place that belongs to its <see cref="ItemCell.VisiblePosition"/>.</summary>
+    void PlaceCell(ItemCell cell, int cellsPerLine, float lineMargin)
+    {
+        var indexInLine = cell.VisiblePosition % cellsPerLine;
+        var positionInLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
+        var linePosition = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
+
+        // y is negative, because the positions are counted from the upper left corner of the list
+        Vector2 centre = ScrollAxis == 0 ? new(linePosition, -positionInLine) : new(positionInLine, -linePosition);
+        var oldCentre = cell.Rect.AnchoredPosition;
+        cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
+        cell.FitContent();
+        cell.AnimateMove(oldCentre - cell.Rect.AnchoredPosition);
+    }
+
+    /// <summary>Makes the content of the scroll view as long as all lines of cells together.</summary>
+    void SetContentLength(int cellsPerLine)
+    {
+        var lineCount = (frontCells.Count + cellsPerLine - 1) / cellsPerLine;
+        var size = scrollRect.Content.SizeDelta;
+        size[ScrollAxis] = 2 * padding + lineCount * LineDistance - cellGap;
+        scrollRect.Content.SizeDelta = size;
     }
 
     /// <summary>
@@ -160,44 +220,57 @@ public class DraggableItemScrollView : Component
         stackPositions.Clear();
         foreach (var cell in cells)
         {
-            cell.VisiblePosition = frontCells.Count;
             cell.StackSize = 1;
-            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, cell.VisiblePosition))
+            var nextPosition = frontCells.Count;
+            var needsOwnPosition = !stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, nextPosition);
+            if (needsOwnPosition)
             {
+                cell.VisiblePosition = nextPosition;
                 frontCells.Add(cell);
-                continue;
             }
-
-            cell.VisiblePosition = stackPositions[cell.PropertiesForStacking];
-            var front = frontCells[cell.VisiblePosition];
-            if (!IsCellInList(cell))
-                continue;
-            if (!IsCellInList(front))
-            {
-                // the stack's front cell is being dragged, so this cell takes its place
-                frontCells[cell.VisiblePosition] = cell;
-                continue;
-            }
-
-            front.StackSize++;
-            cell.SetContentVisible(false);
-            cellsWithCards.Remove(cell);
+            else
+                AddToStack(cell, stackPositions[cell.PropertiesForStacking]);
         }
     }
 
+    /// <summary>Hides a cell behind the front cell of its stack. If the front cell is being dragged, this cell takes its place instead.</summary>
+    void AddToStack(ItemCell cell, int stackPosition)
+    {
+        cell.VisiblePosition = stackPosition;
+        if (!IsCellInList(cell))
+            return;
+
+        var frontCell = frontCells[stackPosition];
+        if (!IsCellInList(frontCell))
+        {
+            frontCells[stackPosition] = cell;
+            return;
+        }
+
+        frontCell.StackSize++;
+        cell.SetContentVisible(false);
+        cellsWithCards.Remove(cell);
+    }
+
+    /// <summary>Creates the missing cards of the cells that are visible now or will be soon.</summary>
     void UpdateCards()
     {
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
-        var lines = CellsAcross;
-        var start = shownArea.Offset[ScrollAxis] - padding;
 
-        // also create the cards of one row before the visible rows and of one row after them
-        var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
-        var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);
+        // cells that have left the list keep their cards, but don't count any more
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)
             if (!IsCellInList(cellsWithCards[index]))
                 cellsWithCards.RemoveAt(index);
-        for (var index = first; index < end; index++)
+
+        // also create the cards of one line before the visible lines and of one line after them
+        var visibleStart = shownArea.Offset[ScrollAxis] - padding;
+        var visibleEnd = visibleStart + shownArea.Size[ScrollAxis];
+        var firstLine = Math.Max(0, (int)MathF.Floor(visibleStart / LineDistance) - 1);
+        var endLine = (int)MathF.Ceiling(visibleEnd / LineDistance) + 1;
+
+        var cellsPerLine = CellsPerLine;
+        var endCell = Math.Min(frontCells.Count, endLine * cellsPerLine);
+        for (var index = firstLine * cellsPerLine; index < endCell; index++)
             if (frontCells[index].itemUI is null && IsCellInList(frontCells[index]))
                 AddCard(frontCells[index]);
     }
@@ -205,6 +278,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Returns whether the cell lies in the list. Returns false while the cell is being dragged.</summary>
     public bool IsCellInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
+    /// <summary>Creates the card of a cell. If there are too many cards, first removes the one that is farthest away.</summary>
     void AddCard(ItemCell cell)
     {
         if (cellsWithCards.Count >= MaxCardCount)
@@ -225,7 +299,11 @@ public class DraggableItemScrollView : Component
     }
 
     /// <summary>Scrolls to the start of the list.</summary>
-    public void ResetScroll() => (scrollRect.ScrollOffset, offsetToRestore) = (Vector2.Zero, null);
+    public void ResetScroll()
+    {
+        scrollRect.ScrollOffset = Vector2.Zero;
+        offsetToRestore = null;
+    }
 
     /// <summary>The current scroll position. While the list is empty, this is the position that will be restored.</summary>
     public Vector2 ScrollPosition => offsetToRestore ?? scrollRect.ScrollOffset;

@@ -46,39 +46,50 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         runtimeItemData = item;
         this.showAlert = showAlert;
         this.useFullPrice = useFullPrice;
+
+        // a cell without a card shows the item as soon as it gets one
         if (itemUI is not null)
             await ShowItem();
         OnSetItemEvent.Invoke(item);
     }
 
+    /// <summary>Shows the item on the cell's card. The task ends when the item's pictures are loaded.</summary>
     Task ShowItem()
     {
-        var filled = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
+        var loading = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
         itemUI.SetGreyed(isGreyed);
         itemUI.SetSorterData(rejectingFilters);
         UpdateDetailsButton();
         ShowSelection();
         content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
         ShowStackSize();
-        return filled;
+        return loading;
     }
 
-    /// <summary>Creates the cell's card, or returns it to the pool.</summary>
+    /// <summary>Creates the cell's card, or returns it to the pool. Does nothing if the cell always has its card.</summary>
     public void SetContentVisible(bool isShown)
     {
-        if (contentPrefab is null || isShown == content.NullIfDestroyed() is not null)
+        if (contentPrefab is null)
             return;
 
-        if (!isShown)
-        {
-            contentPrefab.Return(content!);
-            content = null;
-            itemUI = null;
-            lightBox = null;
-            return;
-        }
+        var isAlreadyShown = content.NullIfDestroyed() is not null;
+        if (isShown && !isAlreadyShown)
+            CreateCard(contentPrefab);
+        else if (!isShown && isAlreadyShown)
+            ReturnCard(contentPrefab);
+    }
 
-        content = contentPrefab.Take(Object);
+    void ReturnCard(PooledTemplate<ItemCellContent> template)
+    {
+        template.Return(content!);
+        content = null;
+        itemUI = null;
+        lightBox = null;
+    }
+
+    void CreateCard(PooledTemplate<ItemCellContent> template)
+    {
+        content = template.Take(Object);
         itemUI = content.itemCard;
         lightBox = content.selectionFrame;
         content.Object.LocalScale = Vector3.One;
@@ -103,9 +114,11 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        if (content.NullIfDestroyed() is { } visibleContent && LastVisiblePosition is { } lastPosition && Math.Abs(lastPosition - VisiblePosition) == 1)
-            ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
+        var hasMovedByOnePlace = LastVisiblePosition is { } lastPosition && Math.Abs(lastPosition - VisiblePosition) == 1;
         LastVisiblePosition = VisiblePosition;
+
+        if (hasMovedByOnePlace && content.NullIfDestroyed() is { } visibleContent)
+            ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
     }
 
     /// <summary>The number of identical items that are stacked on this cell's place, including the cell's own item.</summary>
@@ -118,13 +131,16 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     {
         if (content is null)
             return;
+
         var ratio = Rect.Size / content.Rect.SizeDelta;
         content.Object.LocalScale = new Vector3(MathF.Min(ratio.X, ratio.Y));
     }
 
     void IClickable.OnClick(Pointer pointer)
     {
-        if (!ListReorderAnimation.BlocksTapsOn(content.NullIfDestroyed()?.Object))
+        // if the cell has just moved here, the player may have wanted to tap the one that was here before
+        var hasJustMoved = ListReorderAnimation.BlocksTapsOn(content.NullIfDestroyed()?.Object);
+        if (!hasJustMoved)
             OnClick();
     }
 
@@ -159,6 +175,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             sizeFeedback?.DoTween(selected);
     }
 
+    /// <summary>Shows the frame around a selected card, and its check mark if the cell uses one.</summary>
     void ShowSelection()
     {
         lightBox?.SetActive(isSelected);
@@ -215,7 +232,8 @@ public class ItemCellContent : Component
     /// <summary>The panel on the card with information about the item, for example what a workshop would do with it. Null if there is none.</summary>
     public ItemInfoView? infoPanel;
 
-    const float StackAngle = 2.6f, StackOffset = 2.5f;
+    /// <summary>How far each card of a stack is turned and moved against the one before it.</summary>
+    const float StackDegrees = 2.6f, StackOffset = 2.5f;
 
     BoxGraphic[] cardsBelow = [];
     Text? stackSizeText;
@@ -224,35 +242,41 @@ public class ItemCellContent : Component
     /// <summary>Shows the number of stacked items, and the edges of up to two more cards behind this one.</summary>
     public void ShowStackSize(int count)
     {
-        if (count > 1 && stackSizeText is null)
-            BuildCardsBelow();
+        var isStack = count > 1;
+        if (isStack && stackSizeText is null)
+        {
+            cardsBelow = [AddCardBelow(depth: 1), AddCardBelow(depth: 2)];
+            stackSizeText = AddCountBadge();
+        }
+
         for (var index = 0; index < cardsBelow.Length; index++)
         {
             cardsBelow[index].Object.SetActive(index < count - 1);
             cardsBelow[index].Style = itemCard.shapeBackground!.Style;
         }
 
-        stackSizeText?.Object.Parent!.SetActive(count > 1);
-        if (count != this.shownStackSize && count > 1)
+        stackSizeText?.Object.Parent!.SetActive(isStack);
+        if (isStack && count != shownStackSize)
             stackSizeText!.Content = $"×{count}";
-        this.shownStackSize = count;
+        shownStackSize = count;
     }
 
-    void BuildCardsBelow()
+    /// <summary>Adds an empty card behind this one. It is moved and turned a little, so that its edges are visible.</summary>
+    BoxGraphic AddCardBelow(int depth)
     {
-        cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
+        var lowerCard = Object.AddChild("below").PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize);
+        lowerCard.SetAsFirstSibling();
+        lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
+        lowerCard.LocalEulerAngles = new(0, 0, -StackDegrees * depth);
+        return lowerCard.AddBackground(itemCard.shapeBackground!.Style);
+    }
+
+    Text AddCountBadge()
+    {
         var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(Anchor.Bottom, size: new(44, 24), offset: new(0, -4));
         badge.AddBackground(Theme.Badge with { FillColour = Theme.DarkBrown });
-        stackSizeText = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
-        stackSizeText.FillParent();
-
-        BoxGraphic AddCardBelow(int depth)
-        {
-            var lowerCard = Object.AddChild("below").PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize);
-            lowerCard.SetAsFirstSibling();
-            lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
-            lowerCard.LocalEulerAngles = new(0, 0, -StackAngle * depth);
-            return lowerCard.AddBackground(itemCard.shapeBackground!.Style);
-        }
+        var text = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
+        text.FillParent();
+        return text;
     }
 }

@@ -9,68 +9,74 @@ public static class ItemListFactory
     /// <summary>The template of a card that shows the item's net worth instead of its price.</summary>
     public static readonly PooledTemplate<ItemCellContent> NetworthCellContentTemplate = CreateCellContentTemplate(showsNetworth: true);
 
-    /// <summary>Creates the template of a card in an item cell.</summary>
-    /// <param name="hasDetails">True to add a button that opens the item's details.</param>
-    /// <param name="infoPanelTemplate">The template of a panel with information about the item, for example what a workshop would do with it.</param>
-    public static PooledTemplate<ItemCellContent> CreateCellContentTemplate(bool showsNetworth = false,
-        bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelTemplate = null) => new("face", parent =>
-        {
-            var face = parent.AddChild("face");
-            face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
-            var card = face.AddItemCard();
-            card.useNWInsteadOfPrice = showsNetworth;
-            card.FillParent();
-            var lightBox = card.Object.AddChild("light");
-            lightBox.FillParent(-4);
-            lightBox.AddBackground(Theme.SelectionFrame);
-            lightBox.SetActive(false);
-            return face.Add<ItemCellContent>(content =>
-            {
-                content.itemCard = card;
-                content.selectionFrame = lightBox;
-                content.infoPanel = infoPanelTemplate?.Take(card.Object);
-                if (hasDetails)
-                    card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
-            });
-        });
-
     /// <summary>The template of a cell that can be tapped.</summary>
     public static readonly PooledTemplate<ItemCell> CellTemplate = new("cell", static parent => BuildCell(parent));
 
     /// <summary>The template of a cell that can also be dragged into slots.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCellTemplate = CreateDraggableCellTemplate<DraggableItem>();
 
-    /// <summary>Creates the template of a cell that can be dragged into slots. The type parameter is the component that handles dragging.</summary>
-    /// <param name="cellContentTemplate">The template of the cell's card. Null for the default card.</param>
-    public static PooledTemplate<ItemCell> CreateDraggableCellTemplate<T>(PooledTemplate<ItemCellContent>? cellContentTemplate = null)
-        where T : DraggableItem, new() => new("draggable_cell", parent =>
-        {
-            var cell = BuildCell(parent);
-            cell.contentPrefab = cellContentTemplate ?? cell.contentPrefab;
-            var drag = cell.Object.Add<DraggableElement>();
-            cell.draggableItem = cell.Object.Add<T>(draggable =>
-            {
-                draggable.dragItem = drag;
-                draggable.thisItem = cell;
-            });
-            cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
-            return cell;
-        });
-
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCellWithDetailsTemplate =
         CreateDraggableCellTemplate<DraggableItem>(CreateCellContentTemplate(hasDetails: true));
 
-    /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
-    public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
+    /// <summary>Creates the template of a card in an item cell.</summary>
+    /// <param name="showsNetworth">True to show the item's net worth instead of its price.</param>
+    /// <param name="hasDetails">True to add a button that opens the item's details.</param>
+    /// <param name="infoPanelTemplate">The template of a panel with information about the item, for example what a workshop would do with it.</param>
+    public static PooledTemplate<ItemCellContent> CreateCellContentTemplate(bool showsNetworth = false,
+        bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelTemplate = null) =>
+        new("face", parent => BuildCellContent(parent, showsNetworth, hasDetails, infoPanelTemplate));
+
+    static ItemCellContent BuildCellContent(SceneObject parent, bool showsNetworth, bool hasDetails, PooledTemplate<ItemInfoView>? infoPanelTemplate)
     {
-        var sign = cell.AddBoxButton(BoxStyle.Plain with { FillColour = Colour.Transparent }, onClick, "details", static face =>
+        var face = parent.AddChild("face");
+        face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
+        var card = face.AddItemCard();
+        card.useNWInsteadOfPrice = showsNetworth;
+        card.FillParent();
+
+        var selectionFrame = AddHiddenSelectionFrame(card.Object);
+        var infoPanel = infoPanelTemplate?.Take(card.Object);
+        if (hasDetails)
+            card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), centre: new(8, 12));
+
+        return face.Add<ItemCellContent>(content =>
         {
-            var disc = face.AddChild("disc").PinAt(Anchor.Centre, size: new(24));
-            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
-            disc.AddIcon("info", 24).FillParent();
+            content.itemCard = card;
+            content.selectionFrame = selectionFrame;
+            content.infoPanel = infoPanel;
         });
-        return sign.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(Theme.MinTouchSize), offset: centre - new Vector2(Theme.MinTouchSize / 2));
+    }
+
+    /// <summary>Adds a frame of light around a card or a slot.</summary>
+    static SceneObject AddHiddenSelectionFrame(SceneObject parent)
+    {
+        var frame = parent.AddChild("light").FillParent(margin: -4);
+        frame.AddBackground(Theme.SelectionFrame);
+        frame.SetActive(false);
+        return frame;
+    }
+
+    /// <summary>Creates the template of a cell that can be dragged into slots.</summary>
+    /// <typeparam name="T">The component that handles dragging.</typeparam>
+    /// <param name="cellContentTemplate">The template of the cell's card. Null for the default card.</param>
+    public static PooledTemplate<ItemCell> CreateDraggableCellTemplate<T>(PooledTemplate<ItemCellContent>? cellContentTemplate = null)
+        where T : DraggableItem, new() => new("draggable_cell", parent => BuildDraggableCell<T>(parent, cellContentTemplate));
+
+    static ItemCell BuildDraggableCell<T>(SceneObject parent, PooledTemplate<ItemCellContent>? cellContentTemplate) where T : DraggableItem, new()
+    {
+        var cell = BuildCell(parent);
+        cell.contentPrefab = cellContentTemplate ?? cell.contentPrefab;
+
+        var dragElement = cell.Object.Add<DraggableElement>();
+        cell.draggableItem = cell.Object.Add<T>(draggable =>
+        {
+            draggable.dragItem = dragElement;
+            draggable.thisItem = cell;
+        });
+
+        cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
+        return cell;
     }
 
     static ItemCell BuildCell(SceneObject parent)
@@ -80,12 +86,33 @@ public static class ItemListFactory
         return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultCellContentTemplate);
     }
 
+    /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
+    /// <param name="centre">The middle of the button, counted from this corner.</param>
+    public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
+    {
+        // the button is larger than the visible disc, so that it is easy to tap
+        var invisible = BoxStyle.Plain with { FillColour = Colour.Transparent };
+        var button = cell.AddBoxButton(invisible, onClick, "details", static face =>
+        {
+            var disc = face.AddChild("disc").PinAt(Anchor.Centre, size: new(24));
+            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
+            disc.AddIcon("info", 24).FillParent();
+        });
+
+        var lowerLeftCorner = centre - new Vector2(Theme.MinTouchSize / 2);
+        return button.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(Theme.MinTouchSize), offset: lowerLeftCorner);
+    }
+
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
+    /// <param name="hasBar">True to add a scrollbar.</param>
     public static DraggableItemScrollView AddCellScrollView(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
     {
         var view = parent.AddChild(name);
         view.Add<ClipMask>();
+
+        // an invisible background, so that the player can also scroll between the cells
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
         var content = view.AddChild("content");
         var bar = hasBar ? view.AddScrollbar(horizontal) : null;
         var scroll = view.Add<ScrollView>(scroll =>
@@ -95,6 +122,7 @@ public static class ItemListFactory
             scroll.ScrollsVertically = !horizontal;
             scroll.Scrollbar = bar;
         });
+
         return view.Add<DraggableItemScrollView>(cellList =>
         {
             cellList.scrollRect = scroll;
@@ -107,9 +135,11 @@ public static class ItemListFactory
     {
         var cellList = parent.AddCellScrollView(horizontal: true);
         cellList.stacksIdenticalItems = true;
+
         var empty = parent.AddText(emptyText, Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
         empty.FillParent(Theme.SpacingL);
         empty.Object.SetActive(false);
+
         return cellList.Object.Add<UIItemList>(list =>
         {
             list.itemPrefab = DraggableCellTemplate;
@@ -126,28 +156,29 @@ public static class ItemListFactory
         var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
         slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
         slot.Add<CachedUiLayer>();
-        var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
+
+        var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
         var plus = slot.AddIcon("plus_dark", 40);
         plus.PinAt(Anchor.Centre, size: new(40));
-        var held = slot.AddChild("held").FillParent();
-        var glow = slot.AddChild("light").FillParent(-4);
-        glow.AddBackground(Theme.SelectionFrame);
-        glow.SetActive(false);
-        var remove = slot.AddCloseButton();
-        remove.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
-        var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
-        removeTransition.SetState(false);
+        var cellParent = slot.AddChild("held").FillParent();
+        var dropHighlight = AddHiddenSelectionFrame(slot);
+
+        var removeButton = slot.AddCloseButton();
+        removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
+        var removeButtonTransition = removeButton.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeButtonTransition.SetState(false);
+
         var button = slot.Add<Button>();
         return slot.Add<SlotDropItem>(itemSlot =>
         {
-            itemSlot.dropParent = held;
-            itemSlot.thisImage = ground;
+            itemSlot.dropParent = cellParent;
+            itemSlot.thisImage = background;
             itemSlot.button = button;
             itemSlot.hideImagesWhenOccupied = [plus];
-            itemSlot.dropHighlight = glow;
-            itemSlot.buttonRemoveItem = remove;
-            itemSlot.removeItemButton = removeTransition;
-            itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, null, draggingParent, returnList);
+            itemSlot.dropHighlight = dropHighlight;
+            itemSlot.buttonRemoveItem = removeButton;
+            itemSlot.removeItemButton = removeButtonTransition;
+            itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, itemInfoPrefab: null, draggingParent, returnList);
         });
     }
 }

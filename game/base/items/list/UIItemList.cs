@@ -24,39 +24,61 @@ public class UIItemList : Component
     public void SetDraggableItems(Action<ItemCell> changeItemPositionCallback, List<RuntimeItemData> items, SceneObject draggingParent,
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
-        var oldCells = new Dictionary<string, ItemCell>();
-        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(static cell => cell.draggableItem is { IsOutsideList: true }))
-            if (!oldCells.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsOutsideList: true })
-                cell.Object.Destroy();
+        var oldCells = GetCellsByItemId();
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();
         this.draggingParent = draggingParent;
+
         using (World.DelayComponentCreation())
         {
             foreach (var item in items)
-                Take(item).EnableItem();
+                AddCell(item).EnableItem();
             foreach (var item in disableItems ?? [])
-                Take(item).DisableItem(sortFilterData);
+                AddCell(item).DisableItem(sortFilterData);
         }
 
-        foreach (var cell in oldCells.Values)
-            if (cell.draggableItem is not { IsOutsideList: true })
-                cell.Object.Destroy();
+        foreach (var unusedCell in oldCells.Values)
+            if (!IsOutsideList(unusedCell))
+                unusedCell.Object.Destroy();
         CheckIsEmpty();
 
-        // returns a cell for the item and puts it at the end of the list; reuses the item's existing cell if there is one
-        ItemCell Take(RuntimeItemData item)
+        ItemCell AddCell(RuntimeItemData item)
         {
-            if (!oldCells.Remove(item.playerItemId, out var cell))
+            if (!oldCells.Remove(item.playerItemId, out var oldCell))
                 return InitializeItem(changeItemPositionCallback, item, itemStartDrag);
 
-            cell.OrderIndex = itemCells.Count;
-            itemCells.Add(cell);
-            cell.SetItem(item).Forget();
-            if (cell.draggableItem is not { IsOutsideList: true } || optionalItemScrollView.IsCellInList(cell))
-                optionalItemScrollView.AddItem(cell);
-            return cell;
+            ReuseCell(oldCell, item);
+            return oldCell;
         }
+    }
+
+    /// <summary>Returns true while the player drags the cell, and while it lies in a slot.</summary>
+    static bool IsOutsideList(ItemCell cell) => cell.draggableItem is { IsOutsideList: true };
+
+    /// <summary>Returns the existing cells by the ids of their items. If an item has several cells, destroys those in the list, except for one.</summary>
+    Dictionary<string, ItemCell> GetCellsByItemId()
+    {
+        var cellsById = new Dictionary<string, ItemCell>();
+
+        // cells in slots come first, so that they are kept
+        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(IsOutsideList))
+        {
+            var isDuplicate = !cellsById.TryAdd(cell.runtimeItemData!.playerItemId, cell);
+            if (isDuplicate && !IsOutsideList(cell))
+                cell.Object.Destroy();
+        }
+
+        return cellsById;
+    }
+
+    /// <summary>Puts an existing cell at the end of the new list. A cell in a slot stays there.</summary>
+    void ReuseCell(ItemCell cell, RuntimeItemData item)
+    {
+        cell.OrderIndex = itemCells.Count;
+        itemCells.Add(cell);
+        cell.SetItem(item).Forget();
+        if (!IsOutsideList(cell) || optionalItemScrollView.IsCellInList(cell))
+            optionalItemScrollView.AddItem(cell);
     }
 
     /// <summary>Adds a new cell for this item to the end of the list.</summary>
@@ -67,6 +89,7 @@ public class UIItemList : Component
         cell.draggableItem!.InitializeDraggableItem(changeItemPositionCallback, draggingParent!, optionalItemScrollView, infoItemPrefab);
         if (itemStartDrag is not null)
             cell.draggableItem.startDragEvent.Add(itemStartDrag);
+
         cell.OrderIndex = itemCells.Count;
         itemCells.Add(cell);
         optionalItemScrollView.AddItem(cell);
@@ -74,20 +97,28 @@ public class UIItemList : Component
         return cell;
     }
 
-    public void CheckIsEmpty() => emptySlotText?.SetActive(itemCells.TrueForAll(static cell => cell.draggableItem?.currentSlot is not null));
+    /// <summary>Shows the text for an empty list if all cells lie in slots, or if there are none. Hides the text otherwise.</summary>
+    public void CheckIsEmpty()
+    {
+        var isEmpty = itemCells.TrueForAll(static cell => cell.draggableItem?.currentSlot is not null);
+        emptySlotText?.SetActive(isEmpty);
+    }
 
     public void AddItemList(ItemCell cell) => itemCells.Add(cell);
 
     /// <summary>Removes the cell of an item from the list.</summary>
+    /// <param name="destroy">True to destroy the cell, false if it stays where it is, for example in a slot.</param>
     public void RemoveItemList(RuntimeItemData item, bool destroy)
     {
-        if (GetItemCellByItem(item) is not { } cell)
+        var cell = GetItemCellByItem(item);
+        if (cell is null)
             return;
+
         RemoveItemList(cell);
         RemoveItemListHolder(cell, destroy);
     }
 
-    /// <summary>Removes a cell from the list without moving or destroying its object.</summary>
+    /// <summary>Removes a cell from the items of the list. It stays visible at its place in the scroll view.</summary>
     public void RemoveItemList(ItemCell cell)
     {
         itemCells.Remove(cell);
@@ -96,6 +127,7 @@ public class UIItemList : Component
 
     public void RemoveItemListHolder(RuntimeItemData item, bool destroy) => RemoveItemListHolder(GetItemCellByItem(item), destroy);
 
+    /// <summary>Removes a cell from the scroll view. Does nothing if there is no cell.</summary>
     public void RemoveItemListHolder(ItemCell? cell, bool destroy)
     {
         if (cell is null)
@@ -109,13 +141,15 @@ public class UIItemList : Component
     /// <summary>Returns the cell whose item has the same id as the given item, or null.</summary>
     public ItemCell? GetItemCellByItem(RuntimeItemData item) => itemCells.Find(cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
 
+    /// <summary>Destroys all cells, except for those in slots or under the player's finger.</summary>
     public void ClearList()
     {
         draggingParent = null;
         optionalItemScrollView.ClearListItem();
         foreach (var cell in itemCells)
-            if (cell.draggableItem is not { IsOutsideList: true })
+            if (!IsOutsideList(cell))
                 cell.Object.Destroy();
+
         itemCells.RemoveAll(static cell => cell.IsDestroyed);
         CheckIsEmpty();
     }

@@ -5,10 +5,10 @@ public class HighlightFXParticle : Component
 {
     const float RingScale = 1.12f;
 
+    const string RingModelName = "find_ring";
+
     /// <summary>The skins of the ring's model, each with its colour.</summary>
-    static readonly (string Skin, Colour Colour)[] ringSkins =
-        [.. ModelLibrary.Shared.GetModel("find_ring").SkinNames
-            .Select(static skin => (skin, ModelLibrary.Shared.GetModel("find_ring").GetPalette(skin, ModelLook.Normal).Colours[0].Colour))];
+    static readonly (string Skin, Colour Colour)[] ringSkins = GetRingSkins();
 
     public ModelView ringModel = null!;
 
@@ -17,23 +17,35 @@ public class HighlightFXParticle : Component
         var ringObject = new SceneObject("highlight", parent);
         var ring = ringObject.Add<ModelView>(static view =>
         {
-            view.ModelName = "find_ring";
+            view.ModelName = RingModelName;
             view.CastsShadow = false;
         });
         return ringObject.Add<HighlightFXParticle>(effect => effect.ringModel = ring);
     });
 
+    static (string Skin, Colour Colour)[] GetRingSkins()
+    {
+        var model = ModelLibrary.Shared.GetModel(RingModelName);
+        return [.. model.SkinNames.Select(skin => (skin, model.GetPalette(skin, ModelLook.Normal).Colours[0].Colour))];
+    }
+
     /// <summary>Gives the ring the available colour that is nearest to the given colour.</summary>
-    public void SetColor(Colour colour) =>
-        ringModel.SkinName = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
-            new(colour.R, colour.G, colour.B))).Skin;
+    public void SetColor(Colour colour)
+    {
+        var nearestSkin = ringSkins.MinBy(skin => Vector3.DistanceSquared(ToVector(skin.Colour), ToVector(colour)));
+        ringModel.SkinName = nearestSkin.Skin;
+    }
+
+    static Vector3 ToVector(Colour colour) => new(colour.R, colour.G, colour.B);
 
     /// <summary>Places the glowing ring around the lower edge of an item, and adapts the ring's size.</summary>
     public void SetShapeScale(ItemView item)
     {
-        if (item.GetCollider() is not { } collider)
+        var collider = item.GetCollider();
+        if (collider is null)
             return;
 
+        // a little above the floor, so that the floor doesn't cover the ring
         Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
         Object.LocalScale = new(collider.Size.X * RingScale, 1, collider.Size.Z * RingScale);

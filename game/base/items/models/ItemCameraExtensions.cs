@@ -19,9 +19,11 @@ public static class ItemCameraExtensions
         /// <summary>Points the camera at the given area around an item, instead of the area of its collider.</summary>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
-            var known = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
-            var target = known?.Name == TARGET_NAME ? known : new SceneObject(TARGET_NAME);
+            // reuse the target object from an earlier call
+            var previousTarget = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
+            var target = previousTarget?.Name == TARGET_NAME ? previousTarget : new SceneObject(TARGET_NAME);
             var radius = PlaceTarget(target, item, bounds, rotation, favorMedianPercentage);
+
             camera.GroupTargets.Clear();
             camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));
         }
@@ -36,16 +38,20 @@ public static class ItemCameraExtensions
             return (target, PlaceTarget(target, item, collider.WorldBounds, collider.Object.Rotation, favorMedianPercentage));
         }
 
+        /// <summary>Moves the target to the centre of an item. Returns the radius around the target that the camera must show.</summary>
         static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
         {
             if (item.Object.Parent is { } parent)
                 target.SetParent(parent);
             target.Position = bounds.Centre;
             target.Rotation = rotation;
-            var sizes = bounds.Size;
-            var largest = MathF.Max(sizes.X, MathF.Max(sizes.Y, sizes.Z));
-            var mean = (sizes.X + sizes.Y + sizes.Z) / 3;
-            return float.Lerp(mean, largest, Math.Clamp(favorMedianPercentage, 0, 1));
+
+            var size = bounds.Size;
+            var largestSide = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+            var meanSide = (size.X + size.Y + size.Z) / 3;
+
+            // a larger radius shows more of the item, but from farther away
+            return float.Lerp(meanSide, largestSide, Math.Clamp(favorMedianPercentage, 0, 1));
         }
     }
 }

@@ -5,31 +5,46 @@ public static class ItemModelFactory
 {
     const string TopSpace = "TopSpace";
 
+    /// <summary>Registers the models of all kinds of items as assets. The address of each is the id of the kind.</summary>
     public static void RegisterItemModels(Assets assets)
     {
         foreach (var item in GameData.Items.items)
-            if (item.Data.id is var id && ModelLibrary.Shared.ContainsModel(id) && !assets.Exists(id))
-                assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static item => item.Add<ItemView>()));
+        {
+            var id = item.Data.id;
+            if (ModelLibrary.Shared.ContainsModel(id) && !assets.Exists(id))
+                assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static model => model.Add<ItemView>()));
+        }
     }
 
     /// <summary>Creates a model that can be tapped. If the model has a flat top, also marks the area there on which other items can be placed.</summary>
+    /// <param name="addComponents">Adds components to the new object, before its size is measured.</param>
     public static SceneObject BuildItemModel(SceneObject? parent, string modelName, Action<SceneObject>? addComponents = null)
     {
         var item = new SceneObject(modelName, parent) { Layer = (int)LayerType.ITEM };
         var view = item.Add<ModelView>(view => view.ModelName = modelName);
         addComponents?.Invoke(item);
         item.Add<BoxCollider>().FitToModels();
-        if (view.Model.FindPoint(TopSpace) is { } top && Matrix4x4.Decompose(top.ToPart, out var size, out _, out var place))
-        {
-            var surface = new SceneObject(TopSpace, item) { LocalPosition = place };
-            surface.Add<BoxCollider>(box =>
-            {
-                box.Size = size with { Y = 0 };
-                box.Enabled = false;
-            });
-        }
 
+        if (view.Model.FindPoint(TopSpace) is { } top)
+            AddTopSurface(item, top.ToPart);
         return item;
+    }
+
+    /// <summary>Adds the area on which other items can be placed.</summary>
+    /// <param name="placement">The area's position and size in the item.</param>
+    static void AddTopSurface(SceneObject item, Matrix4x4 placement)
+    {
+        if (!Matrix4x4.Decompose(placement, out var size, out _, out var position))
+            return;
+
+        var surface = new SceneObject(TopSpace, item) { LocalPosition = position };
+
+        // the collider only stores the size of the area; the player can't tap it
+        surface.Add<BoxCollider>(box =>
+        {
+            box.Size = size with { Y = 0 };
+            box.Enabled = false;
+        });
     }
 
     /// <summary>
@@ -41,12 +56,19 @@ public static class ItemModelFactory
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
     public static void ScaleAndRandomlyTurnItem(SceneObject item, float lengthInMetres)
     {
-        var sides = item.Get<ModelView>()!.Model.Bounds.Size;
-        item.LocalScale = new(lengthInMetres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalEulerAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
+        var modelSize = item.Get<ModelView>()!.Model.Bounds.Size;
+        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
+        item.LocalScale = new(lengthInMetres / longestSide);
+
+        // up to 35 degrees to the left or right, less for items that are longer than a metre
+        var degrees = item.World.Random.NextSingle() * 70 - 35;
+        item.LocalEulerAngles = new(0, degrees / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
     }
 
     /// <summary>Returns the local position at which the item's lowest point touches a surface of this height.</summary>
-    public static Vector3 GetPositionOnSurface(SceneObject item, float surfaceHeight) =>
-        new(0, surfaceHeight - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
+    public static Vector3 GetPositionOnSurface(SceneObject item, float surfaceHeight)
+    {
+        var lowestPoint = item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y;
+        return new(0, surfaceHeight - lowestPoint, 0);
+    }
 }

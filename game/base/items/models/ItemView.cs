@@ -24,7 +24,17 @@ public class ItemView : Component
     /// <summary>The item on which this one lies, or null.</summary>
     public ItemView? stackParent { get; private set; }
 
-    public bool positioned, alreadyCollected, startedCollecting, alreadyInspected;
+    /// <summary>True once the item stands at its final place in the scene.</summary>
+    public bool positioned;
+
+    /// <summary>True once the animation that collects the item has begun.</summary>
+    public bool startedCollecting;
+
+    /// <summary>True once the player has collected the item.</summary>
+    public bool alreadyCollected;
+
+    /// <summary>True once the player has tapped the item to examine it.</summary>
+    public bool alreadyInspected;
 
     readonly Listeners listeners = new();
     readonly TaskCompletionSource<bool> initializedTCS = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -33,7 +43,10 @@ public class ItemView : Component
     HighlightFXParticle? highlightFXParticle, highlightUnknownFXParticle;
     ScanFXAnimator? inspectAnimation;
     ModelView[] models = [];
-    bool highlightingByRarity, collectedFromTheStack;
+
+    /// <summary>True while the item is highlighted because of its rarity, which ends together with the scan animation.</summary>
+    bool highlightingByRarity;
+    bool collectedFromTheStack;
     Tween? fallAnimation;
     Vector3 landingPosition;
 
@@ -68,6 +81,7 @@ public class ItemView : Component
         initializedTCS.TrySetResult(true);
     }
 
+    /// <summary>Finds the 3D models of this item.</summary>
     protected void SetRenderer() => models = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
 
     // --- appearance
@@ -79,30 +93,39 @@ public class ItemView : Component
         SetMaterial(runtimeItemData.state, hidden, onlyShadow: false);
     }
 
+    /// <summary>Shows the item in the given state, or only its outline if it is hidden.</summary>
     /// <param name="onlyShadow">Only used if the item is hidden: true for a grey outline, false for a black one.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (models.Length == 0)
             SetRenderer();
+
+        var outline = onlyShadow ? ModelLook.Grey : ModelLook.Hidden;
+        var look = hideItem ? outline : GetLook(newStatus);
         foreach (var model in models)
-            model.Look = (hideItem, newStatus) switch
-            {
-                (true, _) => onlyShadow ? ModelLook.Grey : ModelLook.Hidden,
-                (_, ItemState.BROKEN) => ModelLook.Broken,
-                (_, ItemState.DIRTY) => ModelLook.Dirty,
-                _ => ModelLook.Normal,
-            };
+            model.Look = look;
     }
 
+    static ModelLook GetLook(ItemState state) => state switch
+    {
+        ItemState.BROKEN => ModelLook.Broken,
+        ItemState.DIRTY => ModelLook.Dirty,
+        _ => ModelLook.Normal,
+    };
+
+    /// <summary>Shows only the item's outline. Does nothing if <paramref name="hideItem"/> is false.</summary>
+    /// <param name="onlyShadow">True for a grey outline, false for a black one.</param>
     public void SetHide(bool hideItem, bool onlyShadow)
     {
         if (hideItem)
             SetMaterial(ItemState.NORMAL, hideItem: true, onlyShadow);
     }
 
+    /// <summary>Shows the item clean and undamaged.</summary>
     public void SetNormal() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
 
-    /// <param name="rendererOnly">True to change only whether the item is visible, so that a hidden item can still be tapped.</param>
+    /// <summary>Shows the item, or makes it invisible.</summary>
+    /// <param name="rendererOnly">True if an invisible item can still be tapped.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
         if (models.Length == 0)
@@ -128,10 +151,15 @@ public class ItemView : Component
     /// <summary>Highlights the item if it is part of a collection. Doesn't highlight items inside boxes.</summary>
     public void EnableHighlight()
     {
-        if (itemData?.itemConfig?.Data is { } kind && kind.HasCollection() && box is null)
-            EnableHighlight(kind.IsBig5() ? bigFiveColor : collectionColor);
+        var kind = itemData?.itemConfig?.Data;
+        var isInBox = box is not null;
+        if (kind is null || !kind.HasCollection() || isInBox)
+            return;
+
+        EnableHighlight(kind.IsBig5() ? bigFiveColor : collectionColor);
     }
 
+    /// <summary>Shows a glowing ring around the item.</summary>
     public void EnableHighlight(Colour colour)
     {
         if (highlightFXParticlePrefab is null)
@@ -144,6 +172,7 @@ public class ItemView : Component
 
     public void DisableHighlight() => ReturnEffect(ref highlightFXParticle);
 
+    /// <summary>Returns the effect to its pool, unless it was destroyed together with the item.</summary>
     static void ReturnEffect(ref HighlightFXParticle? effect)
     {
         if (effect is { IsDestroyed: false, Object.IsDestroyed: false })
@@ -151,10 +180,12 @@ public class ItemView : Component
         effect = null;
     }
 
+    /// <summary>Shows a ring around an item that the player hasn't discovered yet, as soon as <see cref="Initialize"/> has been called.</summary>
     public void EnableUnknownHighlight() => ShowUnknownHighlight().Forget();
 
     async Task ShowUnknownHighlight()
     {
+        // the template of the ring isn't known before
         await initializedTCS.Task;
         if (IsDestroyed)
             return;
@@ -164,18 +195,24 @@ public class ItemView : Component
         highlightUnknownFXParticle.SetShapeScale(this);
     }
 
-    /// <summary>
-    /// Plays a scan animation, in which a glowing frame moves over the item. Items of epic or higher rarity that belong to no collection also get a glowing
-    /// ring.
-    /// </summary>
+    /// <summary>Plays a scan animation, in which a glowing frame moves over the item. A valuable item also gets a glowing ring.</summary>
+    /// <param name="duration">The duration of the scan in seconds.</param>
     public void EnableInspectFeedback(float duration)
     {
-        if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
+        var collider = GetCollider();
+        if (collider is null || inspectAnimationPrefab is null)
             return;
 
         inspectAnimation = inspectAnimationPrefab.Take(Object);
         inspectAnimation.RunAnimation(Object, collider.WorldBounds, duration, InspectSpacing);
-        if (itemData?.itemConfig?.Data is not { rarity: >= Rarity.EPIC } kind || kind.HasCollection())
+        HighlightIfRare();
+    }
+
+    /// <summary>Highlights an item of epic or higher rarity. Items of collections are already highlighted in another colour.</summary>
+    void HighlightIfRare()
+    {
+        var kind = itemData?.itemConfig?.Data;
+        if (kind is null || kind.rarity < Rarity.EPIC || kind.HasCollection())
             return;
 
         EnableHighlight(HelperConvertAndFormat.GetRarityColor(kind.rarity));
@@ -184,9 +221,10 @@ public class ItemView : Component
 
     public void DisableInspectFeedback()
     {
-        if (inspectAnimation is { } shown)
-            inspectAnimationPrefab!.Return(shown, InspectFadeSeconds);
+        if (inspectAnimation is not null)
+            inspectAnimationPrefab!.Return(inspectAnimation, InspectFadeSeconds);
         inspectAnimation = null;
+
         if (highlightingByRarity)
             DisableHighlight();
         highlightingByRarity = false;
@@ -194,6 +232,7 @@ public class ItemView : Component
 
     // --- stacking
 
+    /// <summary>Registers an item that lies on this one. Doesn't move it.</summary>
     public void AddItemToStack(ItemView itemView)
     {
         itemView.RemoveSelfFromStack();
@@ -218,6 +257,7 @@ public class ItemView : Component
 
     public void RemoveSelfFromStack() => stackParent?.RemoveItemFromStack(this);
 
+    /// <summary>Removes all items that lie on this one from its stack.</summary>
     public void ResetStack()
     {
         while (stackedItems.Count > 0)
@@ -235,9 +275,11 @@ public class ItemView : Component
 
         collectedFromTheStack = true;
         BringStackDown();
-        if (stackParent is { } below)
+
+        // the items above now lie on the item below this one
+        if (stackParent is not null)
             foreach (var above in stackedItems.ToArray())
-                below.AddItemToStack(above);
+                stackParent.AddItemToStack(above);
         RemoveSelfFromStack();
     }
 
@@ -245,36 +287,56 @@ public class ItemView : Component
     void BringStackDown()
     {
         foreach (var above in stackedItems)
-            above.MoveStack(new(0, StandingHeight - above.StandingHeight, 0));
+        {
+            var fallHeight = StandingHeight - above.StandingHeight;
+            above.MoveStack(new(0, fallHeight, 0));
+        }
     }
 
     /// <summary>The item's position. While the item is falling, the position in which it will land.</summary>
     Vector3 RestingPosition => fallAnimation is { IsDone: false } ? landingPosition : Object.Position;
 
     /// <summary>The height of the item's lowest point in its resting position.</summary>
-    float StandingHeight => RestingPosition.Y + (GetCollider() is { } collider ? collider.WorldBounds.Min.Y - Object.Position.Y : 0);
+    float StandingHeight
+    {
+        get
+        {
+            var collider = GetCollider();
+            if (collider is null)
+                return RestingPosition.Y;
 
+            var lowestPointBelowOrigin = collider.WorldBounds.Min.Y - Object.Position.Y;
+            return RestingPosition.Y + lowestPointBelowOrigin;
+        }
+    }
+
+    /// <summary>Lets the item fall by an offset, together with all items on it and inside it.</summary>
     void MoveStack(Vector3 diff)
     {
         landingPosition = RestingPosition + diff;
         fallAnimation?.Kill();
-        fallAnimation = Object.TweenPosition(landingPosition, 0.25f, Ease.QuadIn);
+        fallAnimation = Object.TweenPosition(landingPosition, seconds: 0.25f, Ease.QuadIn);
+
         foreach (var above in stackedItems)
             above.MoveStack(diff);
         foreach (var inside in boxedItems)
             inside.MoveStack(diff);
     }
 
-    void OnItemCollected(OnItemCollected e)
+    /// <summary>Notes that the player has collected this item. If it was another item of the same kind, this one is no longer new to the player.</summary>
+    void OnItemCollected(OnItemCollected collection)
     {
-        if (!e.isPlayer || alreadyCollected || itemData is not { } own
-            || e.itemView.itemData is not { } collected || collected.itemConfigId != own.itemConfigId)
+        if (!collection.isPlayer || alreadyCollected)
             return;
 
-        if (e.itemView == this)
+        var collectedItem = collection.itemView.itemData;
+        if (itemData is null || collectedItem is null || collectedItem.itemConfigId != itemData.itemConfigId)
+            return;
+
+        if (collection.itemView == this)
             alreadyCollected = true;
-        else if (collected != own)
-            own.isNew = false;
+        else if (collectedItem != itemData)
+            itemData.isNew = false;
     }
 }
 

@@ -3,14 +3,16 @@ namespace Vantor;
 /// <summary>A frame of light that moves over an item or a whole storage unit.</summary>
 public class ScanFXAnimator : Component
 {
-    const string SpeedParameter = "aniSpeed", ScanTrigger = "scan";
+    const string SpeedParameter = "aniSpeed", ScanTrigger = "scan", RestState = "rest";
 
     public Animator animator = null!;
 
     /// <summary>A lamp that moves over the scanned objects together with a glowing frame. It is off until a caller switches it on.</summary>
     public Lamp lamp = null!;
 
-    public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>
+    public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", Build);
+
+    static ScanFXAnimator Build(SceneObject parent)
     {
         var scanObject = new SceneObject("scan", parent);
         var frame = new SceneObject("frame", scanObject);
@@ -19,6 +21,7 @@ public class ScanFXAnimator : Component
             view.ModelName = "scan_frame";
             view.CastsShadow = false;
         });
+
         var lamp = new SceneObject("shine", frame).Add<Lamp>(static lamp =>
         {
             lamp.Colour = Colour.FromHex("9FF3FF");
@@ -26,35 +29,53 @@ public class ScanFXAnimator : Component
             lamp.Enabled = false;
         });
         frame.IsActiveSelf = false;
+
         var animator = scanObject.Add<Animator>();
-        animator.AddState(new("rest") { OnEntered = () => frame.SetActive(false) })
-            .AddState(new(ScanTrigger, 1)
-            {
-                OnEntered = () => frame.SetActive(true),
-                // move the frame of light from the bottom to the top and back
-                ShowAtProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
-                NextStateName = "rest",
-            })
-            .AddTransition("rest", ScanTrigger, static state => state.HasTrigger(ScanTrigger));
+        AddScanAnimation(animator, frame);
         return scanObject.Add<ScanFXAnimator>(scan =>
         {
             scan.animator = animator;
             scan.lamp = lamp;
         });
-    });
+    }
+
+    /// <summary>Adds an animation that moves the frame of light from the bottom to the top and back. It starts with a trigger, and takes one second.</summary>
+    static void AddScanAnimation(Animator animator, SceneObject frame)
+    {
+        animator.AddState(new(RestState) { OnEntered = () => frame.SetActive(false) });
+        animator.AddState(new(ScanTrigger, 1)
+        {
+            OnEntered = () => frame.SetActive(true),
+            ShowAtProgress = ShowFrame,
+            NextStateName = RestState,
+        });
+        animator.AddTransition(RestState, ScanTrigger, static state => state.HasTrigger(ScanTrigger));
+
+        void ShowFrame(float progress)
+        {
+            // 0 at the bottom of the scanned area, 1 at its top
+            var height = 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI);
+            frame.LocalPosition = new(0, height - 0.5f, 0);
+        }
+    }
 
     /// <summary>Moves the frame of light once over an area.</summary>
     /// <param name="area">The area, in world coordinates.</param>
     /// <param name="seconds">The duration of the movement in seconds.</param>
+    /// <param name="extraSpacing">How much larger than the area the frame of light is, in metres.</param>
     public void RunAnimation(SceneObject? parent, in Box3 area, float seconds, float extraSpacing)
     {
+        // set the size without a parent, because the parent's scale would change it
         Object.SetParent(null);
         Object.Rotation = Quaternion.Identity;
         Object.Position = area.Centre;
         Object.LocalScale = area.Size + new Vector3(extraSpacing);
         Object.SetParent(parent);
-        animator.SetFloat(SpeedParameter, 1 / MathF.Max(0.1f, seconds));
-        animator.PlaybackSpeed = 1 / MathF.Max(0.1f, seconds);
+
+        // the animation takes one second at normal speed
+        var playbackSpeed = 1 / MathF.Max(0.1f, seconds);
+        animator.SetFloat(SpeedParameter, playbackSpeed);
+        animator.PlaybackSpeed = playbackSpeed;
         animator.SetTrigger(ScanTrigger);
     }
 }

@@ -17,12 +17,17 @@ public partial class ItemRevealView : Component
 
     Action? callbackAnimation;
 
+    /// <summary>Sets the item that the view presents. The light around it has the colour of its rarity.</summary>
+    /// <param name="callbackAnimation">Called once when the view closes.</param>
     public void Fill(RuntimeItemData item, Action? callbackAnimation)
     {
         this.callbackAnimation = callbackAnimation;
         itemCard.Fill(item).Forget();
-        var light = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(item.Definition.rarity), Colour.White, 0.35f);
-        Array.ForEach(lightRays, ray => ray.Tint = light);
+
+        var rarityColour = HelperConvertAndFormat.GetRarityColor(item.Definition.rarity);
+        var lightColour = Colour.Lerp(rarityColour, Colour.White, 0.35f);
+        foreach (var ray in lightRays)
+            ray.Tint = lightColour;
     }
 
     public void Open()
@@ -36,19 +41,20 @@ public partial class ItemRevealView : Component
         animator?.SetTrigger(triggerAnimation);
         Send(new TriggerAudio(revealItemSound));
         if (delayToCloseAnimation)
-            StartRoutine(nameof(Close), CloseLater());
+            StartRoutine(nameof(CloseAfterDelay), CloseAfterDelay());
+    }
 
-        System.Collections.IEnumerator CloseLater()
-        {
-            yield return new WaitSeconds(delayAnimation);
-            Close();
-        }
+    System.Collections.IEnumerator CloseAfterDelay()
+    {
+        yield return new WaitSeconds(delayAnimation);
+        Close();
     }
 
     /// <summary>Closes the view. The first time, this also runs the callback that was passed to <see cref="Fill"/>.</summary>
     public void Close()
     {
-        StopRoutine(nameof(Close));
+        StopRoutine(nameof(CloseAfterDelay));
+
         var callback = callbackAnimation;
         callbackAnimation = null;
         callback?.Invoke();

@@ -39,11 +39,11 @@ public class DraggableItem : Component
     /// <summary>True while the cell is being dragged, is returning to its list, or is waiting for a slot to accept it.</summary>
     public bool IsBeingMoved { get; private set; }
 
-    /// <summary>Prevents the player from dragging the cell while a slot checks whether it accepts the item.</summary>
-    public void BlockDragging() => IsBeingMoved = true;
-
     /// <summary>True if the cell isn't in its list.</summary>
     public bool IsOutsideList => IsBeingMoved || currentSlot is not null;
+
+    /// <summary>True if the cell lies in a slot from which the player can't drag it.</summary>
+    bool IsFixedInSlot => currentSlot is not null && !currentSlot.CanRemoveDraggedItem();
 
     public bool canDrag
     {
@@ -53,21 +53,8 @@ public class DraggableItem : Component
 
     protected override void OnCreated()
     {
-        dragItem.CanBeginDrag = () =>
-        {
-            isDragAllowed = false;
-            StartRealDrag();
-            return isDragAllowed;
-        };
-        dragItem.DragBegun = () =>
-        {
-            IsBeingMoved = true;
-            originalItemScrollView?.SetLockStatus(true);
-            CheckShowItemInfo();
-            startDragEvent.Invoke();
-            exchangeSlots = World.Scenes.FindAll<SlotDropItem>().FindAll(static slot => slot.canExchange);
-            StartRoutine(HighlightSlots());
-        };
+        dragItem.CanBeginDrag = PrepareDrag;
+        dragItem.DragBegun = OnDragBegun;
         dragItem.Released = _ => DoEndDrag();
     }
 
@@ -87,12 +74,18 @@ public class DraggableItem : Component
     /// <summary>Sets the object to which the cell returns when it leaves its slot. Only used if the cell belongs to no list.</summary>
     public void SetOriginalParent(SceneObject parent) => originalParent = parent;
 
+    /// <summary>Prevents the player from dragging the cell while a slot checks whether it accepts the item.</summary>
+    public void BlockDragging() => IsBeingMoved = true;
+
     public virtual void OnPointerDown(Pointer pointer) => DoBeginDrag(pointer);
 
+    /// <summary>Called when the player presses the cell. The cell is only dragged if the pointer then moves.</summary>
     protected virtual void DoBeginDrag(Pointer pointer)
     {
-        if (isDragging || isWaitingPotentialDrag || !canDrag || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
+        var isAlreadyPressed = isDragging || isWaitingPotentialDrag;
+        if (isAlreadyPressed || !canDrag || IsFixedInSlot)
             return;
+
         isWaitingPotentialDrag = true;
         CheckShowItemInfo();
     }
@@ -103,20 +96,42 @@ public class DraggableItem : Component
         CheckShowItemInfo();
     }
 
-    /// <summary>Called when a drag begins. An override that doesn't call the base method prevents the drag.</summary>
+    /// <summary>Called before the cell leaves its place. Returns whether it may be dragged.</summary>
+    bool PrepareDrag()
+    {
+        isDragAllowed = false;
+        StartRealDrag();
+        return isDragAllowed;
+    }
+
+    /// <summary>Allows the drag, and stores the cell's place in its list. An override that doesn't call the base method prevents the drag.</summary>
     protected virtual void StartRealDrag()
     {
-        if (IsBeingMoved || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
+        if (IsBeingMoved || IsFixedInSlot)
             return;
 
         isWaitingPotentialDrag = false;
         isDragAllowed = true;
-        if (currentSlot is null)
+
+        var isInList = currentSlot is null;
+        if (isInList)
         {
             startPosition = Object.Position;
             originalParent = Object.Parent;
             originalChildIndex = Object.SiblingIndex;
         }
+    }
+
+    /// <summary>Called when the cell has left its place and follows the pointer.</summary>
+    void OnDragBegun()
+    {
+        IsBeingMoved = true;
+        originalItemScrollView?.SetLockStatus(true);
+        CheckShowItemInfo();
+        startDragEvent.Invoke();
+
+        exchangeSlots = World.Scenes.FindAll<SlotDropItem>().FindAll(static slot => slot.canExchange);
+        StartRoutine(HighlightSlots());
     }
 
     /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
@@ -149,43 +164,59 @@ public class DraggableItem : Component
         foreach (var slot in exchangeSlots)
             if (slot.IsOccupied() && slot.Rect.Contains(position))
                 return slot;
+
         return null;
     }
 
+    /// <summary>Puts the released cell into the slot under the pointer. After an interrupted drag, the cell returns to its previous place.</summary>
     void DoEndDrag()
     {
         originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
         CheckShowItemInfo();
         lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
         lastSlotDropDetected = null;
-        var slot = dragItem.IsCancelled ? currentSlot : FindSlot();
-        if (slot is not null && slot != currentSlot)
-            slot.ValidateDrop(thisItem).Forget();
-        else if (slot is not null)
-            SetCurrentSlot(slot, sendCallback: true);
-        else if (currentSlot is not null && !playerInventory.Value.Data.HasSpace())
+
+        var newSlot = dragItem.IsCancelled ? currentSlot : FindSlot();
+        if (newSlot is null)
+            DropOutsideSlots();
+        else if (newSlot == currentSlot)
+            SetCurrentSlot(currentSlot, sendCallback: true);
+        else
+            newSlot.ValidateDrop(thisItem).Forget();
+    }
+
+    /// <summary>Returns the cell to its list. If the cell was in a slot and the inventory is full, it returns to this slot.</summary>
+    void DropOutsideSlots()
+    {
+        var wasInSlot = currentSlot is not null;
+        if (wasInSlot && !playerInventory.Value.Data.HasSpace())
         {
             SetCurrentSlot(currentSlot, sendCallback: true);
             InventoryFullPopup.Open();
+            return;
         }
-        else
-        {
-            ReturnToList();
-            if (!dragItem.IsCancelled)
-                Send(new TriggerCheckSlotOffer(thisItem));
-        }
+
+        ReturnToList();
+        if (!dragItem.IsCancelled)
+            Send(new TriggerCheckSlotOffer(thisItem));
     }
 
+    /// <summary>Lets the cell fly back to its place in the list. A cell that was created in a slot has no such place and returns immediately.</summary>
     void ReturnToList()
     {
-        if (startPosition == default)
+        var hasPlaceInList = startPosition != default;
+        if (!hasPlaceInList)
+        {
             SetCurrentSlot(null, sendCallback: true);
-        else
-            new ValueTween<Vector3>(this, () => Object.Position, startPosition, position => Object.Position = position, Vector3.Lerp)
-            {
-                Seconds = TIME_TO_RETURN_ANIM,
-                IgnoresTimeScale = true,
-            }.OnEnd = () => SetCurrentSlot(null, sendCallback: true);
+            return;
+        }
+
+        var flight = new ValueTween<Vector3>(this, () => Object.Position, startPosition, position => Object.Position = position, Vector3.Lerp)
+        {
+            Seconds = TIME_TO_RETURN_ANIM,
+            IgnoresTimeScale = true,
+        };
+        flight.OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
@@ -202,14 +233,17 @@ public class DraggableItem : Component
         IsBeingMoved = false;
         dragItem.DragsInAnyDirection = slot is not null;
         thisItem.UpdateDetailsButton();
+
         if (slot is not null)
             SetSlot(slot);
         else
             SetEmptySlot();
+
         if (sendCallback)
             callbackChangeItemPosition?.Invoke(thisItem);
     }
 
+    /// <summary>Moves the cell from its list into the slot.</summary>
     void SetSlot(SlotDropItem slot)
     {
         originalItemScrollView?.RemoveItem(thisItem);
@@ -220,9 +254,12 @@ public class DraggableItem : Component
         slot.SetDroppedItem(thisItem);
     }
 
+    /// <summary>Moves the cell back into its list, or to its original parent if it belongs to no list. Destroys the cell if both no longer exist.</summary>
     void SetEmptySlot()
     {
-        if ((originalItemScrollView.NullIfDestroyed()?.scrollRect.Content.Object ?? originalParent).NullIfDestroyed() is not { } newParent)
+        var listContent = originalItemScrollView.NullIfDestroyed()?.scrollRect.Content.Object;
+        var newParent = (listContent ?? originalParent).NullIfDestroyed();
+        if (newParent is null)
         {
             Object.Destroy();
             return;
@@ -239,24 +276,25 @@ public class DraggableItem : Component
     /// <summary>Sets whether the cell reacts to input or lets it through.</summary>
     public void SetInteractable(bool interactable)
     {
-        if (Object.Get<CanvasGroup>() is { } group)
-        {
-            group.IsInteractable = interactable;
-            group.CatchesTouches = interactable;
-        }
-        else if (!interactable)
-            Object.Add<CanvasGroup>(static group =>
-            {
-                group.IsInteractable = false;
-                group.CatchesTouches = false;
-            });
+        // a cell without a group always reacts to input
+        var group = Object.Get<CanvasGroup>();
+        if (group is null && interactable)
+            return;
+
+        group ??= Object.Add<CanvasGroup>();
+        group.IsInteractable = interactable;
+        group.CatchesTouches = interactable;
     }
 
     /// <summary>Shows the panel with information while the cell is pressed or dragged, and hides it otherwise.</summary>
     public void CheckShowItemInfo()
     {
+        if (itemInfoPrefab is null)
+            return;
+
         var isShown = isDragging || isWaitingPotentialDrag;
-        if (itemInfoPrefab is null || !isShown && itemInfoView is null)
+        var hasNothingToHide = !isShown && itemInfoView is null;
+        if (hasNothingToHide)
             return;
 
         if (itemInfoView.NullIfDestroyed() is null)
@@ -265,7 +303,7 @@ public class DraggableItem : Component
             itemInfoView.SetItemInfo(thisItem);
         }
 
-        if (isShown != itemInfoView!.isActive)
+        if (itemInfoView!.isActive != isShown)
             itemInfoView.SetActiveItemInfoView(isShown);
 
         // show the panel above a dragged cell; for a cell in the list, keep it inside the cell, because the list would cut it off

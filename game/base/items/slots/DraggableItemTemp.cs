@@ -17,11 +17,18 @@ public class DraggableItemTemp : Component
 
     protected override void OnCreated() => itemOriginalParent = itemUITransform.Parent;
 
-    public void Setup(List<AnchoredRect> slotRectList, ItemData itemData) =>
-        (this.slotRectList, this.itemData, childIndex) = (slotRectList, itemData, itemUITransform.SiblingIndex);
+    /// <summary>Sets the dragged item, and the slots on which it can be dropped.</summary>
+    public void Setup(List<AnchoredRect> slotRectList, ItemData itemData)
+    {
+        this.slotRectList = slotRectList;
+        this.itemData = itemData;
+        childIndex = itemUITransform.SiblingIndex;
+    }
 
+    /// <summary>Begins the drag: moves the picture in front of everything else.</summary>
     public void OnDrag() => itemUITransform.SetParent(fullscreenTransform);
 
+    /// <summary>Moves the picture to the pointer.</summary>
     public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.PointerPosition, 0);
 
     /// <summary>Ends the drag and moves the picture back to its original parent. Returns the slot on which it was dropped, or null.</summary>

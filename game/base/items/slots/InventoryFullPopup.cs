@@ -13,30 +13,44 @@ public static class InventoryFullPopup
     {
         Text message = null!;
         ButtonUI storageButton = null!;
-        var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
+        var dialog = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
             message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), Close);
-                storageButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "to_storage"), () =>
-                {
-                    // also close the popup in which the player wanted to take an item
-                    Send(new TriggerClosePopup(closeAllPopups: true));
-                    openStorage?.Invoke();
-                }, name: "to storage").PressOnEnterKey();
+                storageButton = AddStorageButton(row, openStorage);
             }).ShareWidthAmongChildren();
-        }, close: Close).ConvertToPage(PageName);
+        }, close: Close);
 
-        // the normal text suggests selling items; the player can't do that while choosing what to take home from an auction, so use another text then
+        var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(() =>
         {
-            message.Localize(new(TextTables.Common,
-                GameData.Pages.currentPage == AuctionPageNames.Haul ? "inventory_full_haul" : "inventory_full_text"));
+            message.Localize(new(TextTables.Common, ChooseMessageKey()));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });
         return page;
+    }
+
+    static ButtonUI AddStorageButton(SceneObject row, Action? openStorage)
+    {
+        var button = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "to_storage"), () =>
+        {
+            // also close the popup in which the player wanted to take an item
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            openStorage?.Invoke();
+        }, name: "to storage");
+        return button.PressOnEnterKey();
+    }
+
+    /// <summary>
+    /// Returns the key of the popup's text. The normal text suggests selling items. The player can't do that while choosing what to take home from an auction.
+    /// </summary>
+    static string ChooseMessageKey()
+    {
+        var isChoosingWonItems = GameData.Pages.currentPage == AuctionPageNames.Haul;
+        return isChoosingWonItems ? "inventory_full_haul" : "inventory_full_text";
     }
 
     static void Close() => Send(new TriggerClosePopup());

@@ -35,8 +35,11 @@ public class ItemToSlotByClick : Component
 
     protected override void OnEnabled()
     {
-        if (HelperCore.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
-            listeners.Add<OnItemCellClicked>(OnItemCellClicked).Add<TriggerCheckSlotOffer>(check => CheckSlotOffer(check.itemCell));
+        if (!HelperCore.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
+            return;
+
+        listeners.Add<OnItemCellClicked>(OnItemCellClicked);
+        listeners.Add<TriggerCheckSlotOffer>(check => CheckSlotOffer(check.itemCell));
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -44,37 +47,56 @@ public class ItemToSlotByClick : Component
     void OnItemCellClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;
-        // ignore cells that aren't in this inventory's list, because taps in all inventories send this event
-        if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
+        if (!IsUsableCellOfThisInventory(cell))
             return;
 
         // ignores the second tap of a double tap, which would use the next item
         if (!acceptsDoubleTaps)
             World.Ui.Input.IgnoreDoubleTap();
-        if (GetEmptySlot?.Invoke() is { } slot)
-            PutItemIntoSlot(slot, cell).Forget();
-        else if (!CheckSlotOffer(cell))
+
+        var emptySlot = GetEmptySlot?.Invoke();
+        if (emptySlot is not null)
+        {
+            PutItemIntoSlot(emptySlot, cell).Forget();
+            return;
+        }
+
+        var hasOfferedSlot = CheckSlotOffer(cell);
+        if (!hasOfferedSlot)
             ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
 
-    /// <summary>Puts the cell into the slot, and confirms this with a floating text.
-    /// The text waits until the player has answered all popups about the item, because they would cover it.</summary>
+    /// <summary>Returns whether the cell lies in this inventory's list and can be used. Taps in all inventories send the same event.</summary>
+    bool IsUsableCellOfThisInventory(ItemCell cell) =>
+        cell.draggableItem is { canDrag: true, IsOutsideList: false } && inventory.uiItemList.GetItemCells().Contains(cell);
+
+    /// <summary>Puts the cell into the slot, and confirms this with a floating text.</summary>
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
-        var position = cell.Object.Position;
-        if (!await slot.ValidateDrop(cell))
+        var tappedPosition = cell.Object.Position;
+        var isAccepted = await slot.ValidateDrop(cell);
+        if (!isAccepted)
             return;
 
+        // popups about the item would cover the text
         await slot.QuestionsAnswered;
-        if (!IsDestroyed && Object.IsActiveInHierarchy && slot.IsOccupied())
-            ShowMessage(ITEM_ADDED_KEY, position, itemAddedColor);
+
+        // the player may have closed the page or taken the item out again in the meantime
+        var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
+        if (isPageOpen && slot.IsOccupied())
+            ShowMessage(ITEM_ADDED_KEY, tappedPosition, itemAddedColor);
     }
 
     /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>
     public bool CheckSlotOffer(ItemCell cell)
     {
-        if (offerPopup is null || GetEmptySlot?.Invoke() is not null || !offerPopup.rentSlot.IsAvailableToRent())
+        if (offerPopup is null)
             return false;
+
+        var hasEmptySlot = GetEmptySlot?.Invoke() is not null;
+        if (hasEmptySlot || !offerPopup.rentSlot.IsAvailableToRent())
+            return false;
+
         offerPopup.Open(cell);
         return true;
     }

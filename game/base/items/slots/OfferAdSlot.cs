@@ -9,6 +9,7 @@ public class OfferAdSlot : Component
     public FeedbacksSystem? openFeedbacks;
     public FeedbacksSystem? closeFeedbacks;
 
+    /// <summary>Opens the popup. The parameter is the cell for which the player needs a slot. This popup doesn't use it.</summary>
     public void Open(ItemCell itemCell)
     {
         adButton.FillAdButton(OnAdWatched, rentSlot.GetAdLocation());
@@ -37,15 +38,18 @@ public class OfferAdSlot : Component
         return popup.Add<OfferAdSlot>(offer =>
         {
             offer.rentSlot = rentSlot;
-            offer.groupTransition = (GroupTransition)popup.AddDialog(new(TextTables.Common, "rent_slot"), panel =>
-            {
-                panel.AddPopupMessage(new LocalizedText(TextTables.Common, "offer_slot_text"));
-                panel.AddRow(row =>
-                {
-                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), offer.DoNotConfirm);
-                    offer.adButton = row.AddAdButton("", rentSlot.GetAdLocation());
-                });
-            }, close: offer.Close);
+            var title = new LocalizedText(TextTables.Common, "rent_slot");
+            offer.groupTransition = (GroupTransition)popup.AddDialog(title, offer.BuildContent, close: offer.Close);
+        });
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddPopupMessage(new LocalizedText(TextTables.Common, "offer_slot_text"));
+        panel.AddRow(row =>
+        {
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), DoNotConfirm);
+            adButton = row.AddAdButton("", rentSlot.GetAdLocation());
         });
     }
 }

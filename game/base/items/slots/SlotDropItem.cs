@@ -97,6 +97,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             button?.Clicked.Add(OnSlotClicked);
     }
 
+    /// <summary>Sets how the slot behaves. The fields with the same names describe the parameters.</summary>
     public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack,
         bool showRemoveButton = false, bool updatePrefab = false, bool canExchange = false)
     {
@@ -111,9 +112,11 @@ public class SlotDropItem : Component, IHasTouchableParts
         buttonRemoveItem?.Clicked.Remove(OnSlotClicked);
         if (showRemoveButton)
             buttonRemoveItem?.Clicked.Add(OnSlotClicked);
+
         ShowRemoveButton();
     }
 
+    /// <summary>Sets what is called after a cell has been moved, and when the item is taken out. The fields with the same names say more.</summary>
     public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot)
     {
         this.callbackOnItemChangeSlot = callbackOnItemChangeSlot;
@@ -240,9 +243,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (cell.IsDestroyed)
             return;
 
-        var item = cell.draggableItem!;
-        var previousSlot = item.currentSlot;
-        item.SetCurrentSlot(Inventory.HasSpace() ? null : previousSlot, sendCallback: true);
+        var draggableItem = cell.draggableItem!;
+        var slotToReturnTo = Inventory.HasSpace() ? null : draggableItem.currentSlot;
+        draggableItem.SetCurrentSlot(slotToReturnTo, sendCallback: true);
 
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
@@ -286,6 +289,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
+        // replace the cell by one that is created from the slot's own template
         var item = cell.runtimeItemData;
         cell.Object.Destroy();
         CreateSlottedItemCell(item);
@@ -293,6 +297,7 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     public void MakeOccupied(ItemCell cell) => SetOccupied(cell);
 
+    /// <summary>Marks the slot as empty, without moving or destroying the cell that was in it.</summary>
     public void MakeNonOccupied() => SetOccupied(null);
 
     void SetOccupied(ItemCell? cell)
@@ -303,7 +308,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
         HideOccupiedImage(hide: isOccupied);
-        MakeNonInteractableWhenOccupied(catchesTouches: !isOccupied);
+        MakeNonInteractableWhenOccupied(isOccupied);
         ShowRemoveButton();
     }
 
@@ -323,11 +328,11 @@ public class SlotDropItem : Component, IHasTouchableParts
         removeItemButton?.DoTween(showRemoveButton && isOccupied);
     }
 
-    /// <summary>Sets whether <see cref="buttonSlotCanvas"/> catches touches, if this depends on whether the slot is occupied.</summary>
-    public void MakeNonInteractableWhenOccupied(bool catchesTouches)
+    /// <summary>Lets touches through an occupied slot, if <see cref="buttonSlotDisabledWhenOccupied"/> is set.</summary>
+    public void MakeNonInteractableWhenOccupied(bool isOccupied)
     {
         if (buttonSlotDisabledWhenOccupied)
-            buttonSlotCanvas?.CatchesTouches = catchesTouches;
+            buttonSlotCanvas?.CatchesTouches = !isOccupied;
     }
 
     void OnSlotClicked()
@@ -373,7 +378,8 @@ public class SlotDropItem : Component, IHasTouchableParts
         }
 
         var shownItem = CurrentItemCell.NullIfDestroyed()?.runtimeItemData;
-        if (shownItem?.playerItemId != item.playerItemId)
+        var isAlreadyShown = shownItem?.playerItemId == item.playerItemId;
+        if (!isAlreadyShown)
             UpdatePrefab(item);
     }
 
@@ -399,6 +405,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         CreateSlottedItemCell(item);
     }
 
+    /// <summary>Marks the slot as empty.</summary>
     /// <param name="destroyItem">True to destroy the item's cell, false if the cell is used elsewhere.</param>
     public void SetSlotEmpty(bool destroyItem)
     {
@@ -421,6 +428,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     void ShowDropHighlight(bool isCellAbove)
     {
         dropHighlight?.SetActive(isCellAbove && slotIsEnable);
+
         // the item that would be replaced becomes transparent
         if (canExchange)
             CurrentItemCell.NullIfDestroyed()?.SetTransparent(isCellAbove);

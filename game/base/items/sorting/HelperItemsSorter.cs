@@ -3,6 +3,7 @@ namespace Vantor.Helper;
 /// <summary>Filters and sorts items by the settings of a list.</summary>
 public static class HelperItemsSorter
 {
+    /// <summary>Returns the items that the list accepts, and those that it rejects. Both are sorted by the settings.</summary>
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(SorterItemsSettings settings, List<RuntimeItemData> items) =>
         SorterItems(settings, items, out _);
 
@@ -10,25 +11,45 @@ public static class HelperItemsSorter
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(
         SorterItemsSettings settings, List<RuntimeItemData> items, out RuntimeSortFilterData sortFilterData)
     {
-        var data = sortFilterData = new RuntimeSortFilterData();
-        ConvertFlagItemStateToList(settings.possibleItemStates).ForEach(state => data.SetFilterState(state));
-        ConvertFlagItemRarityToList(settings.possibleItemRarities).ForEach(rarity => data.SetFilterRarity(rarity));
-        ConvertFlagItemTypeToList(settings.possibleItemTypes).ForEach(type => data.SetFilterType(type));
-        ConvertFlagFrameTypeToList(settings.possibleFrameTypes).ForEach(type => data.SetFilterFrameType(type));
-        ConvertEnumFlagToList(settings.possibleCollectionTypes, ConvertCollectionTypeFlag).ForEach(type => data.SetFilterCollectionType(type));
-        ConvertFlagAppraisalStatusToList(settings.possibleAppraisalStatuses).ForEach(status => data.SetFilterAppraisalStatus(status));
-        foreach (var (sorter, (descending, _)) in settings.sorterDictionary.OrderBy(static sorter => sorter.Value.order))
-            data.SetSorter(sorter, descending);
-        settings.possibleCategories.ForEach(category => data.SetFilterCategory(category));
+        sortFilterData = new RuntimeSortFilterData();
+        AddAcceptedValues(sortFilterData, settings);
+        AddOtherFilters(sortFilterData, settings);
+
+        foreach (var (sorter, sorterSettings) in settings.sorterDictionary.OrderBy(static entry => entry.Value.order))
+            sortFilterData.SetSorter(sorter, sorterSettings.descending);
+
+        return sortFilterData.CompleteFilterAndSortItems(items);
+    }
+
+    /// <summary>Adds the filters that compare a property of the items with a list of accepted values.</summary>
+    static void AddAcceptedValues(RuntimeSortFilterData filters, SorterItemsSettings settings)
+    {
+        foreach (var state in ConvertFlagItemStateToList(settings.possibleItemStates))
+            filters.SetFilterState(state);
+        foreach (var rarity in ConvertFlagItemRarityToList(settings.possibleItemRarities))
+            filters.SetFilterRarity(rarity);
+        foreach (var itemType in ConvertFlagItemTypeToList(settings.possibleItemTypes))
+            filters.SetFilterType(itemType);
+        foreach (var frameType in ConvertFlagFrameTypeToList(settings.possibleFrameTypes))
+            filters.SetFilterFrameType(frameType);
+        foreach (var collectionType in ConvertEnumFlagToList(settings.possibleCollectionTypes, ConvertCollectionTypeFlag))
+            filters.SetFilterCollectionType(collectionType);
+        foreach (var status in ConvertFlagAppraisalStatusToList(settings.possibleAppraisalStatuses))
+            filters.SetFilterAppraisalStatus(status);
+        foreach (var category in settings.possibleCategories)
+            filters.SetFilterCategory(category);
+    }
+
+    static void AddOtherFilters(RuntimeSortFilterData filters, SorterItemsSettings settings)
+    {
         if (settings.hasDiscoverdItems)
-            data.SetFilterHasDiscovered();
+            filters.SetFilterHasDiscovered();
         if (settings.hasCollectionItems)
-            data.SetFilterHasCollection();
+            filters.SetFilterHasCollection();
         if (settings.validForLeague)
-            data.SetFilterLeague();
+            filters.SetFilterLeague();
         if (settings.collectionBigFiveItems)
-            data.SetFilterCollectionBigFive();
-        return data.CompleteFilterAndSortItems(items);
+            filters.SetFilterCollectionBigFive();
     }
 
     /// <summary>Converts each flag of a combination to a value, and returns these values.</summary>
@@ -62,6 +83,13 @@ public static class HelperItemsSorter
         ConvertByName<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
 
     /// <summary>Converts a value to the value with the same name in another enum.</summary>
-    static TTo ConvertByName<TFrom, TTo>(TFrom from, string errorMessage) where TFrom : struct, Enum where TTo : struct, Enum =>
-        Enum.GetName(from) is { } name && Enum.TryParse<TTo>(name, out var to) ? to : throw new ArgumentException(errorMessage);
+    /// <exception cref="ArgumentException">There is no such value, or <paramref name="from"/> is a combination of flags.</exception>
+    static TTo ConvertByName<TFrom, TTo>(TFrom from, string errorMessage) where TFrom : struct, Enum where TTo : struct, Enum
+    {
+        var name = Enum.GetName(from);
+        if (name is not null && Enum.TryParse<TTo>(name, out var converted))
+            return converted;
+
+        throw new ArgumentException(errorMessage);
+    }
 }

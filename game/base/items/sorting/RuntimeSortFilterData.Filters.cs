@@ -22,6 +22,7 @@ public partial class RuntimeSortFilterData
         _ => throw new ArgumentException($"{filter} is not valid!"),
     };
 
+    /// <summary>Decides which items a list accepts.</summary>
     public interface IFilterBase
     {
         /// <summary>Returns whether the filter accepts an item.</summary>
@@ -36,6 +37,7 @@ public partial class RuntimeSortFilterData
         bool RemoveFilter(object value);
     }
 
+    /// <summary>A filter whose accepted values have a certain type.</summary>
     public interface IFilter<in T> : IFilter
     {
         void AddFilter(T value);
@@ -60,24 +62,34 @@ public partial class RuntimeSortFilterData
 
         public virtual bool RemoveFilter(object value) => TryConvertFilter(value, out var converted) && RemoveFIlter(converted);
 
+        /// <summary>Converts a value that a caller wants to add or remove. Returns false if the value isn't valid for this filter.</summary>
         protected abstract bool TryConvertFilter(object value, [MaybeNullWhen(false)] out T converted);
 
         public virtual bool FilterItem(RuntimeItemData item) => filterList.Count == 0 || HasListedValue(item);
 
+        /// <summary>Returns whether <see cref="filterList"/> contains the item's value. Only called if the list isn't empty.</summary>
         protected abstract bool HasListedValue(RuntimeItemData item);
 
         public virtual void ClearFilter() => filterList.Clear();
     }
 
+    /// <summary>A filter for the values of an enum. They can also be given by name.</summary>
     public abstract class EnumFilter<T> : Filter<T> where T : struct, Enum
     {
         protected override bool TryConvertFilter(object value, out T converted)
         {
-            converted = value is T own ? own : default;
-            return value is T || (value is string text && Enum.TryParse(text, out converted));
+            if (value is T enumValue)
+            {
+                converted = enumValue;
+                return true;
+            }
+
+            converted = default;
+            return value is string name && Enum.TryParse(name, out converted);
         }
     }
 
+    /// <summary>A filter for texts, such as the ids of collections.</summary>
     public abstract class StringFilter : Filter<string>
     {
         protected override bool TryConvertFilter(object value, out string converted)

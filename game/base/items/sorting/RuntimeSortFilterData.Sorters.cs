@@ -22,6 +22,7 @@ public partial class RuntimeSortFilterData
     {
         bool descending { get; set; }
 
+        /// <summary>Sorts items by this criterion.</summary>
         ItemsWithSortKeys SortList(List<RuntimeItemData> items);
 
         /// <summary>Adds this criterion after the existing ones. It decides the order of items for which all earlier criteria are equal.</summary>
@@ -44,25 +45,31 @@ public partial class RuntimeSortFilterData
         /// <summary>Returns the sorted items. Equal items keep their order.</summary>
         public List<RuntimeItemData> ToSortedList()
         {
-            var order = new int[items.Count];
-            for (var index = 0; index < order.Length; index++)
-                order[index] = index;
-            Array.Sort(order, this);
-            var sorted = new List<RuntimeItemData>(order.Length);
-            foreach (var index in order)
-                sorted.Add(items[index]);
-            return sorted;
+            // sort the indices of the items, because the sort keys are found by index
+            var indices = new int[items.Count];
+            for (var index = 0; index < indices.Length; index++)
+                indices[index] = index;
+            Array.Sort(indices, comparer: this);
+
+            var sortedItems = new List<RuntimeItemData>(indices.Length);
+            foreach (var index in indices)
+                sortedItems.Add(items[index]);
+            return sortedItems;
         }
 
+        /// <summary>Compares two items by their indices in the unsorted list.</summary>
         int IComparer<int>.Compare(int first, int second)
         {
-            foreach (var key in sortKeys)
-                if (key[first] != key[second])
-                    return key[first] < key[second] ? -1 : 1;
+            foreach (var keys in sortKeys)
+                if (keys[first] != keys[second])
+                    return keys[first].CompareTo(keys[second]);
+
+            // equal items keep their order
             return first - second;
         }
     }
 
+    /// <summary>A criterion that gives each item a number as its sort key.</summary>
     public abstract class SorterBase : ISorter
     {
         public bool descending { get; set; }
@@ -72,17 +79,23 @@ public partial class RuntimeSortFilterData
         public ItemsWithSortKeys ThenBy(ItemsWithSortKeys items)
         {
             var keys = GetSortKeys(items.UnsortedItems);
+
+            // the bitwise complement of a number is the smaller, the larger the number is
             if (descending)
                 for (var index = 0; index < keys.Length; index++)
                     keys[index] = ~keys[index];
+
             return items.AddSortKeys(keys);
         }
 
+        /// <summary>Returns a number for each item, in the order of the items. In ascending order, the item with the lowest number comes first.</summary>
         protected abstract long[] GetSortKeys(List<RuntimeItemData> items);
     }
 
+    /// <summary>Sorts items by a number, such as the price.</summary>
     public abstract class NumberSorter : SorterBase
     {
+        /// <summary>Returns the number by which the item is sorted.</summary>
         protected abstract long OrderFunc(RuntimeItemData item);
 
         protected override long[] GetSortKeys(List<RuntimeItemData> items)
@@ -102,8 +115,10 @@ public partial class RuntimeSortFilterData
         protected override long[] GetSortKeys(List<RuntimeItemData> items)
         {
             var texts = items.ConvertAll(GetSortText);
-            var ranks = texts.Distinct().Order().Select(static (text, rank) => (text, rank))
-                .ToDictionary(static pair => pair.text, static pair => (long)pair.rank);
+            var ranks = new Dictionary<string, long>();
+            foreach (var text in texts.Distinct().Order())
+                ranks.Add(text, ranks.Count);
+
             return [.. texts.Select(text => ranks[text])];
         }
     }

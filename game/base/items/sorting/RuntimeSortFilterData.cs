@@ -11,21 +11,31 @@ public partial class RuntimeSortFilterData
     /// </summary>
     public OrderedDictionary<ItemSorter, ISorter> sorters = [];
 
-    public void InitializeFilter(ItemFilter filter) => GetFilter(filter);
+    /// <summary>Activates a filter without adding an accepted value.</summary>
+    public void InitializeFilter(ItemFilter filter) => GetOrAddFilter(filter);
 
-    IFilterBase GetFilter(ItemFilter filter) =>
-        filters.TryGetValue(filter, out var known) ? known : filters[filter] = FilterFactory(filter);
+    IFilterBase GetOrAddFilter(ItemFilter filter)
+    {
+        if (filters.TryGetValue(filter, out var activeFilter))
+            return activeFilter;
+
+        var newFilter = FilterFactory(filter);
+        filters[filter] = newFilter;
+        return newFilter;
+    }
 
     /// <summary>Adds an accepted value to a filter. The value can be given as text; invalid values are ignored.</summary>
     public RuntimeSortFilterData SetFilter(ItemFilter filter, object value)
     {
-        ((IFilter)GetFilter(filter)).AddFilter(value);
+        var valueFilter = (IFilter)GetOrAddFilter(filter);
+        valueFilter.AddFilter(value);
         return this;
     }
 
+    /// <summary>Activates a filter that has no list of accepted values.</summary>
     RuntimeSortFilterData SetFilter(ItemFilter filter)
     {
-        GetFilter(filter);
+        GetOrAddFilter(filter);
         return this;
     }
 
@@ -72,19 +82,23 @@ public partial class RuntimeSortFilterData
     /// The items are sorted.</summary>
     public List<RuntimeItemData> FilterAndSortItems(List<RuntimeItemData> items, bool invertFilter = false)
     {
-        var kept = items.FindAll(item => FilterItem(item) != invertFilter);
+        var returnsAccepted = !invertFilter;
+        var filteredItems = items.FindAll(item => FilterItem(item) == returnsAccepted);
         if (sorters.Count == 0)
-            return kept;
+            return filteredItems;
 
-        var sorted = sorters.GetAt(0).Value.SortList(kept);
-        for (var next = 1; next < sorters.Count; next++)
-            sorted = sorters.GetAt(next).Value.ThenBy(sorted);
-        return sorted.ToSortedList();
+        var firstSorter = sorters.GetAt(0).Value;
+        var sortedItems = firstSorter.SortList(filteredItems);
+        foreach (var nextSorter in sorters.Values.Skip(1))
+            sortedItems = nextSorter.ThenBy(sortedItems);
+        return sortedItems.ToSortedList();
     }
 
+    /// <summary>Returns the accepted and the rejected items, both sorted.</summary>
     public (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) CompleteFilterAndSortItems(List<RuntimeItemData> items) =>
         (FilterAndSortItems(items), FilterAndSortItems(items, invertFilter: true));
 
+    /// <summary>Returns whether all active filters accept the item.</summary>
     bool FilterItem(RuntimeItemData item)
     {
         foreach (var (_, filter) in filters)
@@ -93,9 +107,16 @@ public partial class RuntimeSortFilterData
         return true;
     }
 
-    /// <summary>Returns whether the given filter accepts the item. A filter that isn't active accepts all items.</summary>
-    public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false) =>
-        (!filters.TryGetValue(filter, out var known) || known.FilterItem(item)) != invertFilter;
+    /// <summary>
+    /// Returns whether the given filter accepts the item, or whether it rejects the item if <paramref name="invertFilter"/> is true. A filter that isn't active
+    /// accepts all items.
+    /// </summary>
+    public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false)
+    {
+        var isActive = filters.TryGetValue(filter, out var activeFilter);
+        var isAccepted = !isActive || activeFilter!.FilterItem(item);
+        return isAccepted != invertFilter;
+    }
 
     /// <summary>Returns the active filters that accept the item, or those that reject it if <paramref name="invertFilter"/> is true.</summary>
     public List<ItemFilter> GetFiltersItem(RuntimeItemData item, bool invertFilter = false) =>

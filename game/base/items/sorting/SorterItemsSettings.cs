@@ -5,8 +5,14 @@ public class SorterItemsSettings
 {
     /// <summary>True if the list rejects items that a Big 5 collection still needs.</summary>
     public bool collectionBigFiveItems;
+
+    /// <summary>True if the list only accepts items that can take part in this week's contest of the league.</summary>
     public bool validForLeague;
+
+    /// <summary>True if the list only accepts items that belong to a collection.</summary>
     public bool hasCollectionItems;
+
+    /// <summary>True if the list only accepts items of a kind that the player has discovered.</summary>
     public bool hasDiscoverdItems;
     public ItemStateFlag possibleItemStates;
     public ItemRarityFlag possibleItemRarities;

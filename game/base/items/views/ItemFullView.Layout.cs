@@ -12,11 +12,13 @@ partial class ItemFullView
         {
             var window = viewObject.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+
             var row = window.AddRow(spacing: Theme.SpacingL, name: "cards");
             row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
             row.AlignChildren(Anchor.Centre);
             view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);
+
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
             view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddWindowSounds();

@@ -11,16 +11,23 @@ public partial class ItemFullView : Component
     Action? onClose;
 
     /// <summary>Opens the view with the details of an item.</summary>
+    /// <param name="showAlert">Marks the item as important.</param>
+    /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
+    /// <param name="hideItem">Shows only a dark outline of the item.</param>
     /// <param name="catalogSaveData">The catalog entry with the number of unlocked stories. Null to show no stories.</param>
+    /// <param name="onClose">Called once when the player closes the view.</param>
     public void FillView(RuntimeItemData runtimeItemData,
         bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)
     {
         this.onClose = onClose;
         itemInfoView.Fill(runtimeItemData, showAlert, useFullPrice, hideItem).Forget();
-        var hasLore = catalogSaveData is { numLore: >= 1 } && runtimeItemData.itemConfig?.Data.HasLore() == true;
-        itemLoreView.Object.SetActive(hasLore);
-        if (hasLore)
-            itemLoreView.Fill(runtimeItemData.itemConfig!, catalogSaveData!.numLore);
+
+        var unlockedStoryCount = catalogSaveData?.numLore ?? 0;
+        var hasStories = unlockedStoryCount > 0 && runtimeItemData.itemConfig?.Data.HasLore() == true;
+        itemLoreView.Object.SetActive(hasStories);
+        if (hasStories)
+            itemLoreView.Fill(runtimeItemData.itemConfig!, unlockedStoryCount);
+
         itemInfoTransition.DoTween(true);
     }
 

@@ -7,36 +7,48 @@ public static class ItemLoreFactory
     /// <param name="size">The size of the card.</param>
     public static ItemLoreView BuildLoreView(SceneObject card, Vector2 size)
     {
-        var tabs = card.AddRow(spacing: Theme.SpacingXS, name: "tabs");
-        tabs.PinAt(Anchor.Top, size: new(size.X - 32, Theme.MinTouchSize), offset: new(0, -16));
-        var group = tabs.Add<TabGroup>(tabGroup =>
-        {
-            tabGroup.instantiateTabs = true;
-            tabGroup.container = tabs;
-            tabGroup.tabPrefab = IndicatorFactory.TabTemplate;
-        });
-        Text text = null!;
-        var scroll = card.AddScrollView(content =>
-        {
-            text = content.AddEmptyText(Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f });
-            // make the text at least as high as the visible area of the scroll view, so that a short story is centred
-            text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
-        });
-        scroll.FillParent(Theme.SpacingL);
-        scroll.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.MinTouchSize - Theme.SpacingXL);
+        var tabs = AddTabs(card, size);
+        var (scrollView, text) = AddStoryText(card, size);
+        AddLockedStoryTooltip(card);
 
-        // add a tooltip that says why a story is locked
-        card.Add<FloatingChangePosition>(tip =>
-        {
-            tip.popupChoice = card.AddChoicePopup();
-            tip.canListenToEvents = true;
-            tip.autoDisappearAfterSeconds = true;
-        });
         return card.Add<ItemLoreView>(lore =>
         {
-            lore.scrollRect = scroll;
-            lore.loreTabGroup = group;
+            lore.scrollRect = scrollView;
+            lore.loreTabGroup = tabs;
             lore.loreText = text;
         });
     }
+
+    static TabGroup AddTabs(SceneObject card, Vector2 cardSize)
+    {
+        var row = card.AddRow(spacing: Theme.SpacingXS, name: "tabs");
+        row.PinAt(Anchor.Top, size: new(cardSize.X - 32, Theme.MinTouchSize), offset: new(0, -16));
+        return row.Add<TabGroup>(tabs =>
+        {
+            tabs.instantiateTabs = true;
+            tabs.container = row;
+            tabs.tabPrefab = IndicatorFactory.TabTemplate;
+        });
+    }
+
+    static (ScrollView ScrollView, Text Text) AddStoryText(SceneObject card, Vector2 cardSize)
+    {
+        const float heightOfTabs = Theme.MinTouchSize + Theme.SpacingXL;
+        Text text = null!;
+        var scrollView = card.AddScrollView(content => text = content.AddEmptyText(Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f }));
+        scrollView.FillParent(Theme.SpacingL);
+        scrollView.Rect.OffsetMax = new(-Theme.SpacingL, -heightOfTabs);
+
+        // make the text at least as high as the visible area of the scroll view, so that a short story is centred
+        text.Object.Add<LayoutElement>(element => element.MinHeight = cardSize.Y - Theme.SpacingL - heightOfTabs);
+        return (scrollView, text);
+    }
+
+    /// <summary>Adds the tooltip that says why a story is locked.</summary>
+    static void AddLockedStoryTooltip(SceneObject card) => card.Add<FloatingChangePosition>(tooltip =>
+    {
+        tooltip.popupChoice = card.AddChoicePopup();
+        tooltip.canListenToEvents = true;
+        tooltip.autoDisappearAfterSeconds = true;
+    });
 }

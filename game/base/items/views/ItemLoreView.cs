@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows the stories about a kind of item, each on its own tab. The tab of a story is locked until the player has unlocked the story.</summary>
 public class ItemLoreView : Component
 {
-    const string LOCKED_LORE_TOOLTIP_LOCALIZATION = "locked_lore_tag_tooltip";
+    const string LOCKED_LORE_TOOLTIP_LOCALIZATION = "locked_lore_tag_tooltip", LockedUntilAppraisalKey = "locked_lore_appraisal_tooltip";
 
     public ScrollView scrollRect = null!;
     public TabGroup loreTabGroup = null!;
@@ -21,6 +21,7 @@ public class ItemLoreView : Component
 
     protected override void OnEnabled() => StartRoutine(nameof(ResetScroll), ResetScroll());
 
+    /// <summary>Scrolls to the top of the text, after its height for the new story is known.</summary>
     IEnumerator ResetScroll()
     {
         yield return WaitEndOfFrame.Instance;
@@ -28,26 +29,39 @@ public class ItemLoreView : Component
     }
 
     /// <summary>Fills the view and opens the latest unlocked story.</summary>
+    /// <param name="avaliableNumLore">The number of unlocked stories.</param>
     public virtual void Fill(SettingsItemScriptable settingsItemData, int avaliableNumLore)
     {
         this.settingsItemData = settingsItemData;
-        loreTabGroup.CreateTabs(settingsItemData.Data.numLore, Math.Max(avaliableNumLore - 1, 0));
-        for (var index = 0; index < loreTabGroup.tabs.Count; index++)
-        {
-            loreTabGroup.tabs[index].SetTabText((index + 1).ToString(CultureInfo.InvariantCulture));
-            if (index + 1 > avaliableNumLore)
-                loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
-        }
+        CreateTabs(settingsItemData.Data.numLore, avaliableNumLore);
 
         // if there is only one story, hide the tabs and centre the text
         var isOnlyStory = settingsItemData.Data.numLore <= 1;
         loreTabGroup.Object.SetActive(!isOnlyStory);
         offsetBelowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
         scrollRect.Rect.AnchoredPosition = new(0, isOnlyStory ? 0 : offsetBelowTabs.Value);
+
         SetLore(avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }
 
+    /// <summary>Creates a tab with a number for each story, and selects the latest unlocked one.</summary>
+    void CreateTabs(int storyCount, int unlockedStoryCount)
+    {
+        var latestStoryIndex = Math.Max(unlockedStoryCount - 1, 0);
+        loreTabGroup.CreateTabs(storyCount, latestStoryIndex);
+
+        for (var index = 0; index < loreTabGroup.tabs.Count; index++)
+        {
+            var tab = loreTabGroup.tabs[index];
+            var storyNumber = index + 1;
+            tab.SetTabText(storyNumber.ToString(CultureInfo.InvariantCulture));
+            if (storyNumber > unlockedStoryCount)
+                tab.SetTabState(Tab.TabState.LOCKED, force: true);
+        }
+    }
+
+    /// <summary>Shows one of the stories.</summary>
     /// <param name="loreId">The number of the story, starting at 1. 0 shows nothing.</param>
     public void SetLore(int loreId)
     {
@@ -62,7 +76,11 @@ public class ItemLoreView : Component
         noLoreAvailable?.SetActive(false);
     }
 
-    protected virtual void OnLockedTabSelected(Tab tab) =>
-        (tab.Object.Get<NotificationTag>() ?? tab.Object.Add<NotificationTag>())
-            .TriggerTooltip(HelperCore.IsUnappraisableItem(settingsItemData) ? LOCKED_LORE_TOOLTIP_LOCALIZATION : "locked_lore_appraisal_tooltip");
+    /// <summary>Shows a tooltip at the tab, which says how the player can unlock the story.</summary>
+    protected virtual void OnLockedTabSelected(Tab tab)
+    {
+        var textKey = HelperCore.IsUnappraisableItem(settingsItemData) ? LOCKED_LORE_TOOLTIP_LOCALIZATION : LockedUntilAppraisalKey;
+        var tooltip = tab.Object.Get<NotificationTag>() ?? tab.Object.Add<NotificationTag>();
+        tooltip.TriggerTooltip(textKey);
+    }
 }

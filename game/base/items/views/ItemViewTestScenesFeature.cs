@@ -5,30 +5,35 @@ public sealed class ItemViewTestScenesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register("item", static _ => ShowPreview(static (layer, item) =>
-            ItemFullView.Build(layer).FillView(item, catalogSaveData: new CatalogSaveData { itemConfigId = item.itemConfigId, numLore = 1 })));
-        world.Scenes.Register("reveal", static _ => ShowPreview(static (layer, item) =>
-        {
-            var view = ItemRevealView.Build(layer);
-            view.Fill(item, null);
-            view.Open();
-        }));
+        world.Scenes.Register("item", static _ => ShowPreview(OpenDetails).Forget());
+        world.Scenes.Register("reveal", static _ => ShowPreview(OpenReveal).Forget());
     }
 
-    static void ShowPreview(Action<SceneObject, RuntimeItemData> open)
+    static void OpenDetails(SceneObject layer, RuntimeItemData item)
+    {
+        var catalogEntry = new CatalogSaveData { itemConfigId = item.itemConfigId, numLore = 1 };
+        ItemFullView.Build(layer).FillView(item, catalogSaveData: catalogEntry);
+    }
+
+    static void OpenReveal(SceneObject layer, RuntimeItemData item)
+    {
+        var view = ItemRevealView.Build(layer);
+        view.Fill(item, callbackAnimation: null);
+        view.Open();
+    }
+
+    /// <summary>Opens a view with an example item, one frame after the scene has been created.</summary>
+    static async Task ShowPreview(Action<SceneObject, RuntimeItemData> open)
     {
         var layer = Canvas.Create("item").Object;
         layer.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+
         var item = GameData.Items.CreateRuntimeItemById("tin_robot");
         item.acquisitionDate = new DateTime(2026, 5, 17);
         item.price = item.Definition.price;
         item.appraisalStatus = AppraisalStatus.AUTHENTIC;
-        OpenSoon().Forget();
 
-        async Task OpenSoon()
-        {
-            await Wait.NextFrame();
-            open(layer, item);
-        }
+        await Wait.NextFrame();
+        open(layer, item);
     }
 }

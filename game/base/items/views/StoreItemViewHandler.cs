@@ -18,9 +18,11 @@ public class StoreItemViewHandler : Component
     /// <summary>Starts to answer requests for item details when the store opens. Stops when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
-        if (change.pageState is StorePageNames.Store or StorePageNames.Offer or CityPages.Main)
+        var opensStore = change.pageState is StorePageNames.Store or StorePageNames.Offer;
+        var returnsToCity = change.pageState == CityPages.Main;
+        if (opensStore || returnsToCity)
             requestListeners.RemoveAll();
-        if (change.pageState is StorePageNames.Store or StorePageNames.Offer)
+        if (opensStore)
             requestListeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested);
     }
 
@@ -29,8 +31,17 @@ public class StoreItemViewHandler : Component
         if (request.runtimeItemData is null)
             return;
 
-        itemInfoView = itemInfoView.NullIfDestroyed() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true))
-            .FirstOrDefault(static view => view is not null);
+        itemInfoView = itemInfoView.NullIfDestroyed() ?? FindItemView();
         itemInfoView?.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
+    }
+
+    /// <summary>Returns a view for item details that another page has created, or null.</summary>
+    ItemFullView? FindItemView()
+    {
+        foreach (var canvas in World.Ui.Canvases)
+            if (canvas.Object.GetInBranch<ItemFullView>(withInactive: true) is { } view)
+                return view;
+
+        return null;
     }
 }

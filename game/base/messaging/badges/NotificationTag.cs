@@ -8,6 +8,7 @@ public class NotificationTag : Component
 
     public void SetReferenceTransform(SceneObject reference) => referenceTransform = reference;
 
+    /// <param name="localeKey">The key of the tooltip's text.</param>
     public void TriggerTooltip(string localeKey) =>
         Send(new TriggerFloatingView(HelperCore.GetLocalizedString(TextTables.Common, localeKey), referenceTransform ?? Object));
 }

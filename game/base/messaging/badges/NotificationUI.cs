@@ -16,9 +16,10 @@ public class NotificationUI : Component
     /// <summary>True while the button shows the "New" mark. The number on the same button is hidden meanwhile.</summary>
     public bool IsNew { get; private set; }
 
+    /// <summary>True once the player has opened the feature, so that it isn't new any more.</summary>
     public bool hasOpenNotification
     {
-        get => bool.TryParse(PlayerPrefs.GetString(key), out var has) && has;
+        get => bool.TryParse(PlayerPrefs.GetString(key), out var isOpened) && isOpened;
         private set => PlayerPrefs.SetString(key, value.ToString());
     }
 
@@ -26,7 +27,10 @@ public class NotificationUI : Component
     {
         if (key.Length == 0)
             throw new InvalidOperationException("key is empty or null!");
-        listeners.Add<TriggerChangePage>(change => MarkSeenIfOpened(change.pageState)).Add<TriggerOpenPopup>(open => MarkSeenIfOpened(open.targetPopup));
+
+        listeners
+            .Add<TriggerChangePage>(change => MarkSeenIfOpened(change.pageState))
+            .Add<TriggerOpenPopup>(open => MarkSeenIfOpened(open.targetPopup));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -45,6 +49,7 @@ public class NotificationUI : Component
 
     protected override void OnEnabled() => StartRoutine(WaitForRequirements());
 
+    /// <summary>Shows the "New" mark as soon as the player can use the feature.</summary>
     IEnumerator WaitForRequirements()
     {
         Refresh();
@@ -58,22 +63,33 @@ public class NotificationUI : Component
     {
         IsNew = !hasOpenNotification && MeetsRequirements();
         notificationPin.SetActive(IsNew);
+
+        // the number on the same button is only visible without the "New" mark
         Object.Get<NotificationWithNumberTriggerComponent>()?.UpdateNotificationState();
     }
 
+    /// <summary>Removes the "New" mark for good, because the player has opened the feature.</summary>
     public void TriggerOpenNotification()
     {
         if (hasOpenNotification)
             return;
+
         hasOpenNotification = true;
         Refresh();
     }
 
     /// <summary>Adds a "New" mark to a button of the city's main page.</summary>
+    /// <param name="key">The preference key under which the device saves that the player has opened the feature.</param>
+    /// <param name="page">The page or popup that the button opens. If it is empty, only a tap on the button removes the mark.</param>
     public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var pin = button.Object.AddIsNewLabel(Vector2.One, new(9, 7));
-        var mark = button.Object.Add<NotificationUI>(notification => (notification.key, notification.page, notification.notificationPin) = (key, page, pin));
+        var label = button.Object.AddIsNewLabel(Vector2.One, new(9, 7));
+        var mark = button.Object.Add<NotificationUI>(notification =>
+        {
+            notification.key = key;
+            notification.page = page;
+            notification.notificationPin = label;
+        });
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;
     }

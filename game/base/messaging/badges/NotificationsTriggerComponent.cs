@@ -5,6 +5,8 @@ public abstract class NotificationsTriggerComponent : Component
 {
     /// <summary>The pages whose opening updates the badge. They can also be sub-pages if <see cref="checkSubPages" /> is true.</summary>
     public string[] showOn = [];
+
+    /// <summary>The triggers of an update. Each flag adds one.</summary>
     public bool checkSubPages, checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnCompleteEndpoints, checkOnTutorialChange;
     public List<EndpointType> endpoints = [];
     public List<TutorialStageType> tutorials = [];
@@ -29,14 +31,17 @@ public abstract class NotificationsTriggerComponent : Component
 
     protected override void OnDisabled()
     {
+        // a badge that is updated when it appears again must not show its old state before
         if (checkOnEnable)
             SetActive(false);
     }
 
     protected override void OnStep() => UpdateIf(checkOnUpdate && HelperCore.IsFrameToUpdate());
 
+    /// <summary>Called when another page opens. Updates the badge if the page is in <see cref="showOn"/>. An override can select other pages.</summary>
     protected virtual void CheckPage(TriggerChangePage change) => UpdateIf(showOn.Contains(change.pageState));
 
+    /// <summary>Called when another sub-page opens. An override can select other sub-pages than those in <see cref="showOn"/>.</summary>
     protected virtual void CheckSubPage(TriggerChangeSubPage change) => UpdateIf(checkSubPages && showOn.Contains(change.subPageState));
 
     void UpdateIf(bool isDue)
@@ -45,6 +50,7 @@ public abstract class NotificationsTriggerComponent : Component
             UpdateNotificationState();
     }
 
+    /// <summary>Checks whether the badge must be on, and shows or hides it.</summary>
     public void UpdateNotificationState()
     {
         var isOn = CheckActiveNotification();
@@ -57,8 +63,10 @@ public abstract class NotificationsTriggerComponent : Component
         SetActive(isOn);
     }
 
+    /// <summary>Returns whether the badge must be on. Called at each update, so it must be fast.</summary>
     protected abstract bool CheckActiveNotification();
 
+    /// <summary>Shows or hides the badge. Called at each update, even if the state hasn't changed.</summary>
     protected abstract void SetActive(bool isOn);
 }
 
@@ -86,6 +94,10 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
             UpdateNotificationState();
     }
 
+    /// <summary>
+    /// Returns the number on the badge. 0 hides the badge. Called at each update. An override also adds the times at which the number changes by itself to
+    /// <see cref="nextUpdateTime"/>, which is empty before.
+    /// </summary>
     protected abstract int GetNotificationAmount();
 
     protected override bool CheckActiveNotification()
@@ -97,9 +109,14 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     }
 
     /// <summary>Shows or hides the badge. It stays hidden while the same button has a "New" mark.</summary>
-    protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
+    protected override void SetActive(bool isOn)
+    {
+        var hasNewMark = Object.Get<NotificationUI>() is { IsNew: true };
+        notificationGameObject?.SetActive(isOn && !hasNewMark);
+    }
 
-    /// <summary>Adds a badge with a number to a button or a tab.</summary>
+    /// <summary>Adds a badge with a number to a button or a tab. It is updated when the button appears, and when the city's page opens.</summary>
+    /// <param name="configure">Changes the badge's settings before it is updated for the first time.</param>
     public static T AddToButton<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {
         var text = button.Object.AddNumberBadge("");

@@ -18,7 +18,10 @@ public static class LocalNotificationFactory
 
     public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(TextTables.LocalNotification, key);
 
+    /// <param name="id">What the notification is about, for example a slot number. Empty for types with only one notification at a time.</param>
+    /// <param name="fireTime">When the notification is shown, in the device's time zone.</param>
     /// <param name="key">The common beginning of the text keys for the title and the message.</param>
+    /// <param name="isMovable">True if the notification may be moved to a permitted hour of the day. Otherwise it is discarded at another hour.</param>
     public static LocalNotificationSettings CreateNotification(LocalNotificationType notificationType,
         string id, DateTime fireTime, string key, bool isMovable = false)
     {
@@ -35,13 +38,14 @@ public static class LocalNotificationFactory
     }
 
     /// <summary>Sets the title and the text in the player's current language.</summary>
-    public static void UpdateTexts(LocalNotificationSettings settings) =>
-        (settings.title, settings.text) =
-            (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
+    public static void UpdateTexts(LocalNotificationSettings settings)
+    {
+        settings.title = GetLocalNotificationLocalization($"{settings.key}_title");
+        settings.text = GetLocalNotificationLocalization($"{settings.key}_message");
+    }
 
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) =>
         CreateNotification(ENERGY_FULL, "", fireDate, "energy_notification");
-
 
     /// <summary>Creates a notification for a player who hasn't played for some days.</summary>
     public static LocalNotificationSettings ComebackNotification(string id, double days) =>
@@ -53,21 +57,26 @@ public static class LocalNotificationFactory
         return CreateNotification(DAY_OF_WEEK, name, GetNextDateForTheDayOfWeek(weekday), $"{name}_day_of_week_notification", isMovable: true);
     }
 
+    /// <summary>Creates a notification for a player who hasn't played for this number of days.</summary>
+    /// <param name="hours">The hour of the day at which it is shown.</param>
     public static LocalNotificationSettings DaysOutLocalNotification(int daysOut, double hours) =>
         CreateNotificationForDay(DAYS_OUT, daysOut, LocalToday.AddDays(daysOut).AddHours(hours), "days_out");
 
     public static LocalNotificationSettings EarlyGameLevelLocalNotification(int level, int hour) =>
         CreateNotification(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
 
+    /// <param name="day">The number of the day on which it is shown. Today is day 1.</param>
     public static LocalNotificationSettings MorningEngagementLocalNotification(int day) =>
         CreateNotificationForDay(MORNING_ENGAGEMENT, day, LocalToday.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
 
+    /// <param name="day">The number of the day on which it is shown. Today is day 1.</param>
     public static LocalNotificationSettings WeeklyEngagementLocalNotification(int day) =>
         CreateNotificationForDay(WEEKLY_ENGAGEMENT, day, LocalToday.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
 
     public static LocalNotificationSettings OnboardingLocalNotification() =>
         CreateNotification(ONBOARDING, "D0", LocalToday + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
 
+    /// <summary>Creates a notification of a type with different texts for each day. The ID and the text keys contain the day, for example "D07".</summary>
     static LocalNotificationSettings CreateNotificationForDay(LocalNotificationType notificationType, int day, DateTime fireTime, string key) =>
         CreateNotification(notificationType, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 
@@ -79,5 +88,10 @@ public static class LocalNotificationFactory
     }
 
     /// <summary>Returns the next date that falls on this weekday. This can be today.</summary>
-    public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday) => LocalToday.AddDays((weekday - LocalToday.DayOfWeek + 7) % 7);
+    public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday)
+    {
+        const int daysOfWeek = 7;
+        var daysUntilThen = (weekday - LocalToday.DayOfWeek + daysOfWeek) % daysOfWeek;
+        return LocalToday.AddDays(daysUntilThen);
+    }
 }

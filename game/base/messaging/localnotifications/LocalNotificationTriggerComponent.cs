@@ -20,16 +20,19 @@ public abstract class LocalNotificationTriggerComponent : NotificationsCheckTrig
 
     /// <summary>
     /// Checks again when the player leaves the game's window. A notification may have been refused because of another one that isn't planned any more.
-    /// Components that never check by themselves don't do so here either.
     /// </summary>
     protected override void OnFocus(bool hasFocus)
     {
-        if (!hasFocus && checkOnLoadedEndpoints)
+        // without endpoints, only the subclass starts checks
+        var startsChecksItself = checkOnLoadedEndpoints;
+        if (!hasFocus && startsChecksItself)
             UpdateNotification();
     }
 
+    /// <summary>Schedules a notification. It replaces an earlier one with the same type and ID.</summary>
     protected static void SendNotification(LocalNotificationSettings settings) => settings.SendNotification();
 
+    /// <summary>Cancels a notification. Does nothing if it isn't scheduled.</summary>
     protected static void CancelNotification(LocalNotificationType notificationType, string id)
     {
         if (notificationData.GetLocalNotification(notificationType, id) is not null)

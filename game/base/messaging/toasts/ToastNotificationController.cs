@@ -32,11 +32,19 @@ public sealed class ToastNotificationController : Component
     /// <summary>Objects that mark the left ends of the rows in which toasts can appear. A toast uses the first row with enough free space.</summary>
     public SceneObject[] rows = [];
 
+    /// <summary>The toasts that wait until they can be shown.</summary>
     readonly List<ToastNotificationData> queueNotifications = [];
     readonly Listeners listeners = new();
-    readonly List<SceneObject> hits = [];
+
+    /// <summary>The objects at the tested point of the screen. Reused, so that no new list is needed for each point.</summary>
+    readonly List<SceneObject> objectsAtPoint = [];
+
+    /// <summary>The number of loading screens that are visible now.</summary>
     int loadingCount;
-    bool isShowingToast, isToastVisible;
+
+    /// <summary>True while a toast is visible or waits in the queue.</summary>
+    bool isShowingToast;
+    bool isToastVisible;
 
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool PageAllowsToasts => showOn.Contains(GameData.Pages.currentPage) && !GameData.Pages.HasPopupOpen;
@@ -56,15 +64,18 @@ public sealed class ToastNotificationController : Component
             return;
 
         // replaces a waiting toast with the same subject, so that the player only sees the latest progress
-        if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType
-            && waiting.subject == data.subject) is >= 0 and var index)
-            queueNotifications[index] = data;
+        var sameSubjectIndex = queueNotifications.FindIndex(waiting =>
+            waiting.toastNotificationType == data.toastNotificationType && waiting.subject == data.subject);
+        if (sameSubjectIndex >= 0)
+            queueNotifications[sameSubjectIndex] = data;
         else if (queueNotifications.Count <= LIMIT_TOASTS)
             queueNotifications.Add(data);
+
         if (!isShowingToast)
             StartRoutine(ShowQueuedToasts());
     }
 
+    /// <summary>Shows the waiting toasts one after another, until none is left.</summary>
     IEnumerator ShowQueuedToasts()
     {
         isShowingToast = true;
@@ -82,49 +93,76 @@ public sealed class ToastNotificationController : Component
 
             var data = queueNotifications[0];
             queueNotifications.RemoveAt(0);
-            if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsUpToDate(data))
-                continue;
-            view.Initialize(data);
-            isToastVisible = true;
-            StartRoutine(nameof(ShowToast), ShowToast(view));
-            var isInTheWay = false;
-            yield return new WaitUntil(() => !isToastVisible || !PageAllowsToasts
-                || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(toastArea.Rect!.WorldBounds)?.Height > 2 * toastArea.Rect.WorldBounds.Height));
-            StopRoutine(nameof(ShowToast));
-
-            // if a large object has appeared under the toast, the toast is shown again later at another place
-            if (isInTheWay)
-                queueNotifications.Insert(0, data);
-            if (PageAllowsToasts)
-                TapShield.CoverArea(toastArea.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
-            yield return view.HideToastAsync();
-            yield return new WaitSeconds(LateTapSeconds);
+            var view = toastsView.GetValueOrDefault(data.toastNotificationType);
+            if (view is not null && view.IsUpToDate(data))
+                yield return ShowAndHideToast(view, data);
         }
 
         isShowingToast = false;
+    }
+
+    /// <summary>Shows a toast for some seconds. Hides it earlier if another page opens, or if a large object appears under it.</summary>
+    IEnumerator ShowAndHideToast(ToastNotificationView view, ToastNotificationData data)
+    {
+        view.Initialize(data);
+        isToastVisible = true;
+        StartRoutine(nameof(ShowToast), ShowToast(view));
+
+        var coversLargeObject = false;
+        yield return new WaitUntil(() =>
+        {
+            if (!isToastVisible || !PageAllowsToasts)
+                return true;
+
+            coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
+            return coversLargeObject;
+        });
+        StopRoutine(nameof(ShowToast));
+
+        // shows the toast again later at another place
+        if (coversLargeObject)
+            queueNotifications.Insert(0, data);
+
+        if (PageAllowsToasts)
+            TapShield.CoverArea(toastArea.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
+        yield return view.HideToastAsync();
+        yield return new WaitSeconds(LateTapSeconds);
+    }
+
+    /// <summary>Returns whether the visible toast covers an object that is more than twice as high as the toast.</summary>
+    bool CoversLargeObject()
+    {
+        var toastBounds = toastArea.Rect!.WorldBounds;
+        return FindObstacle(toastBounds)?.Height > 2 * toastBounds.Height;
     }
 
     /// <summary>Moves the toasts into the first row with enough free space, as far to the left as possible. Returns false if no row has enough space.</summary>
     bool MoveToFreePlace()
     {
         foreach (var row in rows)
-            for (var area = row.Rect!.WorldBounds; area.Max.X < World.Ui.ScreenSizeInPixels.X;)
+        {
+            var area = row.Rect!.WorldBounds;
+            while (area.Max.X < World.Ui.ScreenSizeInPixels.X)
             {
-                if (FindObstacle(area) is not { } obstacle)
+                var obstacle = FindObstacle(area);
+                if (obstacle is null)
                 {
                     toastArea.Position += new Vector3(area.Min - toastArea.Rect!.WorldBounds.Min, 0);
                     return true;
                 }
 
-                area = Box2.FromSize(area.Min with { X = obstacle.Max.X + ObstacleDistance }, area.Size);
+                // continues to the right of the obstacle
+                var nextCorner = area.Min with { X = obstacle.Value.Max.X + ObstacleDistance };
+                area = Box2.FromSize(nextCorner, area.Size);
             }
+        }
 
         return false;
     }
 
     /// <summary>
-    /// Returns the bounds of the rightmost object in this area that the player could tap, or null if there is none. Ignores objects that are wider and higher
-    /// than half the screen, because they are only background.
+    /// Returns the bounds of the rightmost object in this area that the player could tap, or null if there is none. Ignores toasts, and objects that are only
+    /// background.
     /// </summary>
     Box2? FindObstacle(Box2 area)
     {
@@ -133,13 +171,21 @@ public sealed class ToastNotificationController : Component
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
             {
-                World.Ui.Input.FindElementsAt(area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows), hits);
-                if (hits.Find(static hit => hit.GetInParents<ToastNotificationView>() is null) is { Rect: { } obstacle }
-                    && (obstacle.WorldBounds.Height < World.Ui.ScreenSizeInPixels.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSizeInPixels.X / 2))
-                    return obstacle.WorldBounds;
+                var testedPoint = area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows);
+                World.Ui.Input.FindElementsAt(testedPoint, objectsAtPoint);
+                var topmostObject = objectsAtPoint.Find(static element => element.GetInParents<ToastNotificationView>() is null);
+                if (topmostObject?.Rect is { } rect && !IsBackground(rect.WorldBounds))
+                    return rect.WorldBounds;
             }
 
         return null;
+    }
+
+    /// <summary>Returns whether an object is only background, because it takes up at least half of the screen's width and height.</summary>
+    bool IsBackground(Box2 bounds)
+    {
+        var screen = World.Ui.ScreenSizeInPixels;
+        return bounds.Height >= screen.Y / 2 && bounds.Width >= screen.X / 2;
     }
 
     IEnumerator ShowToast(ToastNotificationView view)

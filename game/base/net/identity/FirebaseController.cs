@@ -4,9 +4,18 @@ namespace Vantor;
 public class FirebaseController : InitializationSystem
 {
     const string FORCE_USER_ID_PLAYER_PREF = "force_user_id";
-    const float secondsUntilTokenRefresh = 300;
-    const int triesAtStart = 4;
 
+    /// <summary>A new token is loaded if the player returns to the game's window after more than this many seconds.</summary>
+    const float SecondsUntilTokenRefresh = 300;
+
+    /// <summary>The pause before this step of the game's start.</summary>
+    const float StartDelaySeconds = 0.2f;
+
+    /// <summary>How often the game's start tries to load a token.</summary>
+    const int MaxAttemptsAtStart = 4;
+    const int MillisecondsBetweenAttempts = 1500;
+
+    /// <summary>The time at which the player has left the game's window, in seconds since the game's start.</summary>
     double unfocusTime;
 
     static Session CurrentSession => World.Current.GetSingleton<Session>();
@@ -39,50 +48,80 @@ public class FirebaseController : InitializationSystem
     /// <summary>The id of another player, which replaces the signed-in player's id. Null if it isn't replaced.</summary>
     public static string? forceUserId
     {
-        get => PlayerPrefs.GetString(FORCE_USER_ID_PLAYER_PREF) is var id && string.IsNullOrWhiteSpace(id) ? null : id;
+        get
+        {
+            var userId = PlayerPrefs.GetString(FORCE_USER_ID_PLAYER_PREF);
+            return string.IsNullOrWhiteSpace(userId) ? null : userId;
+        }
         set => PlayerPrefs.SetString(FORCE_USER_ID_PLAYER_PREF, value ?? "");
     }
 
     /// <summary>Loads a new token. If that fails, it throws and the old token is kept.</summary>
     public static async Task GetToken() => UserToken = User is null ? "" : await Auth!.FetchToken();
 
-    /// <summary>Loads a new token if a player is signed in.</summary>
-    static Task CheckCurrentUser() => CurrentSession.UserTokenTask = User is null ? Task.CompletedTask : GetToken();
+    /// <summary>Loads a new token if a player is signed in. The returned task is also stored in <see cref="UserTokenTask"/>.</summary>
+    static Task CheckCurrentUser()
+    {
+        var tokenTask = User is null ? Task.CompletedTask : GetToken();
+        CurrentSession.UserTokenTask = tokenTask;
+        return tokenTask;
+    }
 
     protected override async Task<bool> Initialize()
     {
-        await Wait.Seconds(0.2f);
-        if (Auth is not { } auth || !await auth.IsAvailable())
+        await Wait.Seconds(StartDelaySeconds);
+        var auth = Auth;
+        if (auth is null || !await auth.IsAvailable())
         {
-            // if the local server can't run because of a file error, show that error instead of a connection error
-            Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault
-                ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
-                : new TriggerNoInternetError());
+            ShowConnectionError();
             return false;
         }
 
-        for (var tries = triesAtStart; User is { } user && tries > 0; tries--)
+        await LoadTokenAtStart();
+
+        // removes the handler first, because this step of the game's start can be repeated
+        auth.UserChanged -= AuthStateChanged;
+        auth.UserChanged += AuthStateChanged;
+        return true;
+    }
+
+    void ShowConnectionError()
+    {
+        // if the local server can't run because of a file error, that error is shown instead of a connection error
+        var fileError = World.Scenes.Find<LocalServer>()?.StartError;
+        if (fileError is null)
+            Send(new TriggerNoInternetError());
+        else
+            Send(new TriggerPlayerDisconnected((int)fileError.Error, fileError.Path));
+    }
+
+    /// <summary>Loads a token if a player is signed in. Repeats failed attempts some times, and then continues without a token.</summary>
+    static async Task LoadTokenAtStart()
+    {
+        for (var attempt = 1; attempt <= MaxAttemptsAtStart; attempt++)
+        {
+            var user = User;
+            if (user is null)
+                return;
+
             try
             {
                 SetUserId(forceUserId ?? user.UserId);
                 await CheckCurrentUser();
-                break;
+                return;
             }
             catch (UnknownPlayerException)
             {
                 // the account service doesn't know this player any more; the next step of the game's start asks the player what to do
-                break;
+                return;
             }
             catch (Exception failure)
             {
                 Log.Exception(failure, "identity at start");
-                if (tries > 1)
-                    await Wait.Milliseconds(1500);
+                if (attempt < MaxAttemptsAtStart)
+                    await Wait.Milliseconds(MillisecondsBetweenAttempts);
             }
-
-        auth.UserChanged -= AuthStateChanged;
-        auth.UserChanged += AuthStateChanged;
-        return true;
+        }
     }
 
     static void SetUserId(string userId)
@@ -91,9 +130,11 @@ public class FirebaseController : InitializationSystem
         CrashReporter.PlayerId = userId;
     }
 
+    /// <summary>Called when another player has signed in, or when no player is signed in any more.</summary>
     static void AuthStateChanged()
     {
-        if (User is not { } user)
+        var user = User;
+        if (user is null)
         {
             UserId = "";
             return;
@@ -112,8 +153,13 @@ public class FirebaseController : InitializationSystem
             return;
 
         if (!hasFocus)
+        {
             unfocusTime = World.Time.RealSeconds;
-        else if (World.Time.RealSeconds - unfocusTime > secondsUntilTokenRefresh)
+            return;
+        }
+
+        var secondsInBackground = World.Time.RealSeconds - unfocusTime;
+        if (secondsInBackground > SecondsUntilTokenRefresh)
             CheckCurrentUser().Forget();
     }
 

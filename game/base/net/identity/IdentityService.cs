@@ -9,19 +9,21 @@ namespace Vantor.Web;
 public sealed class IdentityService : IIdentityService
 {
     /// <summary>The maximum number of seconds to wait for the address of the local server. After that, this service counts as unavailable.</summary>
-    const double startLimit = 20;
+    const double MaxStartSeconds = 20;
 
-    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan requestTimeLimit = TimeSpan.FromSeconds(15);
 
     readonly ServerConnection connection;
-    readonly string file;
+    readonly string credentialsPath;
+
+    /// <summary>The player's credentials, as they were last read from the file or saved there.</summary>
     StoredIdentity storedIdentity;
 
     /// <exception cref="StorageException">The file with the credentials can't be opened.</exception>
     public IdentityService(ServerConnection connection, string credentialsPath)
     {
         this.connection = connection;
-        this.file = credentialsPath;
+        this.credentialsPath = credentialsPath;
         storedIdentity = StoredIdentity.ReadIntactFile(credentialsPath);
     }
 
@@ -31,15 +33,24 @@ public sealed class IdentityService : IIdentityService
 
     public bool IsSignedInWithAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
-    public string LastUsedAccountCredential =>
-        storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsSignedInWithAccount ? storedIdentity.credential : "";
+    public string LastUsedAccountCredential
+    {
+        get
+        {
+            if (storedIdentity.accountCredential.Length > 0)
+                return storedIdentity.accountCredential;
+
+            return IsSignedInWithAccount ? storedIdentity.credential : "";
+        }
+    }
 
     public bool HasServerRestoredBackup { get; private set; }
 
     public async Task<bool> IsAvailable()
     {
-        var end = World.Current.Time.RealSeconds + startLimit;
-        while (APIEndpoints.AccountAddress.Length == 0 && World.Current.Time.RealSeconds < end)
+        // the local server has no address until it has started
+        var latestEnd = World.Current.Time.RealSeconds + MaxStartSeconds;
+        while (APIEndpoints.AccountAddress.Length == 0 && World.Current.Time.RealSeconds < latestEnd)
             await Wait.NextFrame();
         return APIEndpoints.AccountAddress.Length > 0;
     }
@@ -48,13 +59,13 @@ public sealed class IdentityService : IIdentityService
     {
         // another running game may have created a credential in the meantime
         if (storedIdentity.deviceCredential.Length == 0)
-            storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(file).deviceCredential };
-        if (storedIdentity.deviceCredential.Length == 0)
-        {
-            if (isReturning)
-                throw new UnknownPlayerException();
+            storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(credentialsPath).deviceCredential };
+
+        var isNewDevice = storedIdentity.deviceCredential.Length == 0;
+        if (isNewDevice && isReturning)
+            throw new UnknownPlayerException();
+        if (isNewDevice)
             SaveIdentity(storedIdentity with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
-        }
 
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }
@@ -69,8 +80,8 @@ public sealed class IdentityService : IIdentityService
 
     async Task<IdentityUser> SignInWithCredential(string credential, bool isReturning)
     {
-        var answer = await SendRequest("identity/sign-in", credential, "", isReturning);
-        SetUser(credential, answer);
+        var response = await SendRequest("identity/sign-in", credential, token: "", isReturning);
+        SetUser(credential, response);
         return CurrentUser!;
     }
 
@@ -84,60 +95,79 @@ public sealed class IdentityService : IIdentityService
     {
         if (storedIdentity.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
+        // another player can sign in during the request
         var credential = storedIdentity.credential;
-        var user = storedIdentity.userId;
-        var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
-        if (answer.userId != user)
+        var userId = storedIdentity.userId;
+        var response = await SendRequest("identity/sign-in", credential, token: "", isReturning: true);
+        if (response.userId != userId)
             throw new UnknownPlayerException();
 
-        // files of older versions lack the date when the player was created, so save it now, unless another player has signed in meanwhile
-        if (storedIdentity.credential == credential)
-            SetUser(credential, answer);
-        return answer.token;
+        // files of older versions lack the date when the player was created, so it is saved now
+        var isStillSignedIn = storedIdentity.credential == credential;
+        if (isStillSignedIn)
+            SetUser(credential, response);
+        return response.token;
     }
 
-    void SetUser(string credential, SignInResponse answer)
+    /// <summary>Saves the signed-in player, unless nothing has changed. Reports when this is another player than before.</summary>
+    void SetUser(string credential, SignInResponse response)
     {
-        var newMemory = storedIdentity with { credential = credential, userId = answer.userId, created = answer.created };
-        if (newMemory == storedIdentity && StoredIdentity.HasBothFiles(file))
+        var newIdentity = storedIdentity with { credential = credential, userId = response.userId, created = response.created };
+        if (newIdentity == storedIdentity && StoredIdentity.HasBothFiles(credentialsPath))
             return;
 
-        var isOther = storedIdentity.userId != answer.userId;
+        var isOtherPlayer = storedIdentity.userId != response.userId;
         try
         {
-            SaveIdentity(newMemory);
+            SaveIdentity(newIdentity);
         }
-        catch (StorageException fault) when (!isOther && File.Exists(file))
+        catch (StorageException fileError) when (!isOtherPlayer && File.Exists(credentialsPath))
         {
             // the new credentials couldn't be saved, but the file still contains valid ones, so the game can continue
-            Log.Exception(fault, "identity");
+            Log.Exception(fileError, "identity");
         }
 
-        if (isOther)
+        if (isOtherPlayer)
             UserChanged?.Invoke();
     }
 
-    void SaveIdentity(StoredIdentity newMemory)
+    void SaveIdentity(StoredIdentity newIdentity)
     {
-        newMemory.WriteBothFiles(file);
-        storedIdentity = newMemory;
+        newIdentity.WriteBothFiles(credentialsPath);
+        storedIdentity = newIdentity;
     }
 
+    /// <summary>Sends a request to the account service, and returns its response. Throws if the request fails.</summary>
+    /// <param name="token">Identifies the signed-in player. Empty if the request itself signs the player in.</param>
     async Task<SignInResponse> SendRequest(string operation, string credential, string token, bool isReturning = false)
     {
-        // if the local server is restarting, wait until it is available again
+        // if the local server is restarting, waits until it is available again
         await IsAvailable();
-        var result = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
-            [new(RequestHeaderNames.ContentType, "application/json"), new(RequestHeaderNames.UserToken, token)],
-            GameJson.Serialize(new SignInRequest { credential = credential, isReturning = isReturning }), limit));
-        if (result.IsSuccess && GameJson.Deserialize<SignInResponse>(result.Text) is { userId.Length: > 0 } answer)
-        {
-            HasServerRestoredBackup |= answer.isFromCopy;
-            return answer;
-        }
 
-        throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : ServerError.ParseServerStorageException(result.Text) ?? World.Current.Scenes.Find<LocalServer>()?.StartError
-                ?? (Exception)new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
+        List<KeyValuePair<string, string>> headers = [new(RequestHeaderNames.ContentType, "application/json"), new(RequestHeaderNames.UserToken, token)];
+        var body = GameJson.Serialize(new SignInRequest { credential = credential, isReturning = isReturning });
+        var result = await World.Current.TrackTask(
+            connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation, headers, body, requestTimeLimit));
+
+        var response = result.IsSuccess ? GameJson.Deserialize<SignInResponse>(result.Text) : null;
+        if (response is not { userId.Length: > 0 })
+            throw CreateException(operation, result, isReturning);
+
+        HasServerRestoredBackup |= response.isFromCopy;
+        return response;
+    }
+
+    /// <summary>Returns the exception that describes best why a request has failed.</summary>
+    static Exception CreateException(string operation, HttpResult result, bool isReturning)
+    {
+        if (isReturning && result.StatusCode == (int)HttpStatusCode.NotFound)
+            return new UnknownPlayerException();
+
+        // a file error on the server is more helpful for the player than the failed request that it has caused
+        var fileError = ServerError.ParseServerStorageException(result.Text) ?? World.Current.Scenes.Find<LocalServer>()?.StartError;
+        if (fileError is not null)
+            return fileError;
+
+        return new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
     }
 }

@@ -18,38 +18,42 @@ sealed record StoredIdentity
     /// <summary>A checksum over all other values, to detect damaged files.</summary>
     public string checksum = "";
 
-    string ComputeChecksum() => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
-        $"{deviceCredential} {accountCredential} {credential} {userId} {created.Ticks}")).AsSpan(0, 8));
+    /// <summary>True if the checksum fits the other values. Files of older versions have no checksum and count as intact.</summary>
+    bool IsIntact => checksum.Length == 0 || checksum == ComputeChecksum();
+
+    string ComputeChecksum()
+    {
+        const int checksumBytes = 8;
+        var allValues = $"{deviceCredential} {accountCredential} {credential} {userId} {created.Ticks}";
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(allValues));
+        return Convert.ToHexString(hash.AsSpan(0, checksumBytes));
+    }
 
     /// <summary>Reads the file, or its copy if the file is missing or damaged. Returns empty data if neither can be used.</summary>
     /// <exception cref="StorageException">The file or its copy exists, but can't be opened.</exception>
-    public static StoredIdentity ReadIntactFile(string file)
-    {
-        if (ReadFile(file) is { } intact)
-            return intact;
-        return ReadFile(GetCopyPath(file)) ?? new();
-    }
+    public static StoredIdentity ReadIntactFile(string file) => ReadFile(file) ?? ReadFile(GetCopyPath(file)) ?? new();
 
     static string GetCopyPath(string file) => file + ".copy";
 
     /// <summary>Reads one file. Returns null if it is missing, empty or damaged.</summary>
     static StoredIdentity? ReadFile(string file)
     {
-        if (AtomicFile.ReadTextIfExists(file) is not { } text)
+        var text = AtomicFile.ReadTextIfExists(file);
+        if (text is null)
             return null;
 
         try
         {
-            // files of older versions have no checksum
-            if (GameJson.Deserialize<StoredIdentity>(text) is { } memory && (memory.checksum.Length == 0 || memory.checksum == memory.ComputeChecksum()))
-                return memory;
+            var identity = GameJson.Deserialize<StoredIdentity>(text);
+            if (identity is not null && identity.IsIntact)
+                return identity;
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "identity");
         }
 
-        // keep the damaged file, because it may be possible to repair it
+        // keeps the damaged file under another name, because it may be possible to repair it
         AtomicFile.RenameDamagedFile(file);
         return null;
     }
@@ -59,15 +63,21 @@ sealed record StoredIdentity
     /// <exception cref="StorageException">The disk is full, or access is denied.</exception>
     public void WriteBothFiles(string file)
     {
-        var text = Encoding.UTF8.GetBytes(GameJson.Serialize(this with { checksum = ComputeChecksum() }));
-        foreach (var path in (string[])[file, GetCopyPath(file)])
-            try
-            {
-                AtomicFile.Write(path, text, isReadableByOwnerOnly: true);
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-            {
-                throw StorageException.FromException(failure, path);
-            }
+        var text = GameJson.Serialize(this with { checksum = ComputeChecksum() });
+        var content = Encoding.UTF8.GetBytes(text);
+        WriteFile(file, content);
+        WriteFile(GetCopyPath(file), content);
+    }
+
+    static void WriteFile(string path, byte[] content)
+    {
+        try
+        {
+            AtomicFile.Write(path, content, isReadableByOwnerOnly: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageException.FromException(failure, path);
+        }
     }
 }

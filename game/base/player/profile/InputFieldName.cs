@@ -10,8 +10,14 @@ public class InputFieldName : Component
     public SceneObject outlineInputField = null!;
     public SceneObject invalidText = null!;
     public Colour invalidTextColor = new(1, 0, 0);
+
+    /// <summary>Called with the new name when the server has accepted it.</summary>
     public CallbackList<string> OnEndEditNameWithSuccessEvent = new();
+
+    /// <summary>Called with the typed name if it is invalid.</summary>
     public CallbackList<string> OnEndEditNameWithNotSuccessEvent = new();
+
+    /// <summary>Called if the player has finished typing without changing the name.</summary>
     public CallbackList OnEndNotEditNameEvent = new();
 
     Colour originalTextColor;
@@ -41,6 +47,7 @@ public class InputFieldName : Component
         inputField.ContentGraphic.Tint = isInvalid ? invalidTextColor : originalTextColor;
     }
 
+    /// <summary>Shows the player's current name.</summary>
     public void ResetInput()
     {
         SetIsInvalidName(false);
@@ -56,21 +63,30 @@ public class InputFieldName : Component
         SetIsInvalidName(true);
     }
 
+    /// <summary>Saves the name, because it contains no forbidden words. If it is empty or hasn't changed, the field shows the current name again.</summary>
     public void OnValidateCensorIsNotMacth(string newName)
     {
         newName = newName.Trim();
-        if (newName == Info.username || newName.Length == 0)
+        if (newName.Length == 0)
         {
             ResetInput();
-            if (newName.Length > 0)
-                OnEndNotEditNameEvent.Invoke();
+            return;
         }
-        else if (!PlayerInfoData.IsValidName(newName))
-            OnValidateCensorIsMacth(newName);
+
+        if (newName == Info.username)
+        {
+            ResetInput();
+            OnEndNotEditNameEvent.Invoke();
+            return;
+        }
+
+        if (PlayerInfoData.IsValidName(newName))
+            LastSave = Save(newName, previousSave: LastSave);
         else
-            LastSave = Save(newName, LastSave);
+            OnValidateCensorIsMacth(newName);
     }
 
+    /// <summary>Sends the new name to the server, after the previous one was sent.</summary>
     async Task Save(string newName, Task previousSave)
     {
         SetIsInvalidName(false);
@@ -79,7 +95,8 @@ public class InputFieldName : Component
         changedInfo.username = newName;
         try
         {
-            if ((await Info.UpdatePlayerInfo(changedInfo)).isSuccess)
+            var result = await Info.UpdatePlayerInfo(changedInfo);
+            if (result.isSuccess)
                 OnEndEditNameWithSuccessEvent.Invoke(newName);
         }
         catch (OperationCanceledException)

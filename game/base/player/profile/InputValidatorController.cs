@@ -8,6 +8,7 @@ public class InputValidatorController : Component
 
     protected override void OnCreated()
     {
+        // without a field of its own, this component checks the field on the same object
         inputField ??= Object.Get<TextField>()!;
         inputField.EditEnded.Add(OnEndEdit);
     }
@@ -21,7 +22,7 @@ public class InputValidatorController : Component
 
     public abstract class ValidatorBase
     {
-        /// <summary>Returns the text that replaces the player's input. Returns the input itself if nothing must be replaced.</summary>
+        /// <summary>Called when the player has finished typing. Returns the text that replaces the input, or the input itself if it can stay.</summary>
         public abstract string ValidateText(string text);
     }
 
@@ -38,7 +39,7 @@ public class InputValidatorController : Component
         IEnumerable<string> GetListProfaneWords() => wordsAssets.SelectMany(static file => JsonSerializer.Deserialize<string[]>(File.ReadAllBytes(file))!);
     }
 
-    /// <summary>Reports whether the text contains a forbidden word.</summary>
+    /// <summary>Calls one of two callbacks, depending on whether the text contains a forbidden word. Doesn't change the text.</summary>
     public sealed class CensorVaidateIsMacth : CensorValidateText
     {
         public CallbackList<string> onValidateCensorIsMacth = new();
@@ -46,7 +47,11 @@ public class InputValidatorController : Component
 
         public override string ValidateText(string text)
         {
-            (GetCensor().IsMatch(text) ? onValidateCensorIsMacth : onValidateCensorIsNotMacth).Invoke(text);
+            var containsForbiddenWord = GetCensor().IsMatch(text);
+            if (containsForbiddenWord)
+                onValidateCensorIsMacth.Invoke(text);
+            else
+                onValidateCensorIsNotMacth.Invoke(text);
             return text;
         }
     }

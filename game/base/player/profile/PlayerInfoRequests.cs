@@ -11,9 +11,15 @@ namespace Vantor
         }
 
         /// <summary>Reports the finished tutorials to the server. If a report is lost, the next one contains the same tutorials again.</summary>
-        public static Task<WebResult<PlayerTutorialResponse>> PostCheckFtueStep(List<TutorialStageType> stages) =>
-            new PostAPIWebRequest(EndpointType.PostCheckFtueStep) { canFail = true, Body = new CompletedTutorialStagesRequest { tutorialStagesType = stages } }
-                .Request<PlayerTutorialResponse>();
+        public static Task<WebResult<PlayerTutorialResponse>> PostCheckFtueStep(List<TutorialStageType> stages)
+        {
+            var request = new PostAPIWebRequest(EndpointType.PostCheckFtueStep)
+            {
+                canFail = true,
+                Body = new CompletedTutorialStagesRequest { tutorialStagesType = stages },
+            };
+            return request.Request<PlayerTutorialResponse>();
+        }
     }
 }
 
@@ -26,17 +32,17 @@ namespace Vantor.RuntimeData
             /// <summary>Sends a changed profile and applies the server's answer.</summary>
             public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData changedInfo)
             {
-                var avatarBefore = info.avatarIndex;
+                var avatarBeforeRequest = info.avatarIndex;
                 var result = await PlayerInfoRequests.PutUpdatePlayerData(changedInfo);
-                if (result.isSuccess && result.Result?.playerInfo is { } answer)
-                {
-                    // if the player has chosen another picture since the request was sent, that picture is kept
-                    if (info.avatarIndex != avatarBefore)
-                        answer.avatarIndex = info.avatarIndex;
-                    info.UpdateValues(answer);
-                    Send(new OnPlayerInfoIsChange(info));
-                }
+                if (!result.TryGetResponse(out var response) || response.playerInfo is null)
+                    return result;
 
+                // if the player has chosen another picture since the request was sent, that picture is kept
+                var newInfo = response.playerInfo;
+                if (info.avatarIndex != avatarBeforeRequest)
+                    newInfo.avatarIndex = info.avatarIndex;
+                info.UpdateValues(newInfo);
+                Send(new OnPlayerInfoIsChange(info));
                 return result;
             }
         }

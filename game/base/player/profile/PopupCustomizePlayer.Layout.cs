@@ -11,54 +11,75 @@ partial class PopupCustomizePlayer
         var popupObject = layer.AddChild("customize_player").FillParent();
         return popupObject.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = popupObject.AddDialog(new(TextTables.Common, "profile"), popup.BuildContent, 500, popup.ClosePopup).ConvertToPage(PageName);
+            var dialog = popupObject.AddDialog(new(TextTables.Common, "profile"), popup.BuildContent, width: 500, close: popup.ClosePopup);
+            popup.page = dialog.ConvertToPage(PageName);
+            popup.page.onEnterPage.Add(popup.OnEnterPopup);
+            popup.page.onExitPage.Add(popup.OnExitPopup);
             popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
-            page.onEnterPage.Add(popup.OnEnterPopup);
-            page.onExitPage.Add(popup.OnExitPopup);
         });
     }
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddRow(row =>
-        {
-            row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
-            var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
-            disc.Add<BoxGraphic>(static shape => shape.Style =
-                Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
-            characterImage = disc.AddEmptyPicture(PictureSize);
-            characterImage.FillParent(RingWidth);
-            characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
-            row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
-        }, Theme.SpacingL, name: "avatar").AlignChildren(Anchor.Centre);
-        SceneObject invalidText = null!;
-        TextField field = null!;
-        panel.AddColumn(column =>
-        {
-            column.AddRow(line =>
-            {
-                line.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
-                invalidText = line.AddText(new LocalizedText(TextTables.Common, "invalid_name"),
-                    Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
-            });
-            field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
-            field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
+        BuildPictureRow(panel);
+        BuildNameColumn(panel);
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "done"), CloseIfNameIsValid, name: "done").PressOnEnterKey();
+    }
 
-            // keeps the typed name when the player presses Escape, because this popup keeps all other changes, too
-            field.EscapeKeepsText = true;
-        }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
+    /// <summary>Adds the player's picture, between two buttons that switch to the previous and the next one.</summary>
+    void BuildPictureRow(SceneObject panel)
+    {
+        var row = panel.AddRow(spacing: Theme.SpacingL, name: "avatar").AlignChildren(Anchor.Centre);
+        row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
+
+        var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
+        disc.Add<BoxGraphic>(static shape => shape.Style =
+            Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
+        characterImage = disc.AddEmptyPicture(PictureSize);
+        characterImage.FillParent(RingWidth);
+        characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
+
+        row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
+    }
+
+    /// <summary>Adds the field for the player's name. Above it are its label, and a warning that is shown while the name is invalid.</summary>
+    void BuildNameColumn(SceneObject panel)
+    {
+        var column = panel.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(0, Theme.SpacingXS), name: "your name");
+        var labelRow = column.AddRow();
+        labelRow.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
+        var invalidNameText = labelRow.AddText(new LocalizedText(TextTables.Common, "invalid_name"),
+            Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+
+        var field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
+        field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
+        // keeps the typed name when the player presses Escape, because this popup keeps all other changes, too
+        field.EscapeKeepsText = true;
+
+        AddNameHandler(field, invalidNameText);
+        AddForbiddenWordCheck(field);
+    }
+
+    /// <summary>Saves the typed name, or shows a red outline and a warning if it is invalid.</summary>
+    void AddNameHandler(TextField field, SceneObject invalidNameText)
+    {
         var outline = field.Object.AddChild("outline").FillParent(-2);
         outline.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3, BorderColour = Theme.Red });
+
         namePlayer = field.Object.Add<InputFieldName>(nameField =>
         {
             nameField.inputField = field;
             nameField.outlineInputField = outline;
-            nameField.invalidText = invalidText;
+            nameField.invalidText = invalidNameText;
             nameField.invalidTextColor = Theme.Red;
         });
         namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
+    }
+
+    void AddForbiddenWordCheck(TextField field)
+    {
         var censor = new InputValidatorController.CensorVaidateIsMacth();
         censor.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
         censor.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
@@ -67,6 +88,5 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = censor;
         });
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "done"), CloseIfNameIsValid, name: "done").PressOnEnterKey();
     }
 }

@@ -9,6 +9,8 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     public Image characterImage = null!;
 
     public UIPage page { get; private set; } = null!;
+
+    /// <summary>The player's picture that is shown now. It must be released.</summary>
     AddressableAsset<Picture>? character;
 
     PlayerInfoData Info => playerInfoScriptable.Value.Data;
@@ -32,6 +34,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
 
     public void OnExitPopup() { }
 
+    /// <summary>Loads and shows the player's picture. The popup ignores taps meanwhile.</summary>
     public async Task UpdateAvatarImage()
     {
         SetInteractableCanvas(false);
@@ -45,13 +48,17 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         }
     }
 
-    /// <summary>Switches to the next or previous avatar for the player's profile. The first avatar follows the last one.</summary>
+    /// <summary>Switches to the next or previous picture for the player's profile. The first picture follows the last one.</summary>
     public void EditCharacterIndex(bool next)
     {
-        var count = settingsPlayerCustomize.Value.Data.maxAvatar;
-        Info.avatarIndex = next
-            ? Info.avatarIndex + 1 >= count ? 0 : Info.avatarIndex + 1
-            : Info.avatarIndex - 1 < 0 ? count - 1 : Info.avatarIndex - 1;
+        var lastIndex = settingsPlayerCustomize.Value.Data.maxAvatar - 1;
+        var newIndex = next ? Info.avatarIndex + 1 : Info.avatarIndex - 1;
+        if (newIndex > lastIndex)
+            newIndex = 0;
+        else if (newIndex < 0)
+            newIndex = lastIndex;
+
+        Info.avatarIndex = newIndex;
         UpdateAvatarImage().Forget();
     }
 
@@ -64,6 +71,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
             ClosePopup();
     }
 
+    /// <summary>Closes the popup, and saves the changes in the background.</summary>
     public void ClosePopup()
     {
         SendProfile().Forget();
@@ -75,10 +83,11 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     /// </summary>
     async Task SendProfile()
     {
-        var avatar = Info.avatarIndex;
+        var chosenAvatarIndex = Info.avatarIndex;
         await namePlayer.LastSave;
-        var info = Info.Copy();
-        info.avatarIndex = avatar;
-        await Info.UpdatePlayerInfo(info);
+
+        var changedInfo = Info.Copy();
+        changedInfo.avatarIndex = chosenAvatarIndex;
+        await Info.UpdatePlayerInfo(changedInfo);
     }
 }

@@ -5,6 +5,8 @@ namespace Vantor.RuntimeData;
 /// </summary>
 public static class BalanceDisplayNotifier
 {
+    /// <param name="changes">The amounts by which the balances change.</param>
+    /// <param name="isAnimated">False shows the new balances at once, without rewards that fly over the screen.</param>
     public static void ShowChangesNextFrame(List<RewardValueData> changes, bool isAnimated = true)
     {
         if (changes.Count > 0)

@@ -4,6 +4,7 @@ public static class PlayerBuffsExtensions
 {
     extension(BaseManagerSaveData manager)
     {
+        /// <summary>True while the manager is hired.</summary>
         public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
 
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
@@ -14,8 +15,11 @@ public static class PlayerBuffsExtensions
         /// <summary>Applies a manager's new data from a server response, and sends an event if the data has changed.</summary>
         public void CheckChanges(BaseManagerSaveData newManagerData)
         {
-            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newManagerData.id,
-                newManagerData.expirationDate, newManagerData.hasBoughtCounter, newManagerData.costType))
+            var isUnchanged = manager.id == newManagerData.id
+                && manager.expirationDate == newManagerData.expirationDate
+                && manager.hasBoughtCounter == newManagerData.hasBoughtCounter
+                && manager.costType == newManagerData.costType;
+            if (isUnchanged)
                 return;
 
             manager.id = newManagerData.id;
@@ -33,9 +37,14 @@ public static class PlayerBuffsExtensions
         public void CheckChanges(PlayerBuffs newBuffs)
         {
             buffs.pawnshopManager.CheckChanges(newBuffs.pawnshopManager);
-            if (buffs.assembleManager.Length == newBuffs.assembleManager.Length)
-                for (var index = 0; index < buffs.assembleManager.Length; index++)
-                    buffs.assembleManager[index].CheckChanges(newBuffs.assembleManager[index]);
+
+            var hallManagers = buffs.assembleManager;
+            var newHallManagers = newBuffs.assembleManager;
+            if (hallManagers.Length != newHallManagers.Length)
+                return;
+
+            for (var index = 0; index < hallManagers.Length; index++)
+                hallManagers[index].CheckChanges(newHallManagers[index]);
         }
     }
 }

@@ -22,37 +22,56 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     /// Shows the changes in the wallet, for example as rewards that fly over the screen. Energy and tickets that have refilled over time aren't shown as
     /// rewards.
     /// </summary>
-    static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
+    static void CheckWallet(PlayerData player, PlayerWalletData newWallet, GameResponseBase response)
     {
         var economy = GameData.EconomySettings;
-        var current = player.playerWallet;
-        AddRefilledAmounts(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
-            economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
-        AddRefilledAmounts(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket,
-            current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
-        current.CheckChanges(wallet);
+        var wallet = player.playerWallet;
+        var energyLimit = economy.GetEnergyLimits(player.playerStatus.level);
+        AddRefilledUnits(ref wallet.energy, wallet.nextWinEnergy, ref newWallet.energy, ref newWallet.nextWinEnergy,
+            energyLimit, economy.secondsToWinEnergy);
+        AddRefilledUnits(ref wallet.busTicket, wallet.nextWinTicket, ref newWallet.busTicket, ref newWallet.nextWinTicket,
+            economy.ticketLimits, economy.secondsToWinTicket);
+
+        wallet.CheckChanges(newWallet);
     }
 
-    static void AddRefilledAmounts(ref int newAmount, ref DateTime? newNextRefill, ref int amount, DateTime? nextRefill, int limit, int secondsPerUnit)
+    /// <summary>
+    /// Adds the units of energy or tickets that have refilled over time to the player's amount. It then only differs from the new amount by rewards and costs.
+    /// </summary>
+    /// <param name="newAmount">The amount in the server response. If its next unit is already due, that unit is added as well.</param>
+    static void AddRefilledUnits(ref int amount, DateTime? nextRefill, ref int newAmount, ref DateTime? newNextRefill, int limit, int secondsPerUnit)
     {
         if (newNextRefill is null || nextRefill is null || secondsPerUnit <= 0)
             return;
 
-        if (newNextRefill <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
-            (newAmount, newNextRefill) = (newAmount + 1, newNextRefill.Value.AddSeconds(secondsPerUnit));
+        var isNextUnitDue = newNextRefill <= GameTimeController.GetServerCurrentTime();
+        if (isNextUnitDue && newAmount < limit)
+        {
+            newAmount++;
+            newNextRefill = newNextRefill.Value.AddSeconds(secondsPerUnit);
+        }
 
-        // compares the times, because the next refill can be earlier than before if the computer's clock was set back
-        if (amount < limit && newNextRefill > nextRefill)
-            amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNextRefill.Value - nextRefill.Value).TotalSeconds / secondsPerUnit));
+        // each refill has moved the time of the next one. It can also be earlier than before, if the computer's clock was set back
+        var secondsOfRefills = (float)(newNextRefill.Value - nextRefill.Value).TotalSeconds;
+        if (secondsOfRefills > 0 && amount < limit)
+        {
+            var refilledUnits = (int)MathF.Round(secondsOfRefills / secondsPerUnit);
+            amount = Math.Min(limit, amount + refilledUnits);
+        }
     }
 
-    static void CheckStatus(PlayerData player, PlayerStatusData status, GameResponseBase answer)
+    /// <summary>Shows the changes in the status, and celebrates new levels.</summary>
+    static void CheckStatus(PlayerData player, PlayerStatusData newStatus, GameResponseBase response)
     {
-        var current = player.playerStatus;
-        if (status.level > current.level)
-            Send(new TriggerLevelUpFeedback(status.level, current.level, answer.rewardsData ?? []));
-        if (status.highestLevelNetworth > current.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
-            Send(new TriggerNetworthLevelUpFeedback(status.levelNetworth, current.levelNetworth));
-        current.CheckChanges(status);
+        var status = player.playerStatus;
+        if (newStatus.level > status.level)
+            Send(new TriggerLevelUpFeedback(newStatus.level, status.level, response.rewardsData ?? []));
+
+        // a level that the player had lost and reaches again isn't celebrated
+        var isNewHighestLevel = newStatus.highestLevelNetworth > status.highestLevelNetworth;
+        if (isNewHighestLevel && newStatus.levelNetworth == newStatus.highestLevelNetworth)
+            Send(new TriggerNetworthLevelUpFeedback(newStatus.levelNetworth, status.levelNetworth));
+
+        status.CheckChanges(newStatus);
     }
 }

@@ -10,6 +10,7 @@ public static class PlayerStatusExtensions
             BalanceDisplayNotifier.ShowChangesNextFrame(status.GetChangesTo(newStatus, GameData.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
+        /// <param name="triggerEvent">False sends no events about the new status.</param>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
         {
             if (triggerEvent)
@@ -25,12 +26,13 @@ public static class PlayerStatusExtensions
             if (amount == 0)
                 return;
 
-            BalanceDisplayNotifier.ShowChangesNextFrame(
-                [new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
-            status.experience = status.experience + amount;
-            status.tempExperience = status.tempExperience + amount;
+            var gain = new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount };
+            BalanceDisplayNotifier.ShowChangesNextFrame([gain]);
+            status.experience += amount;
+            status.tempExperience += amount;
         }
 
+        /// <summary>Returns the name of the player's net-worth level.</summary>
         public string GetLocalizedNetworthLabel() => StringTables.Get(TextTables.NetworthLevels, $"networth_level{status.levelNetworth}");
     }
 }

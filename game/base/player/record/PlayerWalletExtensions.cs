@@ -9,9 +9,10 @@ public static class PlayerWalletExtensions
         public void CheckChanges(PlayerWalletData newWallet)
         {
             var changes = wallet.GetChangesTo(newWallet);
-            if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
+            var piggyBankChange = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+            if (piggyBankChange != 0)
             {
-                GameData.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+                GameData.Get<PiggyBankFeedbackTrack>().lastVariation = piggyBankChange;
                 Send(new TriggerPiggyBankFeedback());
             }
 
@@ -19,6 +20,7 @@ public static class PlayerWalletExtensions
         }
 
         /// <summary>Applies the wallet from the server.</summary>
+        /// <param name="triggerEvent">False sends no events about the new wallet.</param>
         public void UpdateValues(PlayerWalletData newWallet, bool triggerEvent = true)
         {
             if (triggerEvent)
@@ -28,21 +30,24 @@ public static class PlayerWalletExtensions
                 Send(new OnWalletUpdated());
         }
 
-        /// <summary>Adds or subtracts an amount that the server hasn't confirmed yet.</summary>
+        /// <summary>Adds or subtracts coins although the server hasn't confirmed this change yet.</summary>
+        /// <param name="doFeedback">False updates the displays without an animation.</param>
+        /// <param name="doCheck">False doesn't update the displays at all.</param>
         public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
         {
             if (doCheck && amount != 0)
-                BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
-            wallet.Coins = wallet.Coins + amount;
-            wallet.tempSC = wallet.tempSC + amount;
+                BalanceDisplayNotifier.ShowChangesNextFrame([CreateChange(CurrencyType.SC, amount)], doFeedback);
+            wallet.Coins += amount;
+            wallet.tempSC += amount;
         }
 
+        /// <summary>Adds or subtracts gems although the server hasn't confirmed this change yet.</summary>
         public void AddTemporaryHC(int amount)
         {
             if (amount != 0)
-                BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.HC, amount)]);
-            wallet.Gems = wallet.Gems + amount;
-            wallet.tempHC = wallet.tempHC + amount;
+                BalanceDisplayNotifier.ShowChangesNextFrame([CreateChange(CurrencyType.HC, amount)]);
+            wallet.Gems += amount;
+            wallet.tempHC += amount;
         }
 
         /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>
@@ -55,6 +60,7 @@ public static class PlayerWalletExtensions
         }
 
         /// <summary>Adds energy that has refilled over time.</summary>
+        /// <param name="doFeedbackReward">True shows the energy as a gain.</param>
         public void AddEnergy(int amount, bool doFeedbackReward)
         {
             if (doFeedbackReward)
@@ -87,8 +93,8 @@ public static class PlayerWalletExtensions
     static void UpdateDisplaysOfGain(CurrencyType type, int amount)
     {
         if (amount > 0)
-            Send(new TriggerGameUpdateUpdatableValueEvent(Currency(type, amount)));
+            Send(new TriggerGameUpdateUpdatableValueEvent(CreateChange(type, amount)));
     }
 
-    static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+    static RewardValueData CreateChange(CurrencyType type, int amount) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = amount };
 }

@@ -23,19 +23,22 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     /// Returns the look of the shop that sells a group of products. A group without a look of its own gets a plain shop in the group's colour.
     /// </summary>
     public static ShopStyle GetStyle(GroupVisualData productGroup) =>
-        stylesByName.GetValueOrDefault(productGroup.groupId) ?? new("", CharacterType.BOB, productGroup.visualStyle switch
-        {
-            StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
-            StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
-            _ => "8455D6",
-        }, "FFF6E0");
+        stylesByName.GetValueOrDefault(productGroup.groupId) ?? new("", CharacterType.BOB, GetGroupColour(productGroup), StripeColour: "FFF6E0");
 
-    /// <summary>Returns the shopkeeper who sells a product.</summary>
-    public static CharacterType GetShopkeeper(ProductData product) =>
-        GameData.StoreSettings.storeData.storeVisual.SelectMany(static store => store.groups)
-            .FirstOrDefault(group => group.products.Exists(groupProduct => groupProduct.gameProductId == product.gameProductId)) is { } group
-            ? GetStyle(group).Shopkeeper
-            : CharacterType.NED;
+    static string GetGroupColour(GroupVisualData productGroup) => productGroup.visualStyle switch
+    {
+        StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
+        StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
+        _ => "8455D6",
+    };
+
+    /// <summary>Returns the shopkeeper who sells a product. Products that are in no shop are sold by Ned.</summary>
+    public static CharacterType GetShopkeeper(ProductData product)
+    {
+        var allGroups = GameData.StoreSettings.storeData.storeVisual.SelectMany(static store => store.groups);
+        var group = allGroups.FirstOrDefault(group => group.products.Exists(entry => entry.gameProductId == product.gameProductId));
+        return group is null ? CharacterType.NED : GetStyle(group).Shopkeeper;
+    }
 
     public string WallModelName => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
     public string CounterModelName => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";

@@ -6,6 +6,8 @@ public class AdCostButtonUI : Component
     public CostButtonUI costButtonUI = null!;
     public AdButton adButton = null!;
 
+    /// <param name="preConditionCallback">Called after a tap. If it returns false, no ad is shown. Null to always show it.</param>
+    /// <param name="costData">The price. The callback must charge the player.</param>
     public void FillButton(Func<bool>? preConditionCallback, Action<OnShowAdEnd> onFullAdWatchedCallback,
         string textButton, CostData? costData, string adLocation)
     {
@@ -15,7 +17,8 @@ public class AdCostButtonUI : Component
 
         void WatchIfAllowed()
         {
-            if (preConditionCallback?.Invoke() != false)
+            var isAllowed = preConditionCallback is null || preConditionCallback();
+            if (isAllowed)
                 adButton.WatchAd();
         }
     }

@@ -30,8 +30,11 @@ public class CostButtonUI : Component
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // sendToStore is true if a tap opens the store when the player can't pay; the other fields are parameters of TriggerBuyMoreStore
-    bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
+    /// <summary>True if a tap opens the store when the player can't pay.</summary>
+    bool sendToStore = true;
+
+    // parameters of TriggerBuyMoreStore, which opens the store
+    bool closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
@@ -42,11 +45,21 @@ public class CostButtonUI : Component
     public Func<bool>? CanBuy { get; set; }
 
     readonly Listeners enabledListeners = new();
-    Action? actionButton, payOnce, goToStore;
+
+    /// <summary>Delegates of methods. They are created only once, because the button may be updated in each frame.</summary>
+    readonly Action payOnce, goToStore, useFreeAction;
+    Action? actionButton;
     RequirementData[]? requirementsData;
+
+    /// <summary>The end of the waiting time that the player can skip, or null if the button is for something else.</summary>
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
-    bool isPayable = true, isSpecial;
+
+    /// <summary>True if the player had enough money when the price text was last updated.</summary>
+    bool isPayable = true;
+
+    /// <summary>True if the price is in <see cref="currencySpecial"/>.</summary>
+    bool isSpecial;
 
     /// <summary>
     /// The label, end and currency of the current offer. When one of them changes, taps are ignored for a moment, because they were meant for the previous
@@ -54,10 +67,18 @@ public class CostButtonUI : Component
     /// </summary>
     (string? Label, DateTime? End, CurrencyType Money) currentOffer;
 
+    public CostButtonUI()
+    {
+        payOnce = PayOnce;
+        goToStore = GoToStore;
+        useFreeAction = UseFreeAction;
+    }
+
     public CostData[]? costsData { get; private set; }
 
     PlayerWalletData Wallet => playerWallet.Value.Data;
 
+    /// <summary>Sets the button's action, label and price. Null as the price means that the action is free.</summary>
     public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
         FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
 
@@ -67,6 +88,8 @@ public class CostButtonUI : Component
     public void FillCheckCostsButton(Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, bool useSpaceFix = false) =>
         FillCheckCostsAndRequirementsButton(actionButton, textButton, costs, null, useSpaceFix);
 
+    /// <summary>Sets up the button for an action that has several prices, and requirements that must be met, too.</summary>
+    /// <param name="useSpaceFix">True for smaller gaps in the price text.</param>
     public void FillCheckCostsAndRequirementsButton(
         Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, RequirementData[]? requirements, bool useSpaceFix = false)
     {
@@ -81,8 +104,8 @@ public class CostButtonUI : Component
     {
         ResetButton();
         endDateTime = dateTime;
-        SetCosts(actionButton, textButton,
-            economyConfig.Value.Data.GetMinutesCostData(dateTime, GameTimeController.GetServerCurrentTime()) is { } cost ? [cost] : []);
+        var cost = economyConfig.Value.Data.GetMinutesCostData(dateTime, GameTimeController.GetServerCurrentTime());
+        SetCosts(actionButton, textButton, cost is null ? [] : [cost]);
     }
 
     public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>
@@ -96,13 +119,15 @@ public class CostButtonUI : Component
         costsData = [];
         this.actionButton = actionButton;
         buttonUI.FillButton(actionButton, textButton);
-        UpdateCurrencyStyle(null, null);
+        UpdateCurrencyStyle(label: null, end: null);
         UpdateButtonState();
     }
 
     void SetCosts(Action? action, string? textButton, IReadOnlyList<CostData>? costs)
     {
         actionButton = action;
+
+        // copies, because the price for skipping a waiting time changes here
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
         UpdatePriceText();
@@ -110,18 +135,30 @@ public class CostButtonUI : Component
         UpdateButtonState();
     }
 
+    /// <summary>Adapts the button's style to the currency of the price. If the offer has changed, ignores taps for a moment.</summary>
     void UpdateCurrencyStyle(string? label, DateTime? end)
     {
         var wasSpecial = isSpecial;
         isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
         if (isSpecial != wasSpecial)
             buttonUI.button.SetStyle(isSpecial ? currencySpecialStyle : style);
-        var next = (label, end, isSpecial ? currencySpecial : PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SC) ? CurrencyType.SC : CurrencyType.NONE);
-        if (next != currentOffer)
-            RestartTapGuard(next.Item3);
-        currentOffer = next;
+
+        var newOffer = (Label: label, End: end, Money: GetPaidCurrency());
+        if (newOffer != currentOffer)
+            RestartTapGuard(newOffer.Money);
+        currentOffer = newOffer;
     }
 
+    /// <summary>Returns the currency that the player would lose by accident, or NONE if the price is only in other currencies.</summary>
+    CurrencyType GetPaidCurrency()
+    {
+        if (isSpecial)
+            return currencySpecial;
+
+        return PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SC) ? CurrencyType.SC : CurrencyType.NONE;
+    }
+
+    /// <summary>Ignores taps for a moment, unless the action costs neither coins nor the special currency.</summary>
     void RestartTapGuard(CurrencyType currency)
     {
         if (currency != CurrencyType.NONE)
@@ -132,7 +169,8 @@ public class CostButtonUI : Component
     void UpdatePriceText()
     {
         isPayable = Wallet.CheckCosts(costsData);
-        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
+        var payer = sendToStore ? null : Wallet;
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, payer));
     }
 
     /// <summary>Replaces the prices without checking again whether the button is enabled.</summary>
@@ -150,6 +188,7 @@ public class CostButtonUI : Component
         UpdateButtonState();
     }
 
+    /// <summary>Changes the end of the waiting time that the player can skip. The price follows in the next frame.</summary>
     public void UpdateEndTime(DateTime? dateTime) => endDateTime = dateTime;
 
     /// <summary>True disables the button even if the player can pay. After a call with false, the button stays disabled until its next update.</summary>
@@ -177,11 +216,13 @@ public class CostButtonUI : Component
         this.lastSelectedBuilding = lastSelectedBuilding;
         this.enterBuildingDirectly = enterBuildingDirectly;
         this.onReturnToSource = onReturnToSource;
-        if (costsData is not [_, ..])
-            return;
 
-        UpdatePriceText();
-        UpdateButtonState();
+        var hasPrice = costsData?.Length > 0;
+        if (hasPrice)
+        {
+            UpdatePriceText();
+            UpdateButtonState();
+        }
     }
 
     public bool CheckRequirements() => playerStatus.Value.Data.CheckRequirements(requirementsData);
@@ -192,7 +233,15 @@ public class CostButtonUI : Component
 
     public ButtonUI GetButton() => buttonUI;
 
-    public void ResetButton() => (disabled, isPayable, costsData, requirementsData, endDateTime) = (false, true, null, null, null);
+    /// <summary>Removes the price, the requirements and the waiting time.</summary>
+    public void ResetButton()
+    {
+        disabled = false;
+        isPayable = true;
+        costsData = null;
+        requirementsData = null;
+        endDateTime = null;
+    }
 
     protected override void OnEnabled()
     {
@@ -206,12 +255,14 @@ public class CostButtonUI : Component
         if (isFree)
             return;
 
-        if (endDateTime is not null && costsData is [var cost, ..])
+        var isForWaitingTime = endDateTime is not null;
+        if (isForWaitingTime && costsData is [var cost, ..])
             UpdatePrice(cost);
-        if (updateStatus || endDateTime is not null)
+        if (updateStatus || isForWaitingTime)
             UpdateButtonState();
     }
 
+    /// <summary>Lowers the price for skipping the waiting time, because less time is left.</summary>
     void UpdatePrice(CostData cost)
     {
         var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
@@ -229,23 +280,39 @@ public class CostButtonUI : Component
             ResetButton();
     }
 
+    /// <summary>Decides what a tap on the button does now, and whether the player can tap it.</summary>
     void UpdateButtonState()
     {
         if (costsData is null || disabled)
             return;
 
-        if (!isFree && isPayable != Wallet.CheckCosts(costsData))
-            UpdatePriceText();
         if (isFree)
+        {
             ShowFree();
-        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= MinSkippableSeconds)
+            return;
+        }
+
+        if (isPayable != Wallet.CheckCosts(costsData))
+            UpdatePriceText();
+
+        if (!CheckRequirements() || IsWaitingTimeOver())
             SetDisabled();
         else if (isPayable)
-            ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
+            ShowPayable(isSpecial ? payOnce : actionButton);
         else if (sendToStore)
-            ShowPayable(goToStore ??= GoToStore);
+            ShowPayable(goToStore);
         else
             SetDisabled();
+    }
+
+    /// <summary>Returns whether so little waiting time is left that the player shouldn't pay for it. False if there is none to skip.</summary>
+    bool IsWaitingTimeOver()
+    {
+        if (endDateTime is null)
+            return false;
+
+        var remainingTime = endDateTime.Value - GameTimeController.GetServerCurrentTime();
+        return remainingTime.TotalSeconds <= MinSkippableSeconds;
     }
 
     void ShowPayable(Action? action)
@@ -264,19 +331,23 @@ public class CostButtonUI : Component
 
     void ShowFree()
     {
-        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
+        var freeText = StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant();
+        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{freeText}</color>");
         buttonUI.SetInteractable(true);
         if (freeUsesSpecialColor)
             buttonUI.SetColor(currencySpecialColor);
-        buttonUI.SetAction(() =>
-        {
-            isFree = false;
-            UpdateButtonState();
-            UpdatePriceText();
+        buttonUI.SetAction(useFreeAction);
+    }
 
-            // call the action last, because it may set isFree to true again, and the lines above must not undo that
-            actionButton?.Invoke();
-        });
+    /// <summary>Calls the button's action for free. The next time, the action has its normal price again.</summary>
+    void UseFreeAction()
+    {
+        isFree = false;
+        UpdateButtonState();
+        UpdatePriceText();
+
+        // call the action last, because it may set isFree to true again, and the lines above must not undo that
+        actionButton?.Invoke();
     }
 
     /// <summary>
@@ -284,13 +355,20 @@ public class CostButtonUI : Component
     /// </summary>
     void GoToStore()
     {
-        if (CanBuy?.Invoke() != false && Wallet.TryGetInvalidCost(costsData, out var missing))
-            SendToStore(missing!);
+        var mayBuy = CanBuy is null || CanBuy();
+        if (mayBuy && Wallet.TryGetInvalidCost(costsData, out var unpayableCost))
+            SendToStore(unpayableCost!);
         else
             actionButton?.Invoke();
     }
 
-    void SendToStore(CostData invalidCost) => Send(new TriggerBuyMoreStore(
-        sourcePage, sourcePopupPage, invalidCost.currencySubType is CurrencyType.SC or CurrencyType.HC ? invalidCost.currencySubType.ToString() : "",
-        goDirectlyToStore: false, closeReturnSource, invalidCost, lastSelectedBuilding, enterBuildingDirectly, onReturnToSource));
+    /// <summary>Opens the store or a popup that sells the currency that the player lacks.</summary>
+    void SendToStore(CostData invalidCost)
+    {
+        // only coins and gems have their own part of the store
+        var currency = invalidCost.currencySubType;
+        var storeSession = currency is CurrencyType.SC or CurrencyType.HC ? currency.ToString() : "";
+        Send(new TriggerBuyMoreStore(sourcePage, sourcePopupPage, storeSession, goDirectlyToStore: false, closeReturnSource,
+            invalidCost, lastSelectedBuilding, enterBuildingDirectly, onReturnToSource));
+    }
 }

@@ -18,6 +18,7 @@ public class CostsGridView : Component
 
     readonly ObjectPool<CostView> costsPool = new();
 
+    /// <summary>Replaces the shown prices.</summary>
     public void Fill(IEnumerable<CostData> costs)
     {
         costsPool.DespawnAll();

@@ -27,7 +27,10 @@ public sealed class GameProductBuyButton : Component
             button.adButton = button.Object.AddAdButton("", "");
         });
 
+    /// <summary>Shows the button that fits the product's price.</summary>
+    /// <param name="onBuySuccessCallback">Called when the player has bought the product.</param>
     /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
+    /// <param name="textButton">The label. Not used if the price is real money.</param>
     public void SetProduct(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
     {
         this.gameProductId = gameProductId;
@@ -36,19 +39,29 @@ public sealed class GameProductBuyButton : Component
         costButton.Object.SetActive(false);
         iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);
-        switch (GameData.StoreSettings.storeData.GetProductByID(gameProductId))
+
+        var product = GameData.StoreSettings.storeData.GetProductByID(gameProductId);
+        if (product is null)
+            VtrLogger.LogException($"Product {gameProductId} not found in store data");
+        else
+            ShowButtonFor(product, textButton);
+    }
+
+    void ShowButtonFor(ProductData product, string textButton)
+    {
+        switch (product.productCostType)
         {
-            case null:
-                VtrLogger.LogException($"Product {gameProductId} not found in store data");
-                break;
-            case { productCostType: CurrencyType.AD_WATCH }:
+            case CurrencyType.AD_WATCH:
+                // shows the button if ads are available
                 adButton.FillAdButton(_ => BuyWithCost(), gameProductId, textButton);
                 break;
-            case { productCostType: CurrencyType.REAL_MONEY }:
+
+            case CurrencyType.REAL_MONEY:
                 iapButton.Object.SetActive(true);
-                iapButton.FillIAPButton(gameProductId, _ => onBuySuccessCallback?.Invoke(), extraInfo);
+                iapButton.FillIAPButton(gameProductId, _ => onBuySuccessCallback?.Invoke(), virtualTransactionExtraInfo);
                 break;
-            case { } product:
+
+            default:
                 costButton.Object.SetActive(true);
                 costButton.FillCheckCostButton(BuyWithCost, textButton, Currencies.CreateCost(product.productCostType, product.pricing.cost));
                 break;
@@ -59,14 +72,20 @@ public sealed class GameProductBuyButton : Component
 
     async Task BuyProduct()
     {
-        if (await purchase.RunUnlessBusy(SendPurchase))
+        // false also for the second tap of a double tap
+        var isBought = await purchase.RunUnlessBusy(SendPurchase);
+        if (isBought)
             onBuySuccessCallback?.Invoke();
     }
 
+    /// <summary>Buys the product without a payment of real money. Returns whether the server has accepted this.</summary>
     async Task<bool> SendPurchase()
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        return (await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
+
+        var store = GameData.Get<RuntimePlayerStoreScriptable>().Data;
+        var result = await store.PostPurchaseStoreItem(gameProductId, receipt: null, canFail: false);
+        return result.isSuccess;
     }
 }

@@ -21,14 +21,17 @@ public class IAPButton : ButtonUIBase
 
     protected override void OnCreated() => listeners
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
-        .Add<OnPurchaseDelivered>(delivered =>
-        {
-            // reports the purchase as successful if the server delivers the product after the payment has ended
-            if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.IsActiveInHierarchy)
-                onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivered.answer));
-        });
+        .Add<OnPurchaseDelivered>(OnPurchaseDelivered);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Reports the purchase as successful if the server delivers the product after the payment has ended.</summary>
+    void OnPurchaseDelivered(OnPurchaseDelivered delivery)
+    {
+        var isDeliveredLate = delivery.gameProductId == gameProductId && !payment.IsBusy;
+        if (isDeliveredLate && Object.IsActiveInHierarchy)
+            onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivery.answer));
+    }
 
     /// <param name="onBuySuccessCallback">
     /// Called when the player has closed the success popup. Also called if the server delivers the product later, while this button is visible.
@@ -49,9 +52,9 @@ public class IAPButton : ButtonUIBase
         if (gameProductId.Length == 0)
             return;
 
-        var price = IAPController.Instance.GetStringProductPriceFromStore(GameData.StoreSettings.storeData
-            .GetProductStoreIdByGameId(gameProductId));
-        text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
+        var storeProductId = GameData.StoreSettings.storeData.GetProductStoreIdByGameId(gameProductId);
+        var price = IAPController.Instance.GetStringProductPriceFromStore(storeProductId);
+        text.Content = string.IsNullOrEmpty(label) ? price : $"{label} {price}";
     }
 
     public override void OnClick()
@@ -60,26 +63,31 @@ public class IAPButton : ButtonUIBase
         purchase.RunUnlessBusy(BuyIAP).Forget();
     }
 
+    /// <summary>Lets the player pay, and shows the result. The task ends when the player has closed the popup with the result.</summary>
     async Task BuyIAP()
     {
-        if (virtualTransactionExtraInfo.Length > 0)
+        var hasExtraInfo = virtualTransactionExtraInfo.Length > 0;
+        if (hasExtraInfo)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+
         var result = (await payment.RunUnlessBusy(StartPurchase))!;
-        if (!result.IsBought)
+        if (result.IsBought)
         {
-            if (virtualTransactionExtraInfo.Length > 0)
-                Send(new TriggerVirtualTransactionExtraInfo(""));
-            await PurchasePopups.ShowError(result);
+            await ShowPurchasedProduct();
+            onBuySuccessCallback?.Invoke(result);
             return;
         }
 
-        await ShowPurchasedProduct();
-        onBuySuccessCallback?.Invoke(result);
+        // the information must not be used for another purchase
+        if (hasExtraInfo)
+            Send(new TriggerVirtualTransactionExtraInfo(""));
+        await PurchasePopups.ShowError(result);
     }
 
+    /// <summary>Called when the player taps the button. Starts the payment, and returns how the purchase ended.</summary>
     protected virtual Task<PurchaseResult> StartPurchase() => IAPController.Instance.InitiatePurchase(gameProductId, TargetBuilding);
 
-    /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
+    /// <summary>Called after a successful purchase. Shows the product that was bought. The task ends when the player has closed the popup.</summary>
     protected virtual Task ShowPurchasedProduct() =>
         PurchasePopups.ShowSuccess(GameData.StoreSettings.storeData.GetProductByID(gameProductId));
 }

@@ -13,6 +13,8 @@ public static class PriceButtonFactory
     ];
 
     /// <summary>Adds a button that shows its price and whether the player can pay it.</summary>
+    /// <param name="cost">The price. If both this and <paramref name="action"/> are null, the caller sets them later.</param>
+    /// <param name="action">Called by a tap if the player can pay. It must charge the player.</param>
     public static CostButtonUI AddCostButton(this SceneObject parent, string label,
         CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Primary, string? name = null)
     {
@@ -30,19 +32,22 @@ public static class PriceButtonFactory
     /// <summary>Adds a button for an action that has a price and also requires the player to watch an ad.</summary>
     public static AdCostButtonUI AddCostAndAdButton(this SceneObject parent, string name, float width = -1)
     {
-        var price = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);
+        var costButton = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);
+
         // the ad component needs a button of its own, which is invisible; the player taps the price button
-        var ad = price.Object.Add<AdButton>(ad =>
+        var adButton = costButton.Object.Add<AdButton>(ad =>
         {
-            ad.button = price.Object.AddChild("ad").Add<Button>();
-            ad.text = price.buttonUI.textButton;
+            ad.button = costButton.Object.AddChild("ad").Add<Button>();
+            ad.text = costButton.buttonUI.textButton;
         });
-        var face = price.Object.Find("face")!;
-        NoAdsAvailableTagComponent.Build(face, face.Find("texts")!).button = ad;
-        return price.Object.Add<AdCostButtonUI>(adCostButton =>
+        var face = costButton.Object.Find("face")!;
+        var noAdsTag = NoAdsAvailableTagComponent.Build(face, face.Find("texts")!);
+        noAdsTag.button = adButton;
+
+        return costButton.Object.Add<AdCostButtonUI>(adCostButton =>
         {
-            adCostButton.costButtonUI = price;
-            adCostButton.adButton = ad;
+            adCostButton.costButtonUI = costButton;
+            adCostButton.adButton = adButton;
         });
     }
 
@@ -60,20 +65,33 @@ public static class PriceButtonFactory
 
     static readonly Dictionary<CurrencyType, PooledTemplate<CostView>>
         costTemplates = CreateCostTemplates("cost", static (parent, icon) => parent.AddAmountLabel(icon, "cost")),
-        smallCostTemplates = CreateCostTemplates("small cost", static (parent, icon) =>
-        {
-            var cost = parent.AddRow(spacing: 2, name: "cost").CentreChildrenVertically();
-            cost.AddIcon(icon, 22);
-            return (cost, cost.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false }));
-        });
+        smallCostTemplates = CreateCostTemplates("small cost", AddSmallCost);
 
-    static Dictionary<CurrencyType, PooledTemplate<CostView>> CreateCostTemplates(string name,
-        Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
-        AllCurrencies.ToDictionary(static type => type, type => new PooledTemplate<CostView>($"{name} {type}", parent =>
+    /// <summary>Adds a price without a background. Returns its object, and the text for the number.</summary>
+    static (SceneObject Cost, Text Price) AddSmallCost(SceneObject parent, string icon)
+    {
+        var cost = parent.AddRow(spacing: 2, name: "cost").CentreChildrenVertically();
+        cost.AddIcon(icon, 22);
+        var price = cost.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
+        return (cost, price);
+    }
+
+    /// <summary>Returns a template for the price in each currency.</summary>
+    /// <param name="addCost">Adds a price with a given icon. Returns its object, and the text for the number.</param>
+    static Dictionary<CurrencyType, PooledTemplate<CostView>> CreateCostTemplates(
+        string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> addCost)
+    {
+        var templates = new Dictionary<CurrencyType, PooledTemplate<CostView>>();
+        foreach (var type in AllCurrencies)
+            templates.Add(type, new($"{name} {type}", parent => BuildCostView(parent, type)));
+        return templates;
+
+        CostView BuildCostView(SceneObject parent, CurrencyType type)
         {
-            var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
+            var (cost, price) = addCost(parent, type.ToString().ToLowerInvariant());
             return cost.Add<CostView>(view => view.priceText = price);
-        }));
+        }
+    }
 
     /// <summary>Adds a button that takes real money.</summary>
     public static IAPButton AddIAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.AddIAPButton<IAPButton>(width, name);
@@ -81,13 +99,7 @@ public static class PriceButtonFactory
     /// <summary>Adds a button of a derived class that takes real money.</summary>
     public static T AddIAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
     {
-        Text text = null!;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, onClick: null, name, face =>
-        {
-            text = face.AddEmptyText(Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
-            text.FillParent(Theme.SpacingXS);
-        });
-        button.Object.SetSize(width, Theme.ButtonHeight);
+        var (button, text) = AddTextButton(parent, ButtonStyle.Primary, width, name);
         return button.Object.Add<T>(component =>
         {
             component.SetBoxButton(button);
@@ -98,21 +110,30 @@ public static class PriceButtonFactory
     /// <summary>Adds a button that plays an ad.</summary>
     public static AdButton AddAdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
-        Text? text = null;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, onClick: null, label, face =>
+        var (button, text) = AddTextButton(parent, ButtonStyle.Accent, width, name: label);
+        var noAdsTag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text.Object);
+        var adButton = button.Object.Add<AdButton>(ad =>
         {
-            text = face.AddEmptyText(Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
-            text.FillParent(Theme.SpacingXS);
-        });
-        button.Object.SetSize(width, Theme.ButtonHeight);
-        var tag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text!.Object);
-        return button.Object.Add<AdButton>(ad =>
-        {
-            tag.button = ad;
+            noAdsTag.button = ad;
             ad.SetBoxButton(button);
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);
-        }).AddAccidentalTapGuard();
+        });
+        return adButton.AddAccidentalTapGuard();
+    }
+
+    /// <summary>Adds a button with an empty text. The caller sets what a tap does.</summary>
+    static (Button Button, Text Text) AddTextButton(SceneObject parent, ButtonStyle style, float width, string name)
+    {
+        var buttonStyle = Theme.GetButtonStyle(style);
+        Text text = null!;
+        var button = parent.AddBoxButton(buttonStyle.Box, onClick: null, name, face =>
+        {
+            text = face.AddEmptyText(buttonStyle.Text with { Wraps = false });
+            text.FillParent(Theme.SpacingXS);
+        });
+        button.Object.SetSize(width, Theme.ButtonHeight);
+        return (button, text);
     }
 }

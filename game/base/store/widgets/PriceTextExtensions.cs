@@ -6,25 +6,51 @@ public static class PriceTextExtensions
     extension(PlayerWalletData)
     {
         /// <summary>Returns the icon and the number of a price.</summary>
-        public static string GetCostText(CostData? cost, bool useSpaceFix = false) => cost switch
+        /// <param name="useSpaceFix">True for no space between the icon and the number. Materials always have one.</param>
+        public static string GetCostText(CostData? cost, bool useSpaceFix = false)
         {
-            null => "",
-            { currencySubType: CurrencyType.FREE } => StringTables.Get(TextTables.Common, "free"),
-            { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(
-                GameData.StoreSettings.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
-            _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"
-                + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
-        };
+            if (cost is null)
+                return "";
+
+            return cost.currencySubType switch
+            {
+                CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
+                CurrencyType.REAL_MONEY => GetRealMoneyText(cost.gameProductId ?? ""),
+                _ => GetIconAndNumber(cost, hasSpace: !useSpaceFix || cost.currencyType == EnumType.MATERIAL),
+            };
+        }
 
         /// <summary>Returns all prices of a list in one line.</summary>
+        /// <param name="useSpaceFix">True for no space between the icons and the numbers, and wider gaps before materials.</param>
         /// <param name="payer">The wallet that pays. Prices that this wallet can't pay are red. Null shows all prices in the normal colour.</param>
-        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) =>
-            costs is null ? "" : string.Join(' ',
-                costs.Select((cost, index) =>
-                {
-                    var text = (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "")
-                        + PlayerWalletData.GetCostText(cost, useSpaceFix);
-                    return payer?.CheckCost(cost) == false ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
-                }));
+        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null)
+        {
+            if (costs is null)
+                return "";
+
+            var texts = new string[costs.Count];
+            for (var index = 0; index < texts.Length; index++)
+            {
+                var cost = costs[index];
+                var hasWideGap = useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL;
+                var text = (hasWideGap ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix);
+                var isUnpayable = payer is not null && !payer.CheckCost(cost);
+                texts[index] = isUnpayable ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
+            }
+
+            return string.Join(' ', texts);
+        }
+    }
+
+    static string GetRealMoneyText(string gameProductId)
+    {
+        var storeProductId = GameData.StoreSettings.storeData.GetProductStoreIdByGameId(gameProductId);
+        return IAPController.Instance.GetStringProductPriceFromStore(storeProductId);
+    }
+
+    static string GetIconAndNumber(CostData cost, bool hasSpace)
+    {
+        var icon = $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>";
+        return icon + (hasSpace ? " " : "") + HelperConvertAndFormat.FormatNumber(cost.price);
     }
 }

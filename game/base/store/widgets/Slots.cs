@@ -9,6 +9,8 @@ public class PurchasableSlot : Component
 
     Action? clickCallback;
 
+    /// <summary>Offers the slot for a price.</summary>
+    /// <param name="callbackOnBuySlot">Called when the player taps the price. It must buy the slot, or show it again if that fails.</param>
     /// <param name="canPurchase">False if an earlier slot must be bought first.</param>
     public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
     {
@@ -26,6 +28,7 @@ public class PurchasableSlot : Component
     {
         // ignores the second tap of a double tap, because another slot for sale or for rent moves to this place
         World.Ui.Input.IgnoreDoubleTap();
+
         // hides the slot during the purchase; clickCallback must show the slot again if the purchase fails
         ShowSlot(false);
         clickCallback?.Invoke();
@@ -40,9 +43,11 @@ public class LockedSlot : Component
 
     Action? clickCallback;
 
+    /// <summary>Shows at which level of the building the slot is unlocked.</summary>
     public void InitializeSlot(string buildingName, int level, Action? clickCallback = null)
     {
-        informationTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_locked_slot_description"), buildingName, level);
+        var description = StringTables.Get(TextTables.Buildings, "building_locked_slot_description");
+        informationTxt.Content = TextFormat.FillPlaceholders(description, buildingName, level);
         this.clickCallback = clickCallback;
         ShowSlot(true);
     }
@@ -66,10 +71,12 @@ public class RentSlot : Component
         adFullyWatchedCallback = callbackRentSlot;
     }
 
+    /// <summary>Rents the slot, if the player has watched the ad until its end.</summary>
     public void OnFullAdWatchedCallback(OnShowAdEnd end)
     {
         if (!end.isWatchedUntilEnd)
             return;
+
         ShowSlot(false);
         adFullyWatchedCallback?.Invoke(end);
     }
@@ -77,6 +84,7 @@ public class RentSlot : Component
     /// <summary>Shows or hides the slot. It stays hidden while no ads are available.</summary>
     public void ShowSlot(bool show) => slotTransition.DoTween(show && rentSlotButton.IsAdActive());
 
+    /// <summary>Returns whether the slot is shown.</summary>
     public bool HasEntered() => slotTransition.hasEntered;
 
     public bool IsAvailableToRent() => HasEntered() && rentSlotButton.IsAdActive();

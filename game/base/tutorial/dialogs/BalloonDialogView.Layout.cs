@@ -3,39 +3,58 @@ namespace Vantor.DialogSystem;
 partial class BalloonDialogView
 {
     public static readonly Vector2 SmallBalloonSize = new(346, 88);
+    static readonly Vector2 largeBalloonSize = new(660, 132);
 
     public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> TemplatesByType =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type,
             static type => new PooledTemplate<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
 
+    /// <summary>Creates a closed speech balloon.</summary>
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {
         var isSmall = type == BalloonType.ACTION_LEFT_CHARACTER;
-        var (size, face) = isSmall ? (SmallBalloonSize, 66) : (new Vector2(660, 132), 100);
-        var isRight = type == BalloonType.LARGE_RIGHT_CHARACTER;
-        var balloonObject = parent.AddChild("balloon").PinAt(Anchor.Centre, size: size);
+        var balloonObject = parent.AddChild("balloon").PinAt(Anchor.Centre, size: isSmall ? SmallBalloonSize : largeBalloonSize);
         balloonObject.Add<CachedUiLayer>();
         balloonObject.AddBackground(Theme.Panel with { CornerRadius = 26, ShadowWidth = 22, ShadowOffset = 7 });
         return balloonObject.Add<BalloonDialogView>(balloon =>
         {
-            balloon.uiCharacter = balloonObject.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, face);
-            balloon.uiCharacter.onAwake = false;
-            balloon.uiCharacter.PinAt(new(isRight ? 1 : 0, 0.5f), size: new(face), offset: new(isRight ? -Theme.SpacingS : Theme.SpacingS, 2));
-            balloon.balloonText = balloonObject.AddEmptyText(Theme.Heading with { FontSize = isSmall ? 20 : 28, MinFontSize = 13, LineHeightFactor = 1.12f });
-            balloon.balloonText.FillParent(Theme.SpacingS);
-            balloon.portraitSpace = isRight ? -face - 2 * Theme.SpacingS : face + 2 * Theme.SpacingS;
+            balloon.AddPortrait(portraitSize: isSmall ? 66 : 100, isOnRight: type == BalloonType.LARGE_RIGHT_CHARACTER);
+            balloon.AddText(fontSize: isSmall ? 20 : 28);
             balloon.SetPortraitVisible(true);
-            balloon.typewriterByCharacter = balloonObject.Add<TypewriterTextUI>(type =>
-            {
-                type.targetText = balloon.balloonText;
-                type.revealSpeed = 0.022f;
-            });
-            balloon.openTransition = balloonObject.Add<ScaleTransition>(static pop =>
-            {
-                pop.movementTime = 0.24f;
-                pop.tweenType = Ease.BackOut;
-            });
-            balloon.openTransition.SetState(false);
+            balloon.AddOpenTransition();
         });
+    }
+
+    void AddPortrait(float portraitSize, bool isOnRight)
+    {
+        uiCharacter = Object.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, portraitSize);
+        uiCharacter.onAwake = false;
+
+        var edge = isOnRight ? 1 : 0;
+        uiCharacter.PinAt(new(edge, 0.5f), size: new(portraitSize), offset: new(isOnRight ? -Theme.SpacingS : Theme.SpacingS, 2));
+        var space = portraitSize + 2 * Theme.SpacingS;
+        portraitSpace = isOnRight ? -space : space;
+    }
+
+    /// <summary>Adds the text, which appears letter by letter.</summary>
+    void AddText(float fontSize)
+    {
+        balloonText = Object.AddEmptyText(Theme.Heading with { FontSize = fontSize, MinFontSize = 13, LineHeightFactor = 1.12f });
+        balloonText.FillParent(Theme.SpacingS);
+        typewriterByCharacter = Object.Add<TypewriterTextUI>(typewriter =>
+        {
+            typewriter.targetText = balloonText;
+            typewriter.revealSpeed = 0.022f;
+        });
+    }
+
+    void AddOpenTransition()
+    {
+        openTransition = Object.Add<ScaleTransition>(static transition =>
+        {
+            transition.movementTime = 0.24f;
+            transition.tweenType = Ease.BackOut;
+        });
+        openTransition.SetState(false);
     }
 }

@@ -28,16 +28,27 @@ public partial class BalloonDialogView : Component
     public UICharacter? ShowPortraitIfHidden(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
-        var speaker = World.Scenes.FindAll<UICharacter>().Find(other => other != uiCharacter
-            && other.currentCharacter == character && screen.Contains(other.Rect.WorldBounds.Centre));
-        SetPortraitVisible(speaker is null);
-        return speaker;
+        var visibleSpeaker = World.Scenes.FindAll<UICharacter>().Find(IsVisibleSpeaker);
+        SetPortraitVisible(visibleSpeaker is null);
+        return visibleSpeaker;
+
+        bool IsVisibleSpeaker(UICharacter portrait) =>
+            portrait != uiCharacter && portrait.currentCharacter == character && screen.Contains(portrait.Rect.WorldBounds.Centre);
     }
 
+    /// <summary>Shows or hides the balloon's own portrait. The text also uses the space of a hidden portrait.</summary>
     void SetPortraitVisible(bool isShown)
     {
         uiCharacter.Object.SetActive(isShown);
-        var (left, right) = isShown ? (MathF.Max(portraitSpace, Theme.SpacingL), MathF.Max(-portraitSpace, Theme.SpacingM)) : (Theme.SpacingL, Theme.SpacingL);
+
+        float left = Theme.SpacingL;
+        float right = Theme.SpacingL;
+        if (isShown)
+        {
+            left = MathF.Max(portraitSpace, Theme.SpacingL);
+            right = MathF.Max(-portraitSpace, Theme.SpacingM);
+        }
+
         balloonText.Rect.OffsetMin = new(left, Theme.SpacingS);
         balloonText.Rect.OffsetMax = new(-right, -Theme.SpacingXS);
     }
@@ -48,12 +59,14 @@ public partial class BalloonDialogView : Component
         Rect.Pivot = originalPivot;
     }
 
+    /// <summary>Prepares the balloon for a conversation. The task ends as in <see cref="FillCharacter"/>.</summary>
     public Task Fill(BalloonSettingsData settings)
     {
         balloonSettings = settings;
         return FillCharacter(settings.targetCharacter);
     }
 
+    /// <summary>Prepares the balloon for a single text. The task ends as in <see cref="FillCharacter"/>.</summary>
     public Task Fill(CharacterType character)
     {
         balloonSettings = null;
@@ -80,11 +93,15 @@ public partial class BalloonDialogView : Component
     public void ShrinkToTextWidth()
     {
         var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
-        var lines = TextLayout.Create(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre },
-            new Vector2(SmallBalloonSize.X - horizontalMargin, balloonText.Rect.Height));
-        Rect.Size = Rect.Size with { X = horizontalMargin + MathF.Ceiling(lines.Size.X) + 1 };
+        var availableSize = new Vector2(SmallBalloonSize.X - horizontalMargin, balloonText.Rect.Height);
+
+        // centred text is broken into lines of similar length
+        var lines = TextLayout.Create(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, availableSize);
+        var textWidth = MathF.Ceiling(lines.Size.X) + 1;
+        Rect.Size = Rect.Size with { X = horizontalMargin + textWidth };
     }
 
+    /// <summary>Opens the balloon, and shows its text letter by letter.</summary>
     public void Show()
     {
         Object.SetActive(true);
@@ -95,14 +112,20 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
-        if (HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice
-            && await voice.Load() is { } clip)
+        var voice = HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT);
+        if (voice is null)
+            return;
+
+        var clip = await voice.Load();
+        if (clip is not null)
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));
     }
 
     public void Hide() => openTransition.DoTween(false);
 
+    /// <summary>Returns whether the text is still appearing letter by letter.</summary>
     public bool CanSkip() => typewriterByCharacter.IsTyping;
 
+    /// <summary>Shows the whole text at once.</summary>
     public void SkipText() => typewriterByCharacter.ShowText(balloonText.Content, withAnimation: false);
 }

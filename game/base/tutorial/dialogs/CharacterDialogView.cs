@@ -5,38 +5,12 @@ public class CharacterDialogView : Component
 {
     const float PortraitSize = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
 
-    public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
-    {
-        var viewObject = parent.AddChild("speaker").PinAt(Anchor.BottomLeft, size: new(PortraitSize));
-        return viewObject.Add<CharacterDialogView>(view =>
-        {
-            var place = viewObject.AddChild("place").FillParent();
-            place.Add<CachedUiLayer>();
-            view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
-            view.uiCharacter.onAwake = false;
-            view.uiCharacter.FillParent();
-            view.characterIcon = view.uiCharacter.characterImage!;
-            view.animations = new()
-            {
-                [AnimationType.APPEAR] = viewObject.Add<CanvasGroupTransition>(fade =>
-                {
-                    fade.objectToTween = place;
-                    fade.movementTime = 0.25f;
-                }),
-                [AnimationType.OUT_SCREEN] = viewObject.Add<MoveTransition>(leave =>
-                {
-                    leave.objectToTween = place;
-                    leave.movementTime = 0.25f;
-                    leave.tweenType = Ease.QuadIn;
-                    leave.moveRefs = [viewObject.AddChild("here").FillParent(), viewObject.AddChild("below the picture")
-                        .PinAt(Anchor.Centre, size: new(PortraitSize), offset: new(0, -SpeakerScale * PortraitSize))];
-                }),
-            };
-        });
-    });
+    public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", Build);
 
     public UICharacter uiCharacter = null!;
     public Image characterIcon = null!;
+
+    /// <summary>The tint of the portrait while another character speaks.</summary>
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
     public Dictionary<AnimationType, BaseTransition> animations = [];
 
@@ -47,6 +21,7 @@ public class CharacterDialogView : Component
 
     protected override void OnDisabled() => ResetAnimations();
 
+    /// <summary>Hides the portrait immediately, and returns it to its normal position.</summary>
     public void ResetAnimations()
     {
         foreach (var animation in animations.Values)
@@ -65,19 +40,26 @@ public class CharacterDialogView : Component
 
     public void Show() => PlayAnimations(characterDialogSettings.showAnimation);
     public void Hide() => PlayAnimations(characterDialogSettings.hideAnimation);
+
+    /// <summary>Fades the portrait out. Used when the same character appears with another expression.</summary>
     public void HideAppear() => animations[AnimationType.APPEAR].DoTween(false);
 
     void PlayAnimations(AnimationSettings[] settings)
     {
         foreach (var animation in settings)
+        {
+            var transition = animations[animation.animationType];
             if (animation.immediate)
-                animations[animation.animationType].SetState(animation.enable);
+                transition.SetState(animation.enable);
             else
-                animations[animation.animationType].DoTween(animation.enable);
+                transition.DoTween(animation.enable);
+        }
     }
 
+    /// <summary>Emphasises this character if it is the speaker. Otherwise darkens it.</summary>
     public void CheckIsTarget(CharacterType speaker) => SetTarget(speaker == characterType);
 
+    /// <summary>Brings the portrait to the front and enlarges it a little, or darkens it.</summary>
     public void SetTarget(bool isTarget)
     {
         characterIcon.Tint = isTarget ? Colour.White : disableColor;
@@ -85,4 +67,44 @@ public class CharacterDialogView : Component
         if (isTarget)
             Object.SetAsLastSibling();
     }
+
+    // --- layout
+
+    static CharacterDialogView Build(SceneObject parent)
+    {
+        var viewObject = parent.AddChild("speaker").PinAt(Anchor.BottomLeft, size: new(PortraitSize));
+        return viewObject.Add<CharacterDialogView>(static view =>
+        {
+            var place = view.Object.AddChild("place").FillParent();
+            place.Add<CachedUiLayer>();
+            view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
+            view.uiCharacter.onAwake = false;
+            view.uiCharacter.FillParent();
+            view.characterIcon = view.uiCharacter.characterImage!;
+            view.animations = new()
+            {
+                [AnimationType.APPEAR] = view.AddFadeTransition(place),
+                [AnimationType.OUT_SCREEN] = view.AddLeaveTransition(place),
+            };
+        });
+    }
+
+    CanvasGroupTransition AddFadeTransition(SceneObject place) => Object.Add<CanvasGroupTransition>(transition =>
+    {
+        transition.objectToTween = place;
+        transition.movementTime = 0.25f;
+    });
+
+    /// <summary>Adds the animation in which the portrait leaves the screen at the bottom.</summary>
+    MoveTransition AddLeaveTransition(SceneObject place) => Object.Add<MoveTransition>(transition =>
+    {
+        transition.objectToTween = place;
+        transition.movementTime = 0.25f;
+        transition.tweenType = Ease.QuadIn;
+
+        var normalPosition = Object.AddChild("here").FillParent();
+        var hiddenPosition = Object.AddChild("below the picture")
+            .PinAt(Anchor.Centre, size: new(PortraitSize), offset: new(0, -SpeakerScale * PortraitSize));
+        transition.moveRefs = [normalPosition, hiddenPosition];
+    });
 }

@@ -4,55 +4,78 @@ partial class DialogControllerSystem
 {
     const float LetterboxBarHeight = 74;
 
+    /// <summary>Creates the system. Of its parts, each one covers those that are created before it.</summary>
     public static DialogControllerSystem Build(SceneObject layer) => layer.Add<DialogControllerSystem>(system =>
     {
-        var fade = layer.AddChild("shade").FillParent();
-        fade.AddBackground(Theme.LightOverlay);
-        system.fadeTransition = layer.Add<CanvasGroupTransition>(transition =>
+        system.AddFade();
+        system.AddInputBlocker();
+        system.contentCharacters = layer.AddChild("speakers").FillParent();
+        system.letterboxTransition = layer.Add<GroupTransition>(group => group.groups = [system.AddLetterboxBar(edge: 1), system.AddLetterboxBar(edge: 0)]);
+        system.contentDialogs = layer.AddChild("balloons").FillParent();
+        system.AddPositions();
+
+        system.letterboxTransition.SetState(false);
+        system.fadeTransition.SetState(false);
+    });
+
+    /// <summary>Adds the overlay that darkens the page during a conversation.</summary>
+    void AddFade()
+    {
+        var overlay = Object.AddChild("shade").FillParent();
+        overlay.AddBackground(Theme.LightOverlay);
+        fadeTransition = Object.Add<CanvasGroupTransition>(transition =>
         {
-            transition.objectToTween = fade;
+            transition.objectToTween = overlay;
             transition.disableGOWhenDone = true;
             transition.movementTime = LetterboxSeconds;
         });
-        var touches = layer.AddChild("touches").FillParent();
-        touches.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        system.blockRaycastsCanvasGroup = touches.Add<CanvasGroup>();
-        system.blockRaycastsCanvasGroup.CatchesTouches = false;
-        system.contentCharacters = layer.AddChild("speakers").FillParent();
-        system.letterboxTransition = layer.Add<GroupTransition>(group => group.groups = [AddBar(1), AddBar(0)]);
-        system.contentDialogs = layer.AddChild("balloons").FillParent();
-        var places = layer.AddChild("places").FillParent();
-        system.characterPositions = new()
-        {
-            [CharacterPositionType.DOWN_LEFT] = AddPosition(new(0, 0), new(430), new(24, -24)),
-            [CharacterPositionType.DOWN_RIGHT] = AddPosition(new(1, 0), new(430), new(-24, -24)),
-        };
-        system.balloonPositions = new()
-        {
-            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(new(0.5f, 0), new(660, 132), new(90, LetterboxBarHeight + 24)),
-            [BalloonPositionType.MEDIUM_TOP] = AddPosition(new(0.5f, 1), BalloonDialogView.SmallBalloonSize, new(0, -104)),
-            [BalloonPositionType.MEDIUM_CENTER] = AddPosition(new(0.5f), BalloonDialogView.SmallBalloonSize, default),
-            [BalloonPositionType.MEDIUM_BOTTOM] = AddPosition(new(0.5f, 0), BalloonDialogView.SmallBalloonSize, new(0, 120)),
-        };
-        system.letterboxTransition.SetState(false);
-        system.fadeTransition.SetState(false);
+    }
 
-        AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => places.AddChild("place").PinAt(anchor, size: size, offset: offset).Rect!;
+    void AddInputBlocker()
+    {
+        var blocker = Object.AddChild("touches").FillParent();
+        blocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        blockRaycastsCanvasGroup = blocker.Add<CanvasGroup>();
+        blockRaycastsCanvasGroup.CatchesTouches = false;
+    }
 
-        BaseTransition AddBar(float edge)
+    /// <summary>Adds a black bar that grows from an edge of the screen.</summary>
+    /// <param name="edge">0 for the lower edge, 1 for the upper one.</param>
+    BaseTransition AddLetterboxBar(float edge)
+    {
+        var bar = Object.AddChild("bar");
+        bar.Rect!.AnchorMin = new(0, edge);
+        bar.Rect.AnchorMax = new(1, edge);
+        bar.Rect.Pivot = new(0.5f, edge);
+        bar.Rect.SizeDelta = new(0, LetterboxBarHeight);
+        bar.Rect.AnchoredPosition = Vector2.Zero;
+        bar.AddBackground(BoxStyle.Plain with { FillColour = Colour.Black });
+        return bar.Add<ScaleTransition>(static transition =>
         {
-            var bar = layer.AddChild("bar");
-            bar.Rect!.AnchorMin = new(0, edge);
-            bar.Rect.AnchorMax = new(1, edge);
-            bar.Rect.Pivot = new(0.5f, edge);
-            bar.Rect.SizeDelta = new(0, LetterboxBarHeight);
-            bar.Rect.AnchoredPosition = Vector2.Zero;
-            bar.AddBackground(BoxStyle.Plain with { FillColour = Colour.Black });
-            return bar.Add<ScaleTransition>(static grow =>
-            {
-                grow.movementTime = LetterboxSeconds;
-                grow.scaleRefs = [new(1, 0, 1), Vector3.One];
-            });
-        }
-    });
+            transition.movementTime = LetterboxSeconds;
+            transition.scaleRefs = [new(1, 0, 1), Vector3.One];
+        });
+    }
+
+    /// <summary>Adds invisible rectangles that mark where portraits and balloons can appear.</summary>
+    void AddPositions()
+    {
+        var positions = Object.AddChild("places").FillParent();
+        characterPositions = new()
+        {
+            [CharacterPositionType.DOWN_LEFT] = AddPosition(anchor: new(0, 0), size: new(430), offset: new(24, -24)),
+            [CharacterPositionType.DOWN_RIGHT] = AddPosition(anchor: new(1, 0), size: new(430), offset: new(-24, -24)),
+        };
+
+        var smallSize = BalloonDialogView.SmallBalloonSize;
+        balloonPositions = new()
+        {
+            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(anchor: new(0.5f, 0), size: new(660, 132), offset: new(90, LetterboxBarHeight + 24)),
+            [BalloonPositionType.MEDIUM_TOP] = AddPosition(anchor: new(0.5f, 1), smallSize, offset: new(0, -104)),
+            [BalloonPositionType.MEDIUM_CENTER] = AddPosition(anchor: new(0.5f), smallSize, offset: default),
+            [BalloonPositionType.MEDIUM_BOTTOM] = AddPosition(anchor: new(0.5f, 0), smallSize, offset: new(0, 120)),
+        };
+
+        AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => positions.AddChild("place").PinAt(anchor, size: size, offset: offset).Rect!;
+    }
 }

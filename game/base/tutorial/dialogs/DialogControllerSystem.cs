@@ -12,6 +12,7 @@ public partial class DialogControllerSystem : Component
 
     Routine? playRoutine;
 
+    /// <summary>The parents of the balloons and of the portraits.</summary>
     public SceneObject contentDialogs = null!, contentCharacters = null!;
 
     /// <summary>The invisible area that blocks all input while the conversation is being animated.</summary>
@@ -20,26 +21,30 @@ public partial class DialogControllerSystem : Component
     public Dictionary<BalloonPositionType, AnchoredRect> balloonPositions = [];
     public Dictionary<CharacterPositionType, AnchoredRect> characterPositions = [];
 
+    /// <summary>The conversation that is playing, or null.</summary>
     public DialogSettings? currentDialog { get; private set; }
 
-    protected override void OnCreated() => listeners
-        .Add<TriggerDialog>(request =>
-        {
-            if (currentDialog is null)
-                playRoutine = StartRoutine(Play(request.dialogSettings));
-            else
-                VtrLogger.LogException("There is already a tutorial going on!");
-        })
-        .Add<TriggerStopDialogue>(stop =>
-        {
-            if (currentDialog == stop.dialogSettings)
-                playRoutine?.Stop();
-        });
+    protected override void OnCreated() => listeners.Add<TriggerDialog>(StartDialog).Add<TriggerStopDialogue>(StopDialog);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    void StartDialog(TriggerDialog request)
+    {
+        if (currentDialog is null)
+            playRoutine = StartRoutine(Play(request.dialogSettings));
+        else
+            VtrLogger.LogException("There is already a tutorial going on!");
+    }
+
+    void StopDialog(TriggerStopDialogue request)
+    {
+        if (currentDialog == request.dialogSettings)
+            playRoutine?.Stop();
+    }
+
     void SetInputBlocked(bool isBlocked) => blockRaycastsCanvasGroup.CatchesTouches = isBlocked;
 
+    /// <summary>Plays a whole conversation, and removes everything that it has shown.</summary>
     IEnumerator Play(DialogSettings dialog)
     {
         currentDialog = dialog;
@@ -54,7 +59,9 @@ public partial class DialogControllerSystem : Component
                 if (scene.enableLetterbox || scene.enableFade)
                     yield return new WaitSeconds(LetterboxSeconds);
                 SetInputBlocked(false);
-                yield return Play(dialog, scene);
+
+                yield return PlayScene(dialog, scene);
+
                 SetInputBlocked(true);
                 yield return new WaitSeconds(scene.delayExit);
                 SetInputBlocked(false);
@@ -66,32 +73,44 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            // remove the portraits and balloons in this finally block, so that they also disappear if the conversation ends with an exception
-            foreach (var speaker in shownPortraits.Values)
-                portraitPool.Despawn(speaker);
-            shownPortraits.Clear();
-            balloonPool.DespawnAll();
+            // this also runs if the conversation is stopped early, or ends with an exception
+            RemovePortraitsAndBalloons();
             letterboxTransition.DoTween(false);
             fadeTransition.DoTween(false);
             SetInputBlocked(false);
+
             currentDialog = null;
             dialog.OnDialogueClose();
             EventManager.InstanceOrNull?.DispatchEvent(new OnDialogueClose());
         }
     }
 
-    IEnumerator Play(DialogSettings dialog, DialogSettingsData scene)
+    void RemovePortraitsAndBalloons()
+    {
+        foreach (var speaker in shownPortraits.Values)
+            portraitPool.Despawn(speaker);
+        shownPortraits.Clear();
+        balloonPool.DespawnAll();
+    }
+
+    /// <summary>Changes the portraits, and then shows the balloons one after another.</summary>
+    IEnumerator PlayScene(DialogSettings dialog, DialogSettingsData scene)
     {
         if (scene.hideAllCharacters)
             yield return HideAllPortraits();
-        foreach (var change in scene.dialogCharacters.Select(change => StartRoutine(ChangePortrait(change))).ToArray())
-            yield return change;
+
+        // all portraits change at the same time
+        var portraitChanges = Array.ConvertAll(scene.dialogCharacters, change => StartRoutine(ChangePortrait(change)));
+        foreach (var portraitChange in portraitChanges)
+            yield return portraitChange;
+
         foreach (var balloon in scene.balloonSettings)
-            yield return Play(dialog, balloon);
+            yield return PlayBalloon(dialog, balloon);
     }
 
     // --- characters
 
+    /// <summary>Shows, hides or moves the portrait of a character.</summary>
     IEnumerator ChangePortrait(CharacterDialogSettings change)
     {
         switch (change.transitionType)
@@ -104,38 +123,51 @@ public partial class DialogControllerSystem : Component
                 yield return HidePortrait(change.characterType, isReplaced: false);
                 break;
             case CharacterTransitionType.TRANSITION when shownPortraits.TryGetValue(change.characterType, out var speaker):
-                var speakerRect = speaker.Rect;
-                speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
-                _ = new ValueTween<Vector2>(speakerRect, () => speakerRect.AnchoredPosition, speakerRect.AnchoredPosition + change.offset,
-                    value => speakerRect.AnchoredPosition = value, Vector2.Lerp)
-                {
-                    Seconds = change.transitionTime,
-                    Ease = Ease.Linear,
-                };
+                MovePortrait(speaker, change);
                 break;
         }
     }
 
+    /// <summary>Animates the position and size of a portrait. The conversation doesn't wait for this.</summary>
+    static void MovePortrait(CharacterDialogView speaker, CharacterDialogSettings change)
+    {
+        var rect = speaker.Rect;
+        var endPosition = rect.AnchoredPosition + change.offset;
+        speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
+        _ = new ValueTween<Vector2>(rect, () => rect.AnchoredPosition, endPosition, position => rect.AnchoredPosition = position, Vector2.Lerp)
+        {
+            Seconds = change.transitionTime,
+            Ease = Ease.Linear,
+        };
+    }
+
+    /// <summary>Shows a character. If it is already visible with another expression, replaces its portrait.</summary>
     IEnumerator ShowPortrait(CharacterDialogSettings change)
     {
-        if (shownPortraits.TryGetValue(change.characterType, out var previousSpeaker))
+        if (shownPortraits.TryGetValue(change.characterType, out var previousPortrait))
         {
-            if (previousSpeaker.expressionType == change.expressionType)
+            if (previousPortrait.expressionType == change.expressionType)
                 yield break;
+
+            // replace the portrait, because the character gets another expression
             StartRoutine(HidePortrait(change.characterType, isReplaced: true));
             yield return new WaitSeconds(PortraitChangeSeconds);
         }
 
-        var speaker = shownPortraits[change.characterType] = portraitPool.Spawn(CharacterDialogView.Template, contentCharacters);
+        var speaker = portraitPool.Spawn(CharacterDialogView.Template, contentCharacters);
+        shownPortraits[change.characterType] = speaker;
         SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
         yield return speaker.Fill(change);
         speaker.Show();
     }
 
+    /// <param name="isReplaced">True if the character appears again at once, with another expression.</param>
     IEnumerator HidePortrait(CharacterType character, bool isReplaced)
     {
         if (!shownPortraits.Remove(character, out var speaker))
             yield break;
+
+        // the portrait returns to its pool when it has disappeared
         portraitPool.Despawn(speaker, DespawnSeconds);
         if (isReplaced)
             speaker.HideAppear();
@@ -152,45 +184,44 @@ public partial class DialogControllerSystem : Component
 
     // --- balloons
 
-    IEnumerator Play(DialogSettings dialog, BalloonSettingsData settings)
+    /// <summary>Shows a balloon, and all lines that its character says in it.</summary>
+    IEnumerator PlayBalloon(DialogSettings dialog, BalloonSettingsData settings)
     {
         var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
         balloon.Object.SetActive(false);
         SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
         if (settings.overrideSizeDelta)
             balloon.Rect.SizeDelta = settings.sizeDelta;
+
         SetInputBlocked(true);
         yield return balloon.Fill(settings);
         SetInputBlocked(false);
+
         foreach (var speaker in shownPortraits.Values.ToArray())
             speaker.CheckIsTarget(settings.targetCharacter);
         balloon.ShowPortraitIfHidden(settings.targetCharacter);
         balloon.Show();
         foreach (var line in settings.dialogues)
-            yield return Play(dialog, line, balloon);
+            yield return PlayLine(dialog, line, balloon);
+
         balloon.Hide();
         balloonPool.Despawn(balloon, DespawnSeconds);
     }
 
-    IEnumerator Play(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
+    /// <summary>Shows one line, until the player has read it or has tapped the object at which it points.</summary>
+    IEnumerator PlayLine(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
         dialog.OnSetDialogue(line);
         balloon.SetText(line.dialogueText.GetText());
         balloon.PlayVoice().Forget();
+
         var effect = line.hasTarget ? PointAtTarget(line, balloon) : null;
         try
         {
             if (effect is not null && line.triggerType == TriggerDialogType.TARGET)
                 yield return effect.WaitEndEffect();
             else
-                for (var isRead = false; !isRead;)
-                {
-                    yield return TriggerSystem.WaitAnyTrigger(TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object)));
-                    // the first tap shows the whole text of the line; the next tap ends the line
-                    isRead = !balloon.CanSkip();
-                    if (!isRead)
-                        balloon.SkipText();
-                }
+                yield return WaitUntilRead(line, balloon);
         }
         finally
         {
@@ -199,33 +230,56 @@ public partial class DialogControllerSystem : Component
         }
     }
 
+    /// <summary>Waits until a trigger of the line fires, usually a tap, while the whole text is visible.</summary>
+    IEnumerator WaitUntilRead(Dialogue line, BalloonDialogView balloon)
+    {
+        while (true)
+        {
+            var triggers = TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object));
+            yield return TriggerSystem.WaitAnyTrigger(triggers);
+            if (!balloon.CanSkip())
+                yield break;
+
+            // the text was still appearing, so this tap only shows the rest of it
+            balloon.SkipText();
+        }
+    }
+
+    /// <summary>Shows the effects that point at the line's objects. If the settings require it, the balloon moves to the first object.</summary>
     TriggerObjectEffect PointAtTarget(Dialogue line, BalloonDialogView balloon)
     {
         var targets = line.targetsSettings;
-        if (line.followTarget && targets.targetSettingsData is [var first, ..])
-        {
-            balloon.Object.SetActive(false);
-            SetInputBlocked(true);
-            var follow = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
-            follow.OnInitializeEffectEvent += () =>
-            {
-                SetInputBlocked(false);
-                balloon.Show();
-            };
-
-            // remove the follow effect that was added when this line was last shown, because a line can be shown several times
-            first.effectSettings = [.. first.effectSettings.Where(static effect => effect is not FollowEffectSettings), follow];
-        }
+        if (line.followTarget && targets.targetSettingsData.Length > 0)
+            PlaceBalloonOnTarget(targets.targetSettingsData[0], line, balloon);
 
         var effect = new TriggerObjectEffect(targets);
         effect.DispatchEvent();
         return effect;
     }
 
+    /// <summary>Hides the balloon until the object is found, and then shows it there.</summary>
+    void PlaceBalloonOnTarget(TargetObjectSettingsData target, Dialogue line, BalloonDialogView balloon)
+    {
+        balloon.Object.SetActive(false);
+        SetInputBlocked(true);
+        var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
+        followEffect.OnInitializeEffectEvent += () =>
+        {
+            SetInputBlocked(false);
+            balloon.Show();
+        };
+
+        // remove the follow effect that was added when this line was last shown, because a line can be shown several times
+        target.effectSettings = [.. target.effectSettings.Where(static effect => effect is not FollowEffectSettings), followEffect];
+    }
+
     // --- positions
 
+    /// <summary>Moves a portrait to one of the positions for portraits.</summary>
     public void SetRectTransformValues(AnchoredRect rect, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, characterPositions[position], offset, scale);
+
+    /// <summary>Moves a speech balloon to one of the positions for balloons.</summary>
     public void SetRectTransformValues(AnchoredRect rect, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, balloonPositions[position], offset, scale);
 

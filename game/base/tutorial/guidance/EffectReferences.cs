@@ -37,7 +37,7 @@ public class EffectReferences
     /// <summary>
     /// The PlacementChangeCount of the target object when its position on the screen was last measured. If the number has changed since, the object has moved.
     /// </summary>
-    public int measuredPlacementVersion;
+    public int measuredPlacementChangeCount;
 
     /// <summary>True if the target object was active when its position was last measured.</summary>
     public bool wasActive;

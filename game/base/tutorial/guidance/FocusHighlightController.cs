@@ -3,9 +3,12 @@ namespace Vantor;
 /// <summary>The dark overlay that several spotlight effects share. It is hidden when the last spotlight has ended.</summary>
 public class FocusHighlightController : Component
 {
-    int count;
+    /// <summary>The number of spotlight effects that use the overlay now.</summary>
+    int spotlightCount;
 
     public BaseTransition groupTransition = null!;
+
+    /// <summary>The parent of the spotlights.</summary>
     public SceneObject content = null!;
 
     /// <summary>The dark area that covers the whole screen while there is no spotlight.</summary>
@@ -13,16 +16,20 @@ public class FocusHighlightController : Component
 
     public SceneObject GetContent() => content;
 
+    /// <summary>Must be called when a spotlight effect begins.</summary>
     public void Show()
     {
-        if (++count >= 1)
+        spotlightCount++;
+        if (spotlightCount >= 1)
             groupTransition.DoTween(true);
         UpdateFullScreenOverlay();
     }
 
+    /// <summary>Must be called when a spotlight effect has ended.</summary>
     public void Hide()
     {
-        if (--count <= 0)
+        spotlightCount--;
+        if (spotlightCount <= 0)
             groupTransition.DoTween(false);
         UpdateFullScreenOverlay();
     }
@@ -32,11 +39,13 @@ public class FocusHighlightController : Component
     public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(controller =>
     {
         var overlay = canvas.AddChild("dark").FillParent();
+
         // don't draw the parts of the dark areas that lie outside the screen
         overlay.Add<ClipMask>();
         controller.fullScreenOverlay = overlay.AddChild("veil").FillParent();
         controller.fullScreenOverlay.AddBackground(Theme.MediumOverlay);
         controller.content = overlay.AddChild("spots").FillParent();
+
         controller.groupTransition = canvas.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = overlay;

@@ -10,11 +10,13 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
     public TriggerObjectEffect(TargetObjectSettingsData targetObjectSettingsData, Action? callbackEndEffect = null)
         : this(new TargetObjectsSettings { targetSettingsData = [targetObjectSettingsData] }, callbackEndEffect) { }
 
+    /// <summary>True when the effects have ended, for example because the player has tapped the object.</summary>
     public bool effectIsEnded { get; set; }
 
     /// <summary>True once the effects are shown. Before that, the objects at which they point must be found.</summary>
     public bool isShown { get; set; }
 
+    /// <summary>Sends this event, which shows the effects.</summary>
     public void DispatchEvent() => EventManager.Instance.DispatchEvent(this);
 
     /// <summary>Called by the <see cref="ObjectEffectsController"/> when the effects have ended.</summary>
@@ -46,6 +48,10 @@ public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> refe
 {
     public TriggerTargetReferencesTutorial(StageReferencesTutorial referenceStage) : this([referenceStage]) { }
 
+    /// <summary>Makes the named steps of a tutorial stage point at an object.</summary>
+    public TriggerTargetReferencesTutorial(SceneObject target, TutorialStageType tutorialStageType, params IEnumerable<string> stepNames)
+        : this(target, dialogueId: "", tutorialStageType, stepNames) { }
+
     public TriggerTargetReferencesTutorial(
         TargetReferencesSettings target, string dialogueId, TutorialStageType tutorialStageType, IEnumerable<string> tutorialNames)
         : this([StageReferencesTutorial.Create([target], dialogueId, tutorialStageType, tutorialNames)]) { }
@@ -73,9 +79,12 @@ public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<
         new(tutorialStageType, [.. tutorialNames.Select(name => new TargetReferenceTutorial(name, dialogueId, targets))]);
 }
 
-/// <summary>The objects at which one tutorial step points, and the id of the dialogue line that points at them.</summary>
+/// <summary>
+/// The objects at which one tutorial step points. If the step is a conversation, <paramref name="dialogueId"/> is the id of the line that points at them.
+/// </summary>
 public record TargetReferenceTutorial(string tutorialName, string dialogueId, List<TargetReferencesSettings> targets);
 
+/// <summary>An object at which tutorials can point, as a scene sends it to them.</summary>
 public record TargetReferencesSettings(SceneObject target);
 
 /// <summary>Allows taps only on these items of the auction. An empty list allows all.</summary>
@@ -101,6 +110,10 @@ public record OnlyOpenBuildingData(
 /// <summary>Sent when the player ends the guided first part of the tutorial early.</summary>
 public record OnGuidedTutorialAborted : GameEvent;
 
+/// <summary>Sent when a step of the tutorial has ended, so that it can be reported in analytics events.</summary>
+/// <param name="indexStepName">The name of the step.</param>
+/// <param name="indexStep">The number of steps before it in its stage.</param>
+/// <param name="globalIndexStep">The number of steps before it in all stages.</param>
 public record OnCompletedTutorialStep(
     TutorialId tutorialId, string indexStepName, int indexStep, int globalIndexStep, string onboardingVersion, bool canSkip) : GameEvent;
 

@@ -6,6 +6,8 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     protected AnchoredRect rectTransform = null!;
 
     public ObjectEffectsController controller { get; private set; } = null!;
+
+    /// <summary>The object at which the effect points, and its position.</summary>
     public EffectReferences effectReferences { get; private set; } = null!;
     public T effectSettings { get; private set; } = null!;
     public bool isListeningEvents { get; private set; }
@@ -17,6 +19,9 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
         OnTargetValueChange(effectReferences.targetValues);
     }
 
+    /// <summary>
+    /// Called when the effect begins. Overrides call this method first, and then apply the settings. The effect may have been used before, for another object.
+    /// </summary>
     public virtual void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, T effectSettings)
     {
         StopListening();
@@ -24,6 +29,7 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
         this.effectReferences = effectReferences;
         this.effectSettings = effectSettings;
         rectTransform = Rect;
+
         isListeningEvents = true;
         effectReferences.targetValues.OnValueChange += OnTargetValueChange;
         effectSettings.OnInitializeEffect();
@@ -32,11 +38,15 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public override void RemoveEffect() => StopListening();
 
     /// <summary>Returns the world position of a point on the rectangle of the object at which the effect points.</summary>
-    protected Vector3 GetPosition(TargetValues values, TransformEffect placement) =>
-        new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
-            ObjectEffectHelper.CalculatePosition(values.rect, placement.offset, placement.anchor)), 0);
+    protected Vector3 GetPosition(TargetValues values, TransformEffect placement)
+    {
+        var positionOnCanvas = ObjectEffectHelper.CalculatePosition(values.rect, placement.offset, placement.anchor);
+        return new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, positionOnCanvas), 0);
+    }
 
-    /// <summary>Called when the object at which the effect points has moved or changed its size.</summary>
+    /// <summary>
+    /// Called when the effect begins, and each time the object at which it points has moved or changed its size. Overrides move the effect there.
+    /// </summary>
     protected abstract void OnTargetValueChange(TargetValues targetValues);
 
     void StopListening()

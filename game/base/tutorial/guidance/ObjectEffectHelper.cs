@@ -6,6 +6,7 @@ public static class ObjectEffectHelper
     /// <summary>Returns a point on the rectangle, moved by half of the offset. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public static Vector2 CalculatePosition(in Box2 rect, Vector2 offset, Vector2 anchor) => rect.Min + rect.Size * anchor + offset * 0.5f;
 
+    /// <summary>Converts a position on the canvas to a position on the screen, in pixels.</summary>
     public static Vector2 LocalToWorldPosition(Canvas canvas, Vector2 point)
     {
         var position = Vector3.Transform(new(point, 0), canvas.Object.LocalToWorld);

@@ -5,6 +5,7 @@ namespace Vantor.Effects;
 /// </summary>
 public class ObjectEffectMonoBehaviour : Component
 {
+    /// <summary>True to show the effects as soon as this component starts.</summary>
     public bool onAwake;
     public TargetObjectsSettings targetObjectsSettings = new();
 

@@ -12,7 +12,8 @@ partial class ObjectEffectsController
         var canvas = Canvas.Create("guidance", PersistentSystems.GuidanceSortOrder, owner);
         return canvas.Object.Add<ObjectEffectsController>(controller =>
         {
-            (controller.canvas, controller.coverCosts) = (canvas, new(canvas));
+            controller.canvas = canvas;
+            controller.overlapCosts = new(canvas);
             controller.content = canvas.Object.AddChild("effects").FillParent();
             controller.focusHighlightController = focus;
         });

@@ -12,16 +12,22 @@ public partial class ObjectEffectsController : Component
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
+
+    /// <summary>The objects of all requests at which effects point. The effects themselves may be hidden for a moment.</summary>
     readonly List<EffectReferences> shownTargets = [];
+
+    /// <summary>Only used in <see cref="IsBehindOverlay"/>. This list is kept, so that no new one is needed in each frame.</summary>
     readonly List<SceneObject> hitObjects = [];
     readonly ITapFilter[] tapFilters = ImplementationFinder.CreateAll<ITapFilter>();
     readonly Listeners listeners = new();
     (CameraView View, Vector2 Screen) lastView;
     bool hasBlockedInput;
+
+    /// <summary>The game time in seconds when all objects were last in view, or when the camera was last moved back to them.</summary>
     double lastTimeInView;
 
     public Canvas canvas = null!;
-    public OverlapCostCalculator coverCosts = null!;
+    public OverlapCostCalculator overlapCosts = null!;
 
     /// <summary>The default parent of the effects.</summary>
     public SceneObject content = null!;
@@ -63,34 +69,42 @@ public partial class ObjectEffectsController : Component
         request.WaitRoutine = StartRoutine(WaitForTargets(effect, request));
     }
 
+    /// <summary>Waits until all objects of a request are found, and then shows the effects that point at them.</summary>
     IEnumerator WaitForTargets(TriggerObjectEffect effect, Request request)
     {
         var settings = effect.targetObjectsSettings;
         foreach (var entry in settings.targetSettingsData)
             while (entry.IsWaitingTarget)
             {
-                if (entry.setLoadingReference && !request.HasLoadingScreen)
-                {
-                    request.HasLoadingScreen = true;
-                    HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
-                }
-
+                if (entry.setLoadingReference)
+                    ShowLoadingScreen(request);
                 yield return null;
             }
 
         HideLoadingScreen(request);
         foreach (var entry in settings.targetSettingsData)
             if (entry.delayEnter > 0)
-                CallLater(entry.delayEnter, () =>
-                {
-                    if (requests.GetValueOrDefault(settings) == request && !entry.IsWaitingTarget)
-                        AddTarget(settings, request, entry);
-                });
+                CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(settings, request, entry));
             else
                 AddTarget(settings, request, entry);
-        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static shownTarget => !shownTarget.hasScreenPosition))
+
+        while (IsNoTargetOnScreen(request))
             yield return null;
         effect.isShown = true;
+    }
+
+    /// <summary>Returns whether the objects of a request were found, but none of them has a position on the screen yet.</summary>
+    static bool IsNoTargetOnScreen(Request request) =>
+        request.Targets.Count > 0 && request.Targets.TrueForAll(static target => !target.hasScreenPosition);
+
+    /// <summary>Shows the invisible loading screen, which blocks all input until the objects of the request are found.</summary>
+    static void ShowLoadingScreen(Request request)
+    {
+        if (request.HasLoadingScreen)
+            return;
+
+        request.HasLoadingScreen = true;
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
     }
 
     static void HideLoadingScreen(Request request)
@@ -100,11 +114,36 @@ public partial class ObjectEffectsController : Component
         request.HasLoadingScreen = false;
     }
 
+    /// <summary>Called after a delay, in which the request may have ended or its object may have disappeared.</summary>
+    void AddTargetIfStillNeeded(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
+    {
+        var isRequestRunning = requests.GetValueOrDefault(settings) == request;
+        if (isRequestRunning && !entry.IsWaitingTarget)
+            AddTarget(settings, request, entry);
+    }
+
+    /// <summary>Starts to point at one object of a request. Does nothing if the object doesn't exist.</summary>
     void AddTarget(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
     {
         if (entry.target.GetTarget() is not { } target)
             return;
 
+        AllowTaps(entry, target);
+        var shownTarget = CreateTargetReferences(settings, entry, target);
+        MeasureTarget(shownTarget);
+        request.Targets.Add(shownTarget);
+        shownTargets.Add(shownTarget);
+        UpdateVisibility(shownTarget);
+
+        if (entry.hasTrigger)
+        {
+            shownTarget.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
+            TriggerSystem.SetTriggers(shownTarget.triggers, () => EndRequest(settings));
+        }
+    }
+
+    EffectReferences CreateTargetReferences(TargetObjectsSettings settings, TargetObjectSettingsData entry, SceneObject target)
+    {
         var shownTarget = new EffectReferences
         {
             targetObjectsSettings = settings,
@@ -118,20 +157,17 @@ public partial class ObjectEffectsController : Component
             shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         }
 
+        return shownTarget;
+    }
+
+    /// <summary>Lets the player tap the object, even if taps on other objects are blocked. <see cref="ReleaseTarget"/> undoes this.</summary>
+    void AllowTaps(TargetObjectSettingsData entry, SceneObject target)
+    {
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
             foreach (var filter in tapFilters)
                 filter.AddAllowedTarget(target);
-        MeasureTarget(shownTarget);
-        request.Targets.Add(shownTarget);
-        shownTargets.Add(shownTarget);
-        UpdateVisibility(shownTarget);
-        if (entry.hasTrigger)
-        {
-            shownTarget.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
-            TriggerSystem.SetTriggers(shownTarget.triggers, () => EndRequest(settings));
-        }
     }
 
     /// <summary>Shows the effects that point at an object while this object is visible, and removes them while it is missing or covered by a popup.</summary>
@@ -152,28 +188,45 @@ public partial class ObjectEffectsController : Component
 
     void SpawnEffects(EffectReferences shownTarget)
     {
-        var parent = shownTarget.gameObjectTargetSettings.GetContent(shownTarget.targetObject) ?? content;
-        shownTarget.effects = [.. shownTarget.gameObjectTargetSettings.effectSettings
-            .Select(effect => SpawnEffect(shownTarget, effect, parent)).OfType<ObjectEffectBase>()];
+        var settings = shownTarget.gameObjectTargetSettings;
+        var parent = settings.GetContent(shownTarget.targetObject) ?? content;
+        var spawnedEffects = settings.effectSettings.Select(effect => SpawnEffect(shownTarget, effect, parent));
+
+        // leave out effects that couldn't be created
+        shownTarget.effects = [.. spawnedEffects.OfType<ObjectEffectBase>()];
     }
 
+    /// <summary>Returns whether a popup is open, and the object isn't part of a popup itself.</summary>
     static bool IsBehindPopup(SceneObject target) =>
         GameData.Pages.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
     /// <summary>Returns whether an overlay as large as the screen, such as the view with an item's details, covers the object at which effects point.</summary>
     bool IsBehindOverlay(EffectReferences shownTarget)
     {
+        var target = shownTarget.targetObject;
         World.Ui.Input.FindElementsAt(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
+
+        // the topmost element comes first
         foreach (var hit in hitObjects)
         {
-            if (InteractionManager.IsPartOf(hit, shownTarget.targetObject) || InteractionManager.IsPartOf(shownTarget.targetObject, hit))
+            var belongsToTarget = InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit);
+            if (belongsToTarget)
                 return false;
-            if (hit.Rect!.WorldBounds.Size is var size && size.X >= World.Ui.ScreenSizeInPixels.X && size.Y >= World.Ui.ScreenSizeInPixels.Y
-                && hit.Get<Graphic>() is { IsInvisible: false } && GetOutermostCanvas(hit)?.SortOrder < PersistentSystems.SpotlightSortOrder)
+            if (IsOverlay(hit))
                 return true;
         }
 
         return false;
+    }
+
+    /// <summary>Returns whether a visible element is as large as the screen. The dark area around a spotlight doesn't count.</summary>
+    bool IsOverlay(SceneObject element)
+    {
+        var size = element.Rect!.WorldBounds.Size;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var coversScreen = size.X >= screenSize.X && size.Y >= screenSize.Y;
+        return coversScreen && element.Get<Graphic>() is { IsInvisible: false }
+            && GetOutermostCanvas(element)?.SortOrder < PersistentSystems.SpotlightSortOrder;
     }
 
     /// <summary>Creates an effect that points at an object. Returns null if this fails, so that the other effects are still shown.</summary>
@@ -195,9 +248,16 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    static IEnumerable<AnchoredRect> GetRectsInBranch(SceneObject element) =>
-        element is { IsActiveInHierarchy: true, Rect: { } rect } ? element.Children.SelectMany(GetRectsInBranch).Prepend(rect) : [];
+    /// <summary>Returns the rectangles of an element and of everything in it that is active.</summary>
+    static IEnumerable<AnchoredRect> GetRectsInBranch(SceneObject element)
+    {
+        if (!element.IsActiveInHierarchy || element.Rect is null)
+            return [];
 
+        return element.Children.SelectMany(GetRectsInBranch).Prepend(element.Rect);
+    }
+
+    /// <summary>Returns the canvas that determines whether an element lies in front of others. Null for objects of the 3D world.</summary>
     public static Canvas? GetOutermostCanvas(SceneObject target)
     {
         Canvas? outermost = null;
@@ -208,43 +268,60 @@ public partial class ObjectEffectsController : Component
 
     // --- following the targets
 
+    /// <summary>Stores where an object is now, and how large it is. Doesn't inform its effects.</summary>
     void MeasureTarget(EffectReferences shownTarget)
     {
         var values = shownTarget.targetValues;
         var target = shownTarget.targetObject;
         values.target = target;
         values.outScreen = false;
-        shownTarget.measuredPlacementVersion = target.PlacementChangeCount;
+        shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
         shownTarget.wasActive = target.IsActiveInHierarchy;
-        Box2 screen;
+
+        Box2 screenArea;
         if (shownTarget.rectTransform is { } rect)
         {
             values.bounds = TransformUtills.CalculateUnscaledBounds(rect, shownTarget.allRectTransforms);
-            screen = TransformUtills.RectTransformToScreenSpace(shownTarget.allRectTransforms, null);
+            screenArea = TransformUtills.RectTransformToScreenSpace(shownTarget.allRectTransforms, null);
         }
         else
         {
-            var measured = shownTarget.measuredObject.NullIfDestroyed() ?? (shownTarget.measuredObject = GetMeasuredObject(target));
+            var measured = shownTarget.measuredObject.NullIfDestroyed() ?? GetMeasuredObject(target);
+            shownTarget.measuredObject = measured;
             values.bounds = GetRelativeBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
-            screen = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
+            screenArea = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
         }
 
-        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
+        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, null, out values.rect);
 
         // an interface element must lie on the screen, so that effects can point at it; to an object in the 3D world, the camera can always move
-        shownTarget.hasScreenPosition = shownTarget.rectTransform is null
-            || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
+        var isInWorld = shownTarget.rectTransform is null;
+        var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
+        shownTarget.hasScreenPosition = isInWorld || isOnScreen;
     }
 
     /// <summary>Returns the bounds of an object, relative to its position.</summary>
-    static Box3 GetRelativeBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
-        ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
+    static Box3 GetRelativeBounds(SceneObject body, bool withChildren)
+    {
+        if (body.Get<ModelView>() is not { ModelName.Length: > 0 } modelView)
+            return TransformUtills.CalculateUnscaledBounds(body, withChildren);
+
+        var modelBounds = modelView.Model.Bounds;
+        return new(modelBounds.Min * body.LocalScale, modelBounds.Max * body.LocalScale);
+    }
 
     /// <summary>
     /// Returns the part of a 3D object that determines its position and size: the object itself, or its largest part if it has no model or collider of its own.
     /// </summary>
-    static SceneObject GetMeasuredObject(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
-        : target.GetAllInBranch<ModelView>().MaxBy(static part => part.WorldBounds.Size.Length())?.Object ?? target;
+    static SceneObject GetMeasuredObject(SceneObject target)
+    {
+        var hasOwnSize = target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null;
+        if (hasOwnSize)
+            return target;
+
+        var largestPart = target.GetAllInBranch<ModelView>().MaxBy(static part => part.WorldBounds.Size.Length());
+        return largestPart?.Object ?? target;
+    }
 
     protected override void OnLateStep()
     {
@@ -255,31 +332,41 @@ public partial class ObjectEffectsController : Component
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var hasViewChanged = currentView != lastView;
         lastView = currentView;
+
+        // go backwards, because destroyed objects are removed from the list
         for (var index = shownTargets.Count - 1; index >= 0; index--)
-        {
-            var shownTarget = shownTargets[index];
-            if (shownTarget.targetObject.IsDestroyed)
-            {
-                ReleaseTarget(shownTarget);
-                requests.GetValueOrDefault(shownTarget.targetObjectsSettings)?.Targets.Remove(shownTarget);
-                UpdateInputBlock();
-                continue;
-            }
-
-            // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
-            var hadScreenPosition = shownTarget.hasScreenPosition;
-            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementChangeCount
-                || shownTarget.wasActive != shownTarget.targetObject.IsActiveInHierarchy)
-            {
-                MeasureTarget(shownTarget);
-                shownTarget.targetValues.TriggerValueChange();
-            }
-
-            if (hadScreenPosition)
-                UpdateVisibility(shownTarget);
-        }
+            if (shownTargets[index].targetObject.IsDestroyed)
+                RemoveDestroyedTarget(shownTargets[index]);
+            else
+                UpdateTarget(shownTargets[index], hasViewChanged);
 
         MoveTargetsIntoView();
+    }
+
+    void RemoveDestroyedTarget(EffectReferences shownTarget)
+    {
+        ReleaseTarget(shownTarget);
+        requests.GetValueOrDefault(shownTarget.targetObjectsSettings)?.Targets.Remove(shownTarget);
+        UpdateInputBlock();
+    }
+
+    /// <summary>Moves the effects if their object has moved, and shows or hides them together with this object.</summary>
+    void UpdateTarget(EffectReferences shownTarget, bool hasViewChanged)
+    {
+        var target = shownTarget.targetObject;
+        var hadScreenPosition = shownTarget.hasScreenPosition;
+        var hasMovedWithView = hasViewChanged && shownTarget.rectTransform is null;
+        var hasMovedItself = shownTarget.measuredPlacementChangeCount != target.PlacementChangeCount;
+        var hasAppearedOrDisappeared = shownTarget.wasActive != target.IsActiveInHierarchy;
+        if (hasMovedWithView || hasMovedItself || hasAppearedOrDisappeared)
+        {
+            MeasureTarget(shownTarget);
+            shownTarget.targetValues.TriggerValueChange();
+        }
+
+        // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
+        if (hadScreenPosition)
+            UpdateVisibility(shownTarget);
     }
 
     /// <summary>
@@ -287,20 +374,28 @@ public partial class ObjectEffectsController : Component
     /// </summary>
     void MoveTargetsIntoView()
     {
-        var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
-        if (isLost && World.Time.ScaledSeconds - lastTimeInView <= MaxSecondsOutOfView)
+        var now = World.Time.ScaledSeconds;
+        var isAnyTargetLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
+        if (!isAnyTargetLost)
+        {
+            lastTimeInView = now;
+            return;
+        }
+
+        if (now - lastTimeInView <= MaxSecondsOutOfView)
             return;
 
-        lastTimeInView = World.Time.ScaledSeconds;
-        if (isLost)
-            foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
-                shownTarget.gameObjectTargetSettings.target.MoveIntoView();
+        // wait again before the next attempt
+        lastTimeInView = now;
+        foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
+            shownTarget.gameObjectTargetSettings.target.MoveIntoView();
     }
 
     static bool IsOutOfView(EffectReferences shownTarget) => shownTarget is { hasVisibleEffects: true, targetValues.outScreen: true };
 
     // --- ending
 
+    /// <summary>Removes the effects of a request, and calls its callback. Does nothing if the request has already ended.</summary>
     void EndRequest(TargetObjectsSettings settings)
     {
         if (!requests.Remove(settings, out var request))
@@ -312,10 +407,12 @@ public partial class ObjectEffectsController : Component
             ReleaseTarget(shownTarget);
         foreach (var entry in settings.targetSettingsData)
             entry.target.Release();
+
         UpdateInputBlock();
         settings.callbackEndEffect?.Invoke();
     }
 
+    /// <summary>Removes the effects that point at an object, and undoes everything that <see cref="AddTarget"/> has changed for it.</summary>
     void ReleaseTarget(EffectReferences shownTarget)
     {
         shownTargets.Remove(shownTarget);
@@ -338,6 +435,7 @@ public partial class ObjectEffectsController : Component
             }
             catch (Exception failure)
             {
+                // don't return a faulty effect to its pool
                 VtrLogger.LogException(failure.Message, failure);
                 effect.Object.Destroy();
             }

@@ -21,7 +21,10 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// </summary>
     const float MaxFullWeightArea = 80 * 80;
 
+    /// <summary>The areas that effects should avoid, each with its penalty per square unit.</summary>
     readonly List<(Box2 Box, float Weight)> coveredElements = [];
+
+    /// <summary>Only used while elements are collected. This list is kept, so that no new one is needed each time.</summary>
     readonly List<ObjectEffectBase> effects = [];
     Box2 targetRect;
 
@@ -34,20 +37,41 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         coveredElements.Clear();
         targetRect = target.targetValues.rect;
 
-        // ignore elements below an open popup
-        var lowestSortOrder = GameData.Pages.HasPopupOpen
-            ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
-            : int.MinValue;
-
         // add the objects of the 3D world first, so that they are removed from the list again if a large background of the interface hides them
+        AddWorldObjects(target.targetObject);
+        AddInterfaceElements(target.targetObject);
+        AddOtherEffects(effectToPlace);
+    }
+
+    /// <summary>Adds the items of the 3D world that are visible now, except for the target.</summary>
+    void AddWorldObjects(SceneObject targetObject)
+    {
         foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != target.targetObject
-                && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)
-                AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
+        {
+            var isOtherItem = body.Object.Layer == (int)LayerType.ITEM && body.Object != targetObject;
+            if (isOtherItem && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } screenBox)
+                AddElementUnlessTarget(ConvertToCanvas(screenBox), WorldObjectWeight);
+        }
+    }
+
+    void AddInterfaceElements(SceneObject targetObject)
+    {
+        // while a popup is open, ignore everything below the target's canvas
+        var lowestSortOrder = int.MinValue;
+        if (GameData.Pages.HasPopupOpen && ObjectEffectsController.GetOutermostCanvas(targetObject) is { } targetCanvas)
+            lowestSortOrder = targetCanvas.SortOrder;
+
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
-            if (canvases[index] != canvas && canvases[index].SortOrder >= lowestSortOrder)
-                CollectElementsFrom(canvases[index].Object, ScreenRect);
+        {
+            var otherCanvas = canvases[index];
+            if (otherCanvas != canvas && otherCanvas.SortOrder >= lowestSortOrder)
+                CollectElementsFrom(otherCanvas.Object, ScreenRect);
+        }
+    }
+
+    void AddOtherEffects(ObjectEffectBase effectToPlace)
+    {
         effects.Clear();
         canvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
@@ -64,7 +88,8 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// </summary>
     public float GetOverlapCost(in Box2 area)
     {
-        var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(ScreenRect)));
+        var offScreenArea = GetArea(area) - GetArea(area.Intersect(ScreenRect));
+        var cost = OffScreenWeight * offScreenArea;
         foreach (var (box, weight) in coveredElements)
             cost += weight * GetArea(area.Intersect(box));
         return cost;
@@ -72,26 +97,55 @@ public sealed class OverlapCostCalculator(Canvas canvas)
 
     static float GetArea(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
 
+    /// <summary>Adds an element of the interface, and all elements that are part of it.</summary>
+    /// <param name="visibleArea">The part of the canvas in which the element can be seen. Scrolling lists hide everything outside their own area.</param>
     void CollectElementsFrom(SceneObject element, Box2 visibleArea)
     {
         if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
             return;
 
-        if (element.Get<ClipMask>() is not null)
-            visibleArea = visibleArea.Intersect(ConvertToCanvas(rect.WorldBounds));
         var box = ConvertToCanvas(rect.WorldBounds);
-        if (GetArea(box) > MaxElementFraction * GetArea(ScreenRect) && element.Get<BoxGraphic>() is { Enabled: true, Style.FillColour.A: > MinCoveringAlpha })
-            coveredElements.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
-        if (element.Get<IClickable>() is not null)
-            AddElementUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
-        else if (element.Get<Graphic>() is { IsInvisible: false } graphic)
-            if (graphic is Text text)
-                AddElementUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
-            else
-                AddElementUnlessTarget(box.Intersect(visibleArea), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
+        if (element.Get<ClipMask>() is not null)
+            visibleArea = visibleArea.Intersect(box);
+        if (IsLargeBackground(element, box))
+            RemoveElementsBehind(box);
+        AddVisibleElement(element, box, visibleArea);
+
+        // nested canvases are in the list of canvases themselves
         for (var index = 0; index < element.Children.Count; index++)
             if (element.Children[index].Get<Canvas>() is null)
                 CollectElementsFrom(element.Children[index], visibleArea);
+    }
+
+    bool IsLargeBackground(SceneObject element, in Box2 box) =>
+        GetArea(box) > MaxElementFraction * GetArea(ScreenRect)
+        && element.Get<BoxGraphic>() is { Enabled: true, Style.FillColour.A: > MinCoveringAlpha };
+
+    void RemoveElementsBehind(Box2 background) =>
+        coveredElements.RemoveAll(element => background.Contains(element.Box.Min) && background.Contains(element.Box.Max));
+
+    /// <summary>Adds an element, unless it is invisible. Its kind and its size determine the penalty for covering it.</summary>
+    void AddVisibleElement(SceneObject element, in Box2 box, in Box2 visibleArea)
+    {
+        if (element.Get<IClickable>() is not null)
+        {
+            AddElementUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
+            return;
+        }
+
+        var graphic = element.Get<Graphic>();
+        if (graphic is null or { IsInvisible: true })
+            return;
+
+        if (graphic is Text text)
+        {
+            AddElementUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
+            return;
+        }
+
+        // large pictures may be covered more than small ones
+        var pictureWeight = MathF.Min(1, MaxFullWeightArea / GetArea(box));
+        AddElementUnlessTarget(box.Intersect(visibleArea), pictureWeight);
     }
 
     /// <summary>
@@ -99,23 +153,33 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// </summary>
     void AddElementUnlessTarget(in Box2 box, float weight)
     {
-        if (!box.IsEmpty && GetArea(box) < MaxElementFraction * GetArea(ScreenRect) && !box.Contains(targetRect.Centre) && !targetRect.Contains(box.Centre))
+        if (box.IsEmpty || GetArea(box) >= MaxElementFraction * GetArea(ScreenRect))
+            return;
+
+        var belongsToTarget = box.Contains(targetRect.Centre) || targetRect.Contains(box.Centre);
+        if (!belongsToTarget)
             AddAvoidedArea(box, weight);
     }
 
     /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>
     static Box2 GetTextArea(Text text, in Box2 textRect)
     {
-        var size = text.Layout.Size * (textRect.Width / MathF.Max(1, text.Rect.Width));
+        // the text and this canvas can have different scales
+        var scale = textRect.Width / MathF.Max(1, text.Rect.Width);
+        var size = text.Layout.Size * scale;
+
+        // where the letters lie in the free space: 0 is left or bottom, 1 is right or top
         var x = text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
         var y = text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f };
-        return Box2.FromSize(textRect.Min + (textRect.Size - size) * new Vector2(x, y), size);
+        var freeSpace = textRect.Size - size;
+        return Box2.FromSize(textRect.Min + freeSpace * new Vector2(x, y), size);
     }
 
+    /// <summary>Converts an area of the screen, in pixels, to the coordinates of the canvas that shows the effects.</summary>
     Box2 ConvertToCanvas(in Box2 pixels)
     {
-        var middle = ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero);
-        var unit = canvas.PixelsPerUnit;
-        return new((pixels.Min - middle) / unit, (pixels.Max - middle) / unit);
+        var canvasCentre = ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero);
+        var pixelsPerUnit = canvas.PixelsPerUnit;
+        return new((pixels.Min - canvasCentre) / pixelsPerUnit, (pixels.Max - canvasCentre) / pixelsPerUnit);
     }
 }

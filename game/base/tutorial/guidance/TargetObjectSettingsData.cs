@@ -3,6 +3,7 @@ namespace Vantor.Effects;
 /// <summary>The effects that point the player at one object, and the settings that limit what the player can tap while the effects are visible.</summary>
 public class TargetObjectSettingsData
 {
+    /// <summary>The way to find the object.</summary>
     public TargetObject target = new LocalTarget();
 
     /// <summary>True to block input to all objects except those that are explicitly allowed.</summary>
@@ -27,6 +28,8 @@ public class TargetObjectSettingsData
     /// <summary>True to place the effects in the parent that <see cref="contentType"/> names, instead of the default one.</summary>
     public bool overrideContent;
     public ContentType contentType;
+
+    /// <summary>The parent of the effects if <see cref="contentType"/> is LOCAL.</summary>
     public AnchoredRect? content;
 
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
@@ -43,6 +46,7 @@ public class TargetObjectSettingsData
     /// <summary>The delay in seconds before effects are shown on the target object.</summary>
     public float delayEnter;
 
+    /// <summary>True until it is known whether the object exists.</summary>
     public bool IsWaitingTarget
     {
         get
@@ -53,6 +57,14 @@ public class TargetObjectSettingsData
     }
 
     /// <summary>Returns the parent for the effects, or null for the default one.</summary>
-    public SceneObject? GetContent(SceneObject target) =>
-        !overrideContent ? null : contentType == ContentType.LOCAL ? content?.Object : target.Parent is { Rect: not null } parent ? parent : null;
+    public SceneObject? GetContent(SceneObject target)
+    {
+        if (!overrideContent)
+            return null;
+        if (contentType == ContentType.LOCAL)
+            return content?.Object;
+
+        // effects need a parent in the interface, which objects of the 3D world don't have
+        return target.Parent?.Rect is null ? null : target.Parent;
+    }
 }

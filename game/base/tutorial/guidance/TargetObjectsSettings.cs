@@ -7,7 +7,10 @@ namespace Vantor.Effects;
 public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];
+
+    /// <summary>Called when the effects have ended. Set by the <see cref="ObjectEffectsController"/>.</summary>
     public Action? callbackEndEffect;
 
+    /// <summary>True until all objects are found.</summary>
     public bool IsWaitingTarget => Array.Exists(targetSettingsData, static entry => entry.IsWaitingTarget);
 }

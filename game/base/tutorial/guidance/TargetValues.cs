@@ -16,7 +16,9 @@ public class TargetValues
     /// <summary>True if the object at which the effects point lies outside the camera's view.</summary>
     public bool outScreen;
 
+    /// <summary>Raised when the position or the size has changed.</summary>
     public event Action<TargetValues>? OnValueChange;
 
+    /// <summary>Informs the effects. Must be called after the values were changed.</summary>
     public void TriggerValueChange() => OnValueChange?.Invoke(this);
 }

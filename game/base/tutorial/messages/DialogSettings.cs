@@ -57,6 +57,7 @@ public class DialogSettings
         CharacterType characterType, string textMessage, CharacterDialogType characterDialogType = CharacterDialogType.NONE)
         : this(characterType, ExpressionType.NONE, textMessage, characterDialogType) { }
 
+    /// <summary>Adds a button with which the player refuses or closes the message.</summary>
     public DialogSettings AddDismissButton(string text, bool closeDialog = true, Action? action = null)
     {
         hasDismissButton = true;
@@ -66,6 +67,7 @@ public class DialogSettings
         return this;
     }
 
+    /// <summary>Hides the text, so that only the character, the pictures and the buttons are shown.</summary>
     public DialogSettings RemoveMessage()
     {
         hasMessage = false;
@@ -86,6 +88,7 @@ public class DialogSettings
         return this;
     }
 
+    /// <summary>Adds a button that shows an ad. The action runs when the player has watched the whole ad.</summary>
     /// <param name="adLocation">The id that names the ad's place in the game, in the form "feature~benefit".</param>
     public DialogSettings AddAdButton(string text, Action? action = null, string? adLocation = null)
     {
@@ -96,6 +99,7 @@ public class DialogSettings
         return this;
     }
 
+    /// <summary>Adds a picture below the text.</summary>
     public DialogSettings AddIcon(string iconPath)
     {
         hasIcon = true;
@@ -103,6 +107,7 @@ public class DialogSettings
         return this;
     }
 
+    /// <summary>Adds a second picture, beside the first one.</summary>
     public DialogSettings AddIcon2(string iconPath2)
     {
         hasIcon2 = true;
@@ -111,6 +116,7 @@ public class DialogSettings
     }
 
     /// <summary>Darkens the screen behind the message.</summary>
+    /// <param name="fadeCloseDialog">True if a tap on the dark area closes the message.</param>
     public DialogSettings AddFade(bool fadeCloseDialog = false)
     {
         hasFade = true;

@@ -3,9 +3,11 @@ namespace Vantor.UI;
 /// <summary>Shows the symbol of a character's current expression beside the portrait.</summary>
 public class ReactionsView : Component
 {
+    /// <summary>The symbol for each expression.</summary>
     public Dictionary<ExpressionType, SceneObject> reactionsDictionary = [];
     public Dictionary<ExpressionType, ExtraObjects> extraObjects = [];
 
+    /// <summary>Shows the symbol of this expression, if there is one, and hides all others.</summary>
     public void SetReaction(ExpressionType expression)
     {
         DisableReactions();
@@ -21,7 +23,8 @@ public class ReactionsView : Component
 
     public void DisableReactions()
     {
-        foreach (var reactionObject in reactionsDictionary.Values.Concat(extraObjects.Values.SelectMany(static extra => extra.objects)))
+        var allExtraObjects = extraObjects.Values.SelectMany(static extra => extra.objects);
+        foreach (var reactionObject in reactionsDictionary.Values.Concat(allExtraObjects))
             reactionObject.SetActive(false);
     }
 

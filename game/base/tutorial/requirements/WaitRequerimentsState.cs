@@ -7,6 +7,7 @@ public class WaitRequerimentsState : TutorialStateBase
 {
     const float CheckIntervalSeconds = 0.05f;
 
+    /// <summary>The lists of requirements, which are checked in turn. If there are none, the step ends immediately.</summary>
     public List<WaitRequirementsSettings> waitRequirementsSettingsList = [];
 
     public override void Enter()
@@ -23,19 +24,23 @@ public class WaitRequerimentsState : TutorialStateBase
 
     IEnumerator CheckRequirementsRegularly()
     {
-        // end the step immediately if there are no requirements
         if (waitRequirementsSettingsList.Count == 0)
-            End(TriggerNextStateType.Automatic);
-        for (var index = 0; waitRequirementsSettingsList.Count > 0; index = (index + 1) % waitRequirementsSettingsList.Count)
         {
-            if (waitRequirementsSettingsList[index].waitRequirements.CheckAllRequrementsIsComplete())
-            {
-                waitRequirementsSettingsList[index].transition.SetTransition();
-                yield break;
-            }
-
-            yield return new WaitSeconds(CheckIntervalSeconds);
+            End(TriggerNextStateType.Automatic);
+            yield break;
         }
+
+        while (true)
+            foreach (var settings in waitRequirementsSettingsList)
+            {
+                if (settings.waitRequirements.CheckAllRequrementsIsComplete())
+                {
+                    settings.transition.SetTransition();
+                    yield break;
+                }
+
+                yield return new WaitSeconds(CheckIntervalSeconds);
+            }
     }
 
     /// <summary>A list of requirements, and the tutorial step that follows when all of them are met.</summary>
@@ -51,10 +56,14 @@ public abstract class Transition
 {
     protected WaitRequerimentsState waitRequerimentsState { get; private set; } = null!;
 
+    /// <summary>Called when the step that waits for the requirements starts.</summary>
     public void Initialize(WaitRequerimentsState state) => waitRequerimentsState = state;
+
+    /// <summary>Called once, when the requirements are met. Overrides end <see cref="waitRequerimentsState"/>.</summary>
     public abstract void SetTransition();
 }
 
+/// <summary>Continues with the next step, or with the step that has a certain name.</summary>
 public class TransitionNextStep : Transition
 {
     /// <summary>True to go to <see cref="nextStepName"/> instead of the next step in order.</summary>

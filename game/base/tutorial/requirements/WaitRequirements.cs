@@ -7,6 +7,7 @@ public class WaitRequirements
 
     public PlayerTutorialData playerTutorial => GameData.Player.playerTutorials;
 
+    /// <summary>Must be called before the requirements are first checked.</summary>
     public void Initialize() => waitRequirements.ForEach(requirement => requirement.Initialize(this));
 
     /// <summary>Returns whether all requirements are met. Stops checking at the first one that isn't.</summary>

@@ -14,9 +14,15 @@ public abstract class WaitRequirementsBase
     /// <summary>The city that is shown now. It can belong to another player.</summary>
     protected static PlayerCityData City => GameData.PlayerCity;
 
+    /// <summary>Called when the waiting begins, before the first check.
+    /// Overrides prepare what they need for the checks, such as a listener for an event.</summary>
+    /// <param name="requirements">The list that contains this requirement.</param>
     public virtual void Initialize(WaitRequirements requirements) { }
 
+    /// <summary>Returns whether the condition is met now.
+    /// Called in every frame while a tutorial waits for it, so overrides shouldn't allocate memory.</summary>
     protected abstract bool CheckRequirementIsComplete();
 
+    /// <summary>Returns whether the requirement is met now. Takes <see cref="invertRequirement"/> into account.</summary>
     public bool CheckRequirement() => checkRequirementValue = CheckRequirementIsComplete() != invertRequirement;
 }

@@ -5,7 +5,10 @@ namespace Vantor.Tutorial;
 /// <summary>Creates the start requirements of tutorial stages in the city.</summary>
 public static class CityTutorialRequirementsFactory
 {
-    /// <summary>Creates requirements that are met when these stages are completed and the city's main page is shown without popups.</summary>
+    /// <summary>
+    /// Creates requirements that are met when these stages are completed and the city's main page is shown without popups. Features can add requirements of
+    /// their own, with <see cref="ICityTutorialRequirement"/>.
+    /// </summary>
     public static WaitRequirements CreateRequirements(params List<TutorialStageType> requiredCompletedStages) => new()
     {
         waitRequirements =
@@ -17,5 +20,5 @@ public static class CityTutorialRequirementsFactory
     };
 }
 
-/// <summary>Marks a requirement for all tutorial stages in the city. Implementations are found by reflection.</summary>
+/// <summary>Marks a <see cref="WaitRequirementsBase"/> that all tutorial stages in the city need. Implementations are found automatically.</summary>
 public interface ICityTutorialRequirement;

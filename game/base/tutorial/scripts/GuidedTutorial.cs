@@ -3,6 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>The first tutorial stages, which guide a new player through the game step by step.</summary>
 public static class GuidedTutorial
 {
+    /// <summary>The guided stages in the order in which they are played.</summary>
     public static readonly TutorialStageType[] GuidedStages =
         [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map,
             TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
@@ -16,13 +17,18 @@ public static class GuidedTutorial
     public static bool IsPlayingOrHasStagesLeft => HasStagesLeft || IsStagePlaying;
 
     /// <summary>True while a guided stage is playing.</summary>
-    public static bool IsStagePlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;
+    public static bool IsStagePlaying => IsGuided(HelperCore.GetCurrentTutorial());
 
-    /// <summary>Plays a short melody after each guided stage, and a longer one after the last.</summary>
+    static bool IsGuided(TutorialStageType stage) => Array.IndexOf(GuidedStages, stage) >= 0;
+
+    /// <summary>Plays a short melody after each guided stage, and a longer one after the last. Does nothing for other stages.</summary>
     public static void PlayStageMelody(TutorialStageType stage)
     {
-        if (Array.IndexOf(GuidedStages, stage) >= 0)
-            HelperCore.TriggerAudio(stage == GuidedStages[^1] ? "on_your_own" : "stage_learnt");
+        if (!IsGuided(stage))
+            return;
+
+        var isLastStage = stage == GuidedStages[^1];
+        HelperCore.TriggerAudio(isLastStage ? "on_your_own" : "stage_learnt");
     }
 
     /// <summary>Marks all guided stages as completed, so that the player goes on without guidance.</summary>
@@ -30,10 +36,13 @@ public static class GuidedTutorial
     {
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
-        if (GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
-            return;
 
-        Tutorials.currentTutorial = TutorialStageType.None;
-        Send(new OnTutorialChange(TutorialId.None));
+        // the controller sends OnTutorialChange itself if it stops a stage
+        var hasStoppedStage = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true;
+        if (!hasStoppedStage)
+        {
+            Tutorials.currentTutorial = TutorialStageType.None;
+            Send(new OnTutorialChange(TutorialId.None));
+        }
     }
 }

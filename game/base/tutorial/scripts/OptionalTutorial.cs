@@ -7,9 +7,13 @@ namespace Vantor.Tutorial;
 /// <param name="TextKey">The key of the sentence in the texts of the tutorials.</param>
 public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType Speaker, string TextKey)
 {
+    /// <summary>The seconds after which a tutorial ends if the player ignores it.</summary>
     const float MaxSeconds = 20;
+
+    /// <summary>The number of times after which an ignored tutorial isn't shown again.</summary>
     const int MaxIgnoredTimes = 2;
 
+    /// <summary>The name of the first step. Scenes use it to pass objects to this step.</summary>
     public const string FirstStepName = "DragItem";
 
     /// <summary>Opens the page of this tutorial, starting in the player's city. Used by <c>./play --page "lesson NAME"</c>.</summary>
@@ -61,50 +65,28 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
 
     static PlayerTutorialData Tutorials => GameData.Player.playerTutorials;
 
+    /// <summary>The key under which this device stores how often the player has ignored this tutorial.</summary>
+    string IgnoredTimesKey => field ??= $"lesson_heard_{GameData.Player.id}_{StageType}";
+
+    /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
+    bool HasBeenIgnoredOften => PlayerPrefs.GetInt(IgnoredTimesKey) >= MaxIgnoredTimes;
+
     bool IsCompleted() => Tutorials.CheckTutorialHasCompleted(StageType) || IsDone?.Invoke() == true;
 
+    /// <summary>Creates the tutorial stage from these settings. Called once for each tutorial.</summary>
     public TutorialStage CreateStage()
     {
         var visitRequirement = new WaitRequirementPageOpened { isPlayerOnTutorialPage = IsPlayerOnTutorialPage };
-        var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey, endTriggers: new AnyClickTriggerSettings())
-        { isOptional = true, isTargetExpected = IsTargetExpected };
-        firstStep.PlaceBalloon(BalloonPlacement, ObjectBesideBalloon);
-        if (DragDestination is not null)
-            firstStep.DemonstrateDragTo(DragDestination);
-        if (ArrowTarget is not null)
-            firstStep.targetObjectsSettings.targetSettingsData =
-                [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrowSettings(ArrowTarget)];
-        SecondStep?.isDone = IsCompleted;
-        SecondStep?.isOptional = true;
-        foreach (var click in SecondStep?.targetObjectsSettings.targetSettingsData
-            .SelectMany(static settings => settings.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
-            click.ignoresDoubleTap = true;
-        TutorialStage stage = null!;
-        stage = new(StageType)
+        var firstStep = CreateFirstStep();
+        var stage = new TutorialStage(StageType)
         {
-            previewRoute = new($"lesson {StageType}", OpenPage)
-            {
-                PrepareTestPlayer = player =>
-                {
-                    player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
-                    player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeOperation?.FreeChargeType);
-                    PrepareTestPlayer?.Invoke(player);
-                },
-            },
+            previewRoute = CreatePreviewRoute(),
             waitRequirements = new() { waitRequirements = [visitRequirement, .. StartRequirements] },
-            tutorialStates =
-            [
-                firstStep,
-                .. SecondStep is null ? (TutorialStateBase[])[] : [SecondStep],
-                new WaitDeedState { isDone = IsCompleted },
-                new CompleteTutorialState(),
-            ],
-            // returns false on other pages. Also stops the tutorial if the object at which it points never appeared, and doesn't start it if the player has
-            // ignored it too often. Tutorials without a free operation are marked as completed in this case
-            isPlayerOnPage = () => IsPlayerOnTutorialPage()
-                && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is not null && HasBeenIgnoredOften),
+            tutorialStates = CreateSteps(firstStep),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
+        stage.isPlayerOnPage = () => CanPlay(stage, firstStep);
+
         stage.OnStageStart += _ =>
         {
             visitRequirement.RequireAnotherVisit();
@@ -112,21 +94,88 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         };
         stage.OnStageAborted += _ =>
         {
-            if (!firstStep.HasNeverShownTarget)
+            // the player can't have ignored a tutorial that was never visible
+            if (!firstStep.HasEndedWithoutTarget)
                 CountIgnoredTutorial();
         };
         return stage;
     }
 
-    string IgnoredTimesKey => field ??= $"lesson_heard_{GameData.Player.id}_{StageType}";
+    List<TutorialStateBase> CreateSteps(PointingTutorialState firstStep)
+    {
+        List<TutorialStateBase> steps = [firstStep];
+        if (SecondStep is not null)
+        {
+            PrepareSecondStep(SecondStep);
+            steps.Add(SecondStep);
+        }
 
-    /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
-    bool HasBeenIgnoredOften => PlayerPrefs.GetInt(IgnoredTimesKey) >= MaxIgnoredTimes;
+        steps.Add(new WaitUntilDoneState { isDone = IsCompleted });
+        steps.Add(new CompleteTutorialState());
+        return steps;
+    }
 
+    /// <summary>Creates the step that shows the sentence and points at <see cref="PointingTarget"/>, until the player taps anywhere.</summary>
+    PointingTutorialState CreateFirstStep()
+    {
+        var step = new PointingTutorialState(
+            FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey, endTriggers: new AnyClickTriggerSettings())
+        {
+            isSkippedWithoutTarget = true,
+            isTargetExpected = IsTargetExpected,
+        };
+        step.PlaceBalloon(BalloonPlacement, ObjectBesideBalloon);
+        if (DragDestination is not null)
+            step.DemonstrateDragTo(DragDestination);
+        if (ArrowTarget is not null)
+            step.AddArrow(ArrowTarget);
+        return step;
+    }
+
+    void PrepareSecondStep(ObjectEffectTutorialState step)
+    {
+        step.isDone = IsCompleted;
+        step.isSkippedWithoutTarget = true;
+
+        // a tap has just ended the first step, so the second tap of a double tap must not end this one
+        foreach (var target in step.targetObjectsSettings.targetSettingsData)
+            foreach (var clickTrigger in target.triggersSettings.OfType<AnyClickTriggerSettings>())
+                clickTrigger.ignoresDoubleTap = true;
+    }
+
+    /// <summary>Creates the route to this tutorial. Its test player hasn't completed the tutorial yet, and can still use the free operation.</summary>
+    PageRoute CreatePreviewRoute() => new($"lesson {StageType}", OpenPage)
+    {
+        PrepareTestPlayer = player =>
+        {
+            player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
+            player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeOperation?.FreeChargeType);
+            PrepareTestPlayer?.Invoke(player);
+        },
+    };
+
+    /// <summary>Returns whether the tutorial can start now or, if it is already running, whether it can continue.</summary>
+    bool CanPlay(TutorialStage stage, PointingTutorialState firstStep)
+    {
+        if (!IsPlayerOnTutorialPage())
+            return false;
+
+        // stop the tutorial if the object at which it points never appeared
+        if (stage.IsRunning)
+            return !firstStep.HasEndedWithoutTarget;
+
+        // only tutorials with a free operation need this check: the others are marked as completed when the player has ignored them often
+        return FreeOperation is null || !HasBeenIgnoredOften;
+    }
+
+    /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>
     void CountIgnoredTutorial()
     {
         PlayerPrefs.SetInt(IgnoredTimesKey, PlayerPrefs.GetInt(IgnoredTimesKey) + 1);
-        if (HasBeenIgnoredOften && FreeOperation is not { IsAvailable: true })
+
+        // the operation is only free of charge while the tutorial isn't completed
+        var hasFreeUse = FreeOperation is { IsAvailable: true };
+        if (HasBeenIgnoredOften && !hasFreeUse)
             Tutorials.SetTutorialHasCompleted([StageType]).Forget();
     }
 }

@@ -10,10 +10,13 @@ public class WaitRequirementNoLoadingScreen : WaitRequirementsBase
     {
         get
         {
-            if (World.Current.Scenes.Find<UILoadingScreen>() is { } screens)
-                foreach (var type in screens.dictionaryLoadingScreen.Keys)
-                    if (type != LoadingScreenType.INVISIBLE && screens.IsShow(type))
-                        return true;
+            var loadingScreens = World.Current.Scenes.Find<UILoadingScreen>();
+            if (loadingScreens is null)
+                return false;
+
+            foreach (var type in loadingScreens.dictionaryLoadingScreen.Keys)
+                if (type != LoadingScreenType.INVISIBLE && loadingScreens.IsShow(type))
+                    return true;
             return false;
         }
     }

@@ -6,16 +6,22 @@ namespace Vantor.Tutorial.Requirements;
 /// </summary>
 public class WaitRequirementPageOpened : WaitRequirementsBase
 {
+    /// <summary>True if the tutorial has already started since the player opened the page.</summary>
     bool hasTutorialStarted;
 
     public Func<bool> isPlayerOnTutorialPage = static () => false;
 
+    /// <summary>Must be called when the tutorial starts. The requirement is then only met again after the player has left the page.</summary>
     public void RequireAnotherVisit() => hasTutorialStarted = true;
 
     protected override bool CheckRequirementIsComplete()
     {
-        if (isPlayerOnTutorialPage())
-            return !hasTutorialStarted;
-        return hasTutorialStarted = false;
+        if (!isPlayerOnTutorialPage())
+        {
+            hasTutorialStarted = false;
+            return false;
+        }
+
+        return !hasTutorialStarted;
     }
 }

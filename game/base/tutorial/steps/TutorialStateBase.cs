@@ -9,12 +9,14 @@ public abstract class TutorialStateBase : IState
     readonly List<Routine> routines = [];
     readonly List<IDisposable> eventChecks = [];
     string? _tutorialName;
+
+    /// <summary>The name of the step that must follow this one. Empty if none was set.</summary>
     string forceNextStep = "";
     bool hasSentAnalytics, hasSentCompleted;
 
     public bool CanTransitionTheSameState { get; set; }
 
-    /// <summary>The name of the step, which must be unique within its stage.</summary>
+    /// <summary>The name of the step, which must be unique within its stage. By default, it is the name of the step's class.</summary>
     public string tutorialName
     {
         get => _tutorialName ?? GetType().Name;
@@ -25,6 +27,7 @@ public abstract class TutorialStateBase : IState
     public bool setHasCompletedTutorial;
     public List<TutorialStageType> tutorialStagesType = [];
 
+    /// <summary>The kinds of events that can end the step. Most of them need one of the following fields, which says for which event the step waits.</summary>
     public TriggerNextStateType triggerNextStateType = TriggerNextStateType.Automatic;
 
     /// <summary>The full name of the event class that ends the step. <see cref="GameEventTypes"/> finds the class.</summary>
@@ -38,8 +41,14 @@ public abstract class TutorialStateBase : IState
 
     /// <summary>True to block input to all objects except those that are explicitly allowed, while the step is running.</summary>
     public bool disableComponents;
+
+    /// <summary>Called when the step starts, and when it ends.</summary>
     public CallbackList enterStateEvent = new(), exitStateEvent = new();
+
+    /// <summary>Only reported in analytics events, as "optional".</summary>
     public bool canSkip;
+
+    /// <summary>Decides whether the step is part of its stage. Null if it always is.</summary>
     public TutorialCondition? condition;
 
     /// <summary>Returns whether the player has done what the step asks for. If this is already true before the step, the step is skipped.</summary>
@@ -51,6 +60,8 @@ public abstract class TutorialStateBase : IState
 
     /// <summary>The number of steps that this one counts as. A nested stage counts as all its steps.</summary>
     public virtual int tutorialStateCount => 1;
+
+    /// <summary>True to send an analytics event when the step has ended.</summary>
     public virtual bool sendAnalytics => true;
 
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
@@ -58,12 +69,28 @@ public abstract class TutorialStateBase : IState
     /// <summary>False if the step waits for an event class that doesn't exist.</summary>
     public bool HasValidEndEvent => !CanEndBy(TriggerNextStateType.GameEvent) || GameEventTypes.IsKnownEventType(typeGameEventName);
 
-    public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
+    /// <summary>Called each time before the stage starts, so that the step can be played again.</summary>
+    public virtual void InitilizeTutorial(TutorialStage stage)
+    {
+        tutorialStage = stage;
+        tutorialStateExecution = TutorialStateExecution.Idle;
+    }
 
+    /// <summary>
+    /// Called when the step starts. Overrides call this method first, and then begin what the step does. When they are finished, they call <see cref="End"/>.
+    /// </summary>
     public virtual void Enter()
     {
         tutorialStateExecution = TutorialStateExecution.Started;
         enterStateEvent.Invoke();
+        WaitForEndEvents();
+        if (disableComponents)
+            InteractionManager.Instance.SetEnableComponents(false);
+    }
+
+    /// <summary>Starts to wait for all events that can end the step.</summary>
+    void WaitForEndEvents()
+    {
         if (CanEndBy(TriggerNextStateType.GameEvent))
             StartRoutine(WaitAndEnd(GameEventTypes.CreateEventWait(typeGameEventName), TriggerNextStateType.GameEvent));
         StartEventCheck(changePageTriggerEvent, TriggerNextStateType.PageEvent);
@@ -74,20 +101,21 @@ public abstract class TutorialStateBase : IState
         StartEventCheck(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
         StartEventCheck(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);
         StartEventCheck(changeSubPageTriggerEvent, TriggerNextStateType.SubPageEvent);
-        if (disableComponents)
-            InteractionManager.Instance.SetEnableComponents(false);
     }
 
     bool CanEndBy(TriggerNextStateType trigger) => (triggerNextStateType & trigger) != 0;
 
+    /// <summary>Starts a check that ends the step when a certain event is sent. Does nothing if events of this kind can't end the step.</summary>
     void StartEventCheck(TutorialStepEndCheck check, TriggerNextStateType trigger)
     {
         if (!CanEndBy(trigger))
             return;
+
         eventChecks.Add(check);
         check.Initialize(this, trigger);
     }
 
+    /// <summary>Waits for a game event, and then ends the step.</summary>
     IEnumerator WaitAndEnd(IEventWait wait, TriggerNextStateType trigger)
     {
         try
@@ -96,6 +124,7 @@ public abstract class TutorialStateBase : IState
         }
         finally
         {
+            // the step can also end before the event is sent
             wait.Cancel();
         }
 
@@ -103,13 +132,17 @@ public abstract class TutorialStateBase : IState
     }
 
     /// <summary>Ends this step and starts the next one. Does nothing if this step isn't running, or if the trigger can't end it.</summary>
+    /// <param name="trigger">The kind of event that has occurred. Automatic if the step ends by itself.</param>
+    /// <param name="nextStepName">The step that follows. Empty for the next one in the stage.</param>
     public virtual void End(TriggerNextStateType trigger, string nextStepName = "")
     {
-        if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrentStep(this) || !CanEndBy(trigger))
+        var isRunning = tutorialStateExecution == TutorialStateExecution.Started && tutorialStage.IsCurrentStep(this);
+        if (!isRunning || !CanEndBy(trigger))
             return;
 
-        if (forceNextStep.Length > 0 || nextStepName.Length > 0)
-            tutorialStage.SetState(forceNextStep.Length > 0 ? forceNextStep : nextStepName);
+        var chosenStepName = forceNextStep.Length > 0 ? forceNextStep : nextStepName;
+        if (chosenStepName.Length > 0)
+            tutorialStage.SetState(chosenStepName);
         else
             tutorialStage.NextState();
     }
@@ -120,10 +153,13 @@ public abstract class TutorialStateBase : IState
     /// <summary>Sets the step that follows this one. Replaces the next step that the settings or a requirement would choose.</summary>
     public virtual void ForceNextStep(string stepName) => forceNextStep = stepName;
 
+    /// <summary>Ends the current step of the stage, and starts the one with this name.</summary>
     public void SetStep(string stepName) => tutorialStage.SetState(stepName);
 
+    /// <summary>Ends the current step of the stage, and starts the next one. If there is none, it completes the stage and returns false.</summary>
     public bool NextStep() => tutorialStage.NextState();
 
+    /// <summary>Called when the step ends, also if the whole stage is stopped. Overrides call this method, and remove what the step has shown.</summary>
     public virtual void Exit()
     {
         if (tutorialStateExecution != TutorialStateExecution.Started)
@@ -131,14 +167,18 @@ public abstract class TutorialStateBase : IState
 
         tutorialStateExecution = TutorialStateExecution.End;
         exitStateEvent.Invoke();
+
         foreach (var routine in routines)
             routine.Stop();
         routines.Clear();
+
         if (setHasCompletedTutorial)
             ReportCompleted(tutorialStagesType);
+
         foreach (var check in eventChecks)
             check.Dispose();
         eventChecks.Clear();
+
         if (disableComponents)
             InteractionManager.InstanceOrNull?.SetEnableComponents(true);
         SendAnalytics();
@@ -151,7 +191,8 @@ public abstract class TutorialStateBase : IState
     {
         if (hasSentCompleted)
         {
-            VtrLogger.LogException($"The function that marks the tutorial as completed has already been called before in the {tutorialStage.tutorialId.tutorialStageType}-{tutorialName}");
+            var stepId = $"{tutorialStage.tutorialId.tutorialStageType}-{tutorialName}";
+            VtrLogger.LogException($"The function that marks the tutorial as completed has already been called before in the {stepId}");
             return;
         }
 
@@ -159,6 +200,7 @@ public abstract class TutorialStateBase : IState
         tutorialController.SetTutorialHasCompleted(stages).Forget();
     }
 
+    /// <summary>Sends the analytics event of this step. A step that is played several times sends it only once.</summary>
     void SendAnalytics()
     {
         if (hasSentAnalytics || !sendAnalytics)
@@ -166,9 +208,9 @@ public abstract class TutorialStateBase : IState
 
         hasSentAnalytics = true;
         var position = tutorialStage.GetStatePosition(this);
-        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId,
-            tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
-            GameData.TutorialSettings.onboardingVersion, canSkip));
+        var globalPosition = tutorialStage.GetGlobalStatePosition(position);
+        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(
+            tutorialStage.tutorialId, tutorialName, position, globalPosition, GameData.TutorialSettings.onboardingVersion, canSkip));
     }
 
     /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.
@@ -176,10 +218,13 @@ public abstract class TutorialStateBase : IState
     protected IEnumerator WaitForCondition(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
-        for (var startTime = time.ScaledSeconds; !isMet();)
+        var startTime = time.ScaledSeconds;
+        while (!isMet())
         {
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
+
+            // completing the stage also stops this routine
             if (time.ScaledSeconds - startTime > MaxWaitSeconds)
                 tutorialStage.CompleteStage();
             yield return null;

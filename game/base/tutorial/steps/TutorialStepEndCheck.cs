@@ -4,11 +4,19 @@ namespace Vantor.Tutorial;
 public abstract class TutorialStepEndCheck : IDisposable
 {
     public bool isSubscribed { get; protected set; }
+
+    /// <summary>True when the event has been sent.</summary>
     public bool isEnded { get; protected set; }
+
+    /// <summary>Called when the step starts. Begins to wait for the event.</summary>
+    /// <param name="endTrigger">The kind of event, which is passed to <see cref="TutorialStateBase.End"/>.</param>
     public abstract void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger);
+
+    /// <summary>Called when the step has ended, for any reason.</summary>
     public abstract void Dispose();
 }
 
+/// <summary>Base class for checks that end a tutorial step when an event of type <typeparamref name="T"/> was sent that fits their settings.</summary>
 public abstract class TutorialStepEndCheck<T> : TutorialStepEndCheck where T : GameEvent
 {
     TutorialStateBase step = null!;
@@ -16,19 +24,21 @@ public abstract class TutorialStepEndCheck<T> : TutorialStepEndCheck where T : G
 
     public override void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger)
     {
-        this.step = tutorialState;
-        this.trigger = endTrigger;
+        step = tutorialState;
+        trigger = endTrigger;
         isEnded = false;
         isSubscribed = true;
         EventManager.Instance.AddListener<T>(OnEvent);
     }
 
+    /// <summary>Returns whether this event ends the step. Called for each event of the type.</summary>
     protected abstract bool MatchesEvent(T gameEvent);
 
     void OnEvent(T gameEvent)
     {
         if (isEnded || !MatchesEvent(gameEvent))
             return;
+
         isEnded = true;
         step.StartRoutine(HelperCore.WaitAtLeastOneFrame(() => step.End(trigger)));
     }
@@ -83,7 +93,15 @@ public class OnAuctionItemClickedEventCheck : TutorialStepEndCheck<OnAuctionItem
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];
 
-    List<string>? AllowedItemIds => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
+    /// <summary>The ids of the items that can complete the step, or null if all can.</summary>
+    List<string>? AllowedItemIds
+    {
+        get
+        {
+            var settings = new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList };
+            return settings.GetClickedItems();
+        }
+    }
 
     public override void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger)
     {
@@ -92,10 +110,12 @@ public class OnAuctionItemClickedEventCheck : TutorialStepEndCheck<OnAuctionItem
             Send(new TriggerOnlyAuctionItemClick([.. items]));
     }
 
-    protected override bool MatchesEvent(OnAuctionItemClicked clicked) => AllowedItemIds?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
+    protected override bool MatchesEvent(OnAuctionItemClicked clicked) =>
+        AllowedItemIds is not { } items || items.Contains(clicked.itemView.itemData!.itemConfigId);
 
     public override void Dispose()
     {
+        // an empty list allows taps on all items again
         if (isSubscribed && onlyClickThisItems)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
         base.Dispose();

@@ -6,14 +6,20 @@ public class BuildingTargetId
     public BuildingTargetType buildingTargetType;
     public string buildingId = "";
 
-    public string GetBuildingTargetId() => buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID ? buildingId
-        : GameData.TutorialSettings.tutorialValues.GetBuildingId(buildingTargetType);
+    /// <summary>Returns the building's id: <see cref="buildingId"/>, or the id that the tutorial settings have for <see cref="buildingTargetType"/>.</summary>
+    public string GetBuildingTargetId() =>
+        buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID
+            ? buildingId
+            : GameData.TutorialSettings.tutorialValues.GetBuildingId(buildingTargetType);
 
     /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
     public BuildingData? GetBuildingSettings(int level)
     {
         var buildings = GameData.Get<DatabaseBuildingsScriptable>();
         var id = GetBuildingTargetId();
-        return (buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id))?.Data.GetSettingsBuildingByLevel(level)?.Data;
+
+        // the id can stand for the whole building or for one of its levels
+        var building = buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id);
+        return building?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }
 }

@@ -6,8 +6,14 @@ namespace Vantor;
 /// </summary>
 public class InventoryTarget : TargetObject
 {
+    /// <summary>The position of the item among those that fit. If there are fewer items, the tutorial points at the first.</summary>
     public int itemIndex;
-    public bool forceOpenInventory, closeWhenDragItem, closeWhenFindSlot = true;
+
+    /// <summary>True to open the drawer, if the player owns an item that fits.</summary>
+    public bool forceOpenInventory;
+
+    /// <summary>Whether the drawer closes when the player drags an item out of it, and when the item has found a slot.</summary>
+    public bool closeWhenDragItem, closeWhenFindSlot = true;
 
     /// <summary>Decides at which items the tutorial can point. Null for any item.</summary>
     public Predicate<RuntimeItemData>? itemFilter;
@@ -22,6 +28,8 @@ public class InventoryTarget : TargetObject
     public bool chooseCheapest;
 
     NewInventory? inventory;
+
+    /// <summary>The drawer's settings before this class has changed them.</summary>
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
     /// <summary>True if the drawer's list may be scrolled to the item. False if the player is already using the list, or after it was scrolled once.</summary>
@@ -33,9 +41,11 @@ public class InventoryTarget : TargetObject
         FindInventory();
     }
 
+    /// <summary>Finds the drawer of the current page, unless this has already happened, and changes its settings.</summary>
     void FindInventory()
     {
-        if (inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true })
+        var isAlreadyFound = inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true };
+        if (isAlreadyFound)
             return;
 
         Release();
@@ -46,6 +56,7 @@ public class InventoryTarget : TargetObject
         canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
         if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();
+
         originalValueCloseWhenDragItem = inventory.closeWhenDragitem;
         originalValueCloseWhenFindSlot = inventory.closeWhenFindSlot;
         inventory.closeWhenDragitem = closeWhenDragItem;
@@ -55,7 +66,12 @@ public class InventoryTarget : TargetObject
     public override bool CanGetTarget()
     {
         FindInventory();
-        return GetTarget() is not null || isOptional && inventory is { LastFill: not null };
+        if (GetTarget() is not null)
+            return true;
+
+        // don't wait for an optional item once the drawer has been filled
+        var isDrawerFilled = inventory is { RefillList: not null };
+        return isOptional && isDrawerFilled;
     }
 
     public override SceneObject? GetTarget()
@@ -64,27 +80,55 @@ public class InventoryTarget : TargetObject
             return null;
 
         var list = drawer.uiItemList.optionalItemScrollView;
-        var cells = drawer.uiItemList.Cells.Where(CanBeDragged).ToList();
-        if (ChooseCell(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsCellInView(cell))) is { } visibleCell)
+        var cells = drawer.uiItemList.Cells.Where(CanPointAt).ToList();
+        var visibleCell = ChooseCell(cells.FindAll(IsVisible));
+        if (visibleCell is not null)
             return visibleCell.Object;
-        if (!canScrollList || ChooseCell(cells) is not { } hiddenCell)
+
+        var hiddenCell = canScrollList ? ChooseCell(cells) : null;
+        if (hiddenCell is null)
             return null;
 
         canScrollList = false;
         list.ScrollToCell(hiddenCell);
         return hiddenCell.Object;
+
+        // an item that lies in a slot, outside the list, is always visible
+        bool IsVisible(ItemCell cell)
+        {
+            var isInList = cell.draggableItem is { IsOutsideList: false };
+            return !isInList || list.IsCellInView(cell);
+        }
     }
 
-    ItemCell? ChooseCell(List<ItemCell> cells) =>
-        chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
+    /// <summary>Returns the cell at which the tutorial points, or null if the list is empty.</summary>
+    ItemCell? ChooseCell(List<ItemCell> cells)
+    {
+        if (chooseCheapest)
+            return cells.MinBy(static cell => cell.runtimeItemData!.price);
 
-    bool MatchesFilter(RuntimeItemData item) =>
-        itemFilter?.Invoke(item) != false && !(skipCollectionItems && GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
+        return cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
+    }
 
-    /// <summary>Returns whether the player owns the cell's item and can drag it into a slot, and whether the tutorial may point at this item.</summary>
-    bool CanBeDragged(ItemCell cell) =>
-        !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
-        && GameData.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+    /// <summary>Returns whether the tutorial may point at this item.</summary>
+    bool MatchesFilter(RuntimeItemData item)
+    {
+        if (itemFilter?.Invoke(item) == false)
+            return false;
+
+        return !skipCollectionItems || !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+    }
+
+    /// <summary>Returns whether the tutorial may point at the cell's item, and the player owns this item and can drag it into a slot.</summary>
+    bool CanPointAt(ItemCell cell)
+    {
+        var item = cell.runtimeItemData;
+        if (cell.IsDestroyed || item is null)
+            return false;
+
+        var canBeDragged = cell.draggableItem is null or { canDrag: true };
+        return canBeDragged && MatchesFilter(item) && GameData.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+    }
 
     public override void Release()
     {

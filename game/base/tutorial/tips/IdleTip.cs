@@ -5,7 +5,10 @@ namespace Vantor;
 /// <summary>Finds the next useful action in one feature of the game. Implementations are found by reflection.</summary>
 public interface INextStepTip
 {
-    /// <summary>Returns the objects at which the tip's white glove points, or null if this feature has no next action.</summary>
+    /// <summary>
+    /// Returns the objects at which the tip's white glove points, or null if this feature has no next action. Called when the player has done nothing for a
+    /// while.
+    /// </summary>
     TargetObjectSettingsData[]? FindNextStepTargets();
 }
 
@@ -16,13 +19,18 @@ public sealed class IdleTip : PointingTip
     public AnchoredRect pointingHandContainer = null!;
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
+
+    /// <summary>The objects at which the tip points, as the last search has found them.</summary>
     TargetObjectSettingsData[]? foundTargets;
+
+    /// <summary>The object at which the tip pointed when its effects were last updated.</summary>
     SceneObject? shownTarget;
 
     public override bool CheckActiveTip()
     {
-        // show no tip while there is a loading screen or another effect that points at something
-        foundTargets = WaitRequirementNoLoadingScreen.IsLoadingScreenShown || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindNextStepTargets();
+        var isOtherEffectShown = World.Scenes.Find<ObjectEffectBase>() is not null;
+        var canShowTip = !isOtherEffectShown && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown;
+        foundTargets = canShowTip ? FindNextStepTargets() : null;
         return foundTargets is not null;
     }
 
@@ -31,20 +39,40 @@ public sealed class IdleTip : PointingTip
         foreach (var tip in nextStepTips)
             if (tip.FindNextStepTargets() is { } targets)
                 return targets;
-        return FindButtonForEnterKey() is { } button ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })] : null;
+
+        var button = FindButtonForEnterKey();
+        return button is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })];
     }
 
-    public static SceneObject? FindButtonForEnterKey() => World.Current.Scenes.FindAll<EnterKeyShortcut>()
-        .Find(static enter => !enter.isIgnoredByTutorialTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
-            && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
+    /// <summary>Returns the button that the Enter key presses. Null if no tip may point at it, for example because it would spend gems.</summary>
+    public static SceneObject? FindButtonForEnterKey()
+    {
+        return World.Current.Scenes.FindAll<EnterKeyShortcut>().Find(CanBeSuggested)?.Object;
+
+        static bool CanBeSuggested(EnterKeyShortcut shortcut)
+        {
+            var canBePressed = shortcut.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
+            return canBePressed && !shortcut.isIgnoredByTutorialTips && CanPayWithoutGems(shortcut.Object.GetInParents<CostButtonUI>()?.costsData);
+        }
+    }
 
     /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>
-    public static SceneObject? FindLeaveBuildingButton() =>
-        World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
+    public static SceneObject? FindLeaveBuildingButton()
+    {
+        var door = World.Current.Scenes.FindObject("leave");
+        var canBeTapped = door?.GetInBranch<Button>() is { CanBeTapped: true };
+        return canBeTapped ? door : null;
+    }
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
-    static bool CanPayWithoutGems(CostData[]? costs) =>
-        costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && GameData.Wallet.CheckCosts(costs);
+    static bool CanPayWithoutGems(CostData[]? costs)
+    {
+        if (costs is null)
+            return true;
+
+        var needsGems = PlayerWalletData.CheckHasCost(costs, CurrencyType.HC);
+        return !needsGems && GameData.Wallet.CheckCosts(costs);
+    }
 
     public override void SetActiveTip(bool enable)
     {
@@ -53,6 +81,7 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
 
+        // show the hand above all pages and popups
         foreach (var target in foundTargets!)
         {
             target.overrideContent = true;
@@ -69,18 +98,22 @@ public sealed class IdleTip : PointingTip
 
     protected override void OnStep()
     {
-        if (!enable || !HelperCore.IsFrameToUpdate() || CurrentTarget is var next && next == shownTarget)
+        if (!enable || !HelperCore.IsFrameToUpdate())
             return;
-        shownTarget = next;
-        ShowTargetEffects(foundTargets!);
+
+        // point at the new object if the search function now finds another one
+        var currentTarget = CurrentTarget;
+        if (currentTarget != shownTarget)
+        {
+            shownTarget = currentTarget;
+            ShowTargetEffects(foundTargets!);
+        }
     }
 }
 
 /// <summary>Shows tips when a new player does nothing for a while. On the city's main page, another component shows the tips.</summary>
 public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 {
-    static bool IsTutorialLoaded => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -91,7 +124,8 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     protected override void OnStep()
     {
-        if (World.Input is { Touches.Count: > 0 } or { PressedKeys.Count: > 0 } or { WheelNotches: not 0 })
+        var isPlayerDoingSomething = World.Input is { Touches.Count: > 0 } or { PressedKeys.Count: > 0 } or { WheelNotches: not 0 };
+        if (isPlayerDoingSomething)
             HideTip();
         base.OnStep();
     }
@@ -103,7 +137,7 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
     }
 
     // a tip that is shown stays until the player does something, so no other tip is searched for
-    protected override bool CanCheckIdleTime() => !tipComponents[0].enable && IsTutorialLoaded;
+    protected override bool CanCheckIdleTime() => !tipComponents[0].enable && GameData.Get<RuntimePlayerTutorialScriptable>().AreStagesCreated;
 
     // tips are also allowed during a tutorial, because it may be waiting without showing anything
     protected override bool IsTutorialActive => false;
@@ -112,8 +146,12 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     public static void AddTo(SceneObject sceneObject)
     {
-        var tip = sceneObject.Add<IdleTip>(static idleTip => idleTip.pointingHandContainer = Canvas.Create("way on",
-            CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
-        sceneObject.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
+        var tip = sceneObject.Add<IdleTip>(static idleTip =>
+            idleTip.pointingHandContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+        sceneObject.Add<IdleTipTrigger>(trigger =>
+        {
+            trigger.checkIdleTime = true;
+            trigger.tipComponents = [tip];
+        });
     }
 }

@@ -14,28 +14,36 @@ public static class PointingHandFactory
     {
         var glove = CreatePointingHandSettings(new LocalTarget { target = target });
         glove.includeChildrens = true;
+
+        // block taps on everything except this object
         glove.disableComponents = true;
         glove.ignoreThisObjectComponent = true;
+
+        // remove the hand when the player taps the object
         glove.hasTrigger = true;
         glove.triggersSettings = [new UITriggerSettings()];
         return glove;
     }
 
-    /// <summary>Creates a glove that drags an object to a destination.</summary>
+    /// <summary>Creates a glove that drags an object to a destination.
+    /// The result contains the settings for both objects, and must be used as a whole.</summary>
     public static TargetObjectSettingsData[] CreateDraggingHandSettings(TargetObject draggedTarget, SceneObject destination)
     {
-        var from = CreatePointingHandSettings(draggedTarget);
-        var to = CreatePointingHandSettings(new LocalTarget { target = destination });
-        from.effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }];
-        to.effectSettings = [];
-        return [from, to];
+        // the glove finds its destination by the index in the returned array
+        var draggedSettings = CreatePointingHandSettings(draggedTarget);
+        draggedSettings.effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }];
+
+        var destinationSettings = CreatePointingHandSettings(new LocalTarget { target = destination });
+        destinationSettings.effectSettings = [];
+        return [draggedSettings, destinationSettings];
     }
 
-    /// <summary>Creates a feedback that points a glove at an object.</summary>
+    /// <summary>Adds a feedback that points a glove at an object while it is playing.</summary>
+    /// <param name="findTarget">Returns the object, or null while it doesn't exist.</param>
     public static FeedbacksSystem AddPointingHand(this SceneObject owner, Func<SceneObject?> findTarget)
     {
-        var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
-            [CreatePointingHandSettings(new LocalTarget { findTarget = findTarget })]);
+        var handSettings = CreatePointingHandSettings(new LocalTarget { findTarget = findTarget });
+        var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData = [handSettings]);
         return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
     }
 }

@@ -5,22 +5,37 @@ public abstract class TipComponent : Component
 {
     /// <summary>True to show the tip again if it is chosen while it is already shown.</summary>
     public bool canTransitionWhenIsTheSame;
+
+    /// <summary>Played when the tip appears, and when it disappears.</summary>
     public FeedbacksSystem? enableTipFeedbacks, disableTipFeedbacks;
 
+    /// <summary>The component that decides when this tip is shown.</summary>
     protected TipsNotificationTriggerComponent controller { get; private set; } = null!;
+
+    /// <summary>True while the tip is shown.</summary>
     public bool enable { get; private set; }
 
     public virtual void Initialize(TipsNotificationTriggerComponent controller) => this.controller = controller;
 
+    /// <summary>Returns whether the tip fits the situation, so that it can be shown now.
+    /// Called when the player has been idle, or when something has changed.</summary>
     public abstract bool CheckActiveTip();
 
+    /// <summary>Shows or hides the tip. Overrides call this method first. To show the tip, it is called right after <see cref="CheckActiveTip"/>.</summary>
     public virtual void SetActiveTip(bool enable)
     {
         this.enable = enable;
-        (enable ? disableTipFeedbacks : enableTipFeedbacks)?.StopFeedbacks();
-        (enable ? enableTipFeedbacks : disableTipFeedbacks)?.PlayFeedbacks();
         if (enable)
+        {
+            disableTipFeedbacks?.StopFeedbacks();
+            enableTipFeedbacks?.PlayFeedbacks();
             HelperCore.TriggerAudio("tip");
+        }
+        else
+        {
+            enableTipFeedbacks?.StopFeedbacks();
+            disableTipFeedbacks?.PlayFeedbacks();
+        }
     }
 }
 
@@ -29,6 +44,7 @@ public abstract class PointingTip : TipComponent
 {
     TriggerObjectEffect? triggerObjectEffect;
 
+    /// <summary>Points at these objects, instead of those at which the tip has pointed before.</summary>
     protected void ShowTargetEffects(params TargetObjectSettingsData[] targets)
     {
         RemoveTargetEffects();

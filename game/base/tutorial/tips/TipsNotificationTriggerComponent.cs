@@ -3,12 +3,20 @@ namespace Vantor;
 /// <summary>Shows tips to new players, for example when they do nothing for a while. The first tip that fits the situation is chosen.</summary>
 public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 {
+    /// <summary>True to choose a tip when the player has done nothing for <see cref="idleTimeSeconds"/>.</summary>
     public bool checkIdleTime;
     public float idleTimeSeconds = 10;
+
+    /// <summary>All tips, with the most important one first.</summary>
     public TipComponent[] tipComponents = [];
 
-    TipComponent? activeTip, currentTip;
+    /// <summary>The tip that the last search has chosen.</summary>
+    TipComponent? activeTip;
 
+    /// <summary>The tip that is shown now.</summary>
+    TipComponent? currentTip;
+
+    /// <summary>The seconds for which the player has done nothing.</summary>
     protected float currentTime { get; private set; }
 
     protected static CityBuildingTip Settings => GameData.TutorialSettings.tutorialTips.cityBuildingTip;
@@ -56,31 +64,43 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     /// <summary>True while a tutorial guides the player. No tips are shown during this time.</summary>
     protected virtual bool IsTutorialActive => HelperCore.HasTutorial();
 
+    /// <summary>Returns whether the idle time is counted now. Called in every frame if <see cref="checkIdleTime"/> is true.</summary>
     protected virtual bool CanCheckIdleTime() => checkIdleTime;
 
+    /// <summary>Chooses the tip that fits the situation. Returns false if there is none, or if the player is too experienced for tips.</summary>
     protected override bool CheckActiveNotification()
     {
-        if (IsTutorialActive || GameData.PlayerStatus.level > Settings.level
-            || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
+        var isExperienced = GameData.PlayerStatus.level > Settings.level;
+        if (IsTutorialActive || isExperienced)
             return false;
 
-        activeTip = tip;
+        var fittingTip = Array.Find(tipComponents, static tip => tip.CheckActiveTip());
+        if (fittingTip is null)
+            return false;
+
+        activeTip = fittingTip;
         return true;
     }
 
+    /// <summary>Shows the chosen tip, or hides the one that is shown.</summary>
     protected override void SetActive(bool isOn)
     {
-        if (isOn ? currentTip == activeTip && activeTip?.canTransitionWhenIsTheSame != true : currentTip is null)
+        var newTip = isOn ? activeTip : null;
+        var isAlreadyShown = newTip == currentTip;
+        var canShowAgain = newTip?.canTransitionWhenIsTheSame == true;
+        if (isAlreadyShown && !canShowAgain)
             return;
 
         currentTip?.SetActiveTip(false);
-        currentTip = isOn ? activeTip : null;
+        currentTip = newTip;
         currentTip?.SetActiveTip(true);
         ResetIdleTimer();
     }
 
+    /// <summary>Starts to count the idle time again. Must be called when the player does something.</summary>
     public void ResetIdleTimer() => currentTime = 0;
 
+    /// <summary>Forgets the shown tip without hiding it, so that it can be shown again.</summary>
     public void ResetTipNotification()
     {
         currentTip = null;

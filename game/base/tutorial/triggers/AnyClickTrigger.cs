@@ -6,6 +6,7 @@ public class AnyClickTrigger : CoroutineTrigger<AnyClickTriggerSettings>
     {
         if (triggerSettings.ignoresDoubleTap)
             yield return new WaitSeconds(UiInput.DoubleTapSeconds);
+
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
     }
 }

@@ -9,10 +9,16 @@ public static class GameEventTypes
     static readonly Lazy<FrozenDictionary<string, Type>> typesByName =
         new(static () => ImplementationFinder.FindImplementations<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
-    public static bool IsKnownEventType(string eventTypeName) => typesByName.Value.ContainsKey(eventTypeName.Replace('/', '.'));
+    public static bool IsKnownEventType(string eventTypeName) => FindEventType(eventTypeName) is not null;
 
-    /// <summary>Returns an <see cref="IEventWait"/> for the next game event of a class. The full class name can have "." or "/" between its parts.</summary>
-    public static IEventWait CreateEventWait(string eventTypeName) => typesByName.Value.TryGetValue(eventTypeName.Replace('/', '.'), out var type)
-        ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
-        : throw new ArgumentException($"There is no event \"{eventTypeName}\"");
+    /// <summary>Creates an object that waits for the next game event of a class.</summary>
+    /// <param name="eventTypeName">The full name of the class, with "." or "/" between its parts.</param>
+    public static IEventWait CreateEventWait(string eventTypeName)
+    {
+        var type = FindEventType(eventTypeName) ?? throw new ArgumentException($"There is no event \"{eventTypeName}\"");
+        var waitType = typeof(WaitForEvent<>).MakeGenericType(type);
+        return (IEventWait)Activator.CreateInstance(waitType)!;
+    }
+
+    static Type? FindEventType(string eventTypeName) => typesByName.Value.GetValueOrDefault(eventTypeName.Replace('/', '.'));
 }

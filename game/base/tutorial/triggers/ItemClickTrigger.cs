@@ -2,6 +2,7 @@ namespace Vantor.Trigger;
 
 public class ItemClickTrigger : MatchingEventTrigger<ItemClickTriggerSettings, OnAuctionItemClicked>
 {
+    /// <summary>The ids of the items that fire the trigger. Null for any item.</summary>
     List<string>? clickedItems;
 
     public override ITrigger Initialize(ItemClickTriggerSettings settings)

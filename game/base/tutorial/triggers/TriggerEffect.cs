@@ -10,8 +10,10 @@ public abstract class TriggerEffect<T> : ITrigger where T : TriggerSettings
     /// <summary>The component that runs the trigger's routines.</summary>
     protected Component RoutineOwner => triggerSettings.references!.controller;
 
+    /// <summary>The object that the trigger observes.</summary>
     protected SceneObject Target => triggerSettings.references!.target;
 
+    /// <summary>Must be called once, before <see cref="SetTrigger"/>.</summary>
     public virtual ITrigger Initialize(T settings)
     {
         triggerSettings = settings;
@@ -22,5 +24,6 @@ public abstract class TriggerEffect<T> : ITrigger where T : TriggerSettings
 
     public abstract void ReleaseTrigger();
 
+    /// <summary>Subclasses call this when the event has happened for which the trigger waits.</summary>
     protected void FireTrigger() => callback?.Invoke();
 }

@@ -28,6 +28,7 @@ public class AnyClickTriggerSettings : TriggerSettings
 /// <summary>The settings of a trigger that fires after some seconds of game time.</summary>
 public class TimeTriggerSettings : TriggerSettings
 {
+    /// <summary>The time in seconds.</summary>
     public float time;
 }
 

@@ -11,6 +11,7 @@ public static class TriggerSystem
             return GetTrigger(setting);
         });
 
+    /// <summary>Creates the trigger that fits the type of the settings. Returns null if there is none.</summary>
     public static ITrigger? GetTrigger(TriggerSettings? settings) => settings switch
     {
         UITriggerSettings click => new TriggerUI().Initialize(click),
@@ -25,12 +26,14 @@ public static class TriggerSystem
         _ => null,
     };
 
+    /// <summary>Starts the triggers. Each of them calls the action when it fires.</summary>
     public static void SetTriggers(ITrigger?[]? triggers, Action callback)
     {
         foreach (var trigger in triggers ?? [])
             trigger?.SetTrigger(callback);
     }
 
+    /// <summary>Stops the triggers.</summary>
     public static void ReleaseTriggers(ITrigger?[]? triggers)
     {
         foreach (var trigger in triggers ?? [])
@@ -38,6 +41,7 @@ public static class TriggerSystem
     }
 
     /// <summary>Starts the triggers and waits until one of them fires.</summary>
+    /// <param name="releaseTriggers">True to stop all triggers afterwards.</param>
     public static IEnumerator WaitAnyTrigger(ITrigger?[]? triggers, bool releaseTriggers = true)
     {
         var hasFired = false;

@@ -2,6 +2,7 @@ namespace Vantor.Trigger;
 
 public class TriggerUI : TriggerEffect<UITriggerSettings>
 {
+    /// <summary>The button that the trigger observes. Null if the target has none.</summary>
     Button? buttonTarget;
 
     public override void SetTrigger(Action callback)

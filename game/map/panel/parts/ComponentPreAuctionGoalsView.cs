@@ -11,19 +11,25 @@ public class ComponentPreAuctionGoalsView : Component
     public void Fill(string pinId)
     {
         var goal = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.levelGoal;
-        SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
-        if (goal is not { requirementSubType: not RequirementsType.NONE })
+        var hasGoal = goal is not null && goal.requirementSubType != RequirementsType.NONE;
+        SetVisualState(hasGoal);
+        if (!hasGoal)
             return;
 
-        var state = GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
-        groupCompleted.SetActive(state.hasCompletedGoals);
-        groupNotCompleted.SetActive(!state.hasCompletedGoals);
-        var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
-        var progress = state.hasCompletedGoals ? target : state.progress;
-        taskText.Content = $"{StringTables.Get(TextTables.Common, "level_goals")} {GetTaskText(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
+        var pinState = GameData.Player.mapPinsData.GetMapPinStateData(pinId);
+        var isCompleted = pinState?.hasCompletedGoals == true;
+        groupCompleted.SetActive(isCompleted);
+        groupNotCompleted.SetActive(!isCompleted);
+
+        var target = int.TryParse(goal!.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        var savedProgress = pinState?.progress ?? 0;
+        var progress = isCompleted ? target : savedProgress;
+        var progressText = $"{HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
+        taskText.Content = $"{StringTables.Get(TextTables.Common, "level_goals")} {GetTaskText(goal, pinId)} {progressText}";
         completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
     }
 
+    /// <summary>Returns the description of a goal. Logs an error and returns an empty text if the type of the goal is unknown.</summary>
     static string GetTaskText(RequirementData goal, string pinId)
     {
         var key = goal.requirementSubType switch

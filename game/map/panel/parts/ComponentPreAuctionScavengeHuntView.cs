@@ -13,49 +13,73 @@ public class ComponentPreAuctionScavengeHuntView : Component
     readonly Listeners listeners = new();
     string currentPinId = "";
 
-    static PlayerMapPinServerData PinStates => GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData PinStates => GameData.Player.mapPinsData;
 
-    protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
-        GameData.MapPins.itemInfoView
-            ?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
+    protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(ShowItemInfo);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Shows the item that the player has tapped in detail.</summary>
+    static void ShowItemInfo(TriggerItemInfoRequest request) =>
+        GameData.MapPins.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback);
+
+    /// <summary>Shows the scavenger hunt of a map pin, or hides this part of the panel if the pin has none.</summary>
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        var map = GameData.MapPins;
-        map.selectedPin?.SetScavengeNotification();
-        map.selectedPin?.SetCompletedCheck();
+        var selectedPin = GameData.MapPins.selectedPin;
+        selectedPin?.SetScavengeNotification();
+        selectedPin?.SetCompletedCheck();
+
         var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
-        var pool = hunt is { id.Length: > 0 } ? GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
-        if (hunt is { id.Length: > 0 } && pool is null)
-            Log.Error($"Scavenge hunt pool {hunt.id} not found");
-        SetVisualState(pool is not null);
-        if (pool is null)
+        var itemPool = FindItemPool(hunt);
+        SetVisualState(itemPool is not null);
+        if (itemPool is null)
             return;
 
-        bool[] collected = [.. pool.items.Select(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId))];
-        FillButtons(hunt!, collected.All(static one => one), PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
+        bool[] areItemsFound = [.. itemPool.items.Select(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId))];
+        var isRewardCollected = PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true;
+        FillButtons(hunt!, hasAllItems: !areItemsFound.Contains(false), isRewardCollected);
+        FillItems([.. itemPool.items.Select(static item => item.itemConfigId)], areItemsFound);
+    }
+
+    /// <summary>Returns the items that the player must find, or null if there is no hunt.</summary>
+    static SettingsItemPoolData? FindItemPool(ScavengeHuntData? hunt)
+    {
+        if (string.IsNullOrEmpty(hunt?.id))
+            return null;
+
+        var itemPool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
+        if (itemPool is null)
+            Log.Error($"Scavenge hunt pool {hunt.id} not found");
+        return itemPool;
+    }
+
+    void FillItems(string[] itemIds, bool[] areItemsFound)
+    {
         for (var index = 0; index < itemsIcons.Length; index++)
         {
-            var isUsed = index < collected.Length;
-            itemsIcons[index].Object.SetActive(isUsed);
+            var itemView = itemsIcons[index];
+            var isUsed = index < itemIds.Length;
+            itemView.Object.SetActive(isUsed);
             if (!isUsed)
                 continue;
-            itemsIcons[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(pool.items[index].itemConfigId), collected[index], increaseDrop: false);
-            itemsIcons[index].SetShowInfoButton(true);
+
+            itemView.ConfigureItem(BasePreAuctionView.CreateDisplayItem(itemIds[index]), areItemsFound[index], increaseDrop: false);
+            itemView.SetShowInfoButton(true);
         }
     }
 
+    /// <summary>Shows the reward, and either the buttons that collect it or a note why they are missing.</summary>
     void FillButtons(ScavengeHuntData hunt, bool hasAllItems, bool isCollected)
     {
         rewardsGridView.FillRewards([.. hunt.rewards]);
+        var canCollect = hasAllItems && !isCollected;
         collectedNote.SetActive(isCollected);
         cantCollectNote.SetActive(!isCollected && !hasAllItems);
-        collectButton.Object.SetActive(!isCollected && hasAllItems);
+        collectButton.Object.SetActive(canCollect);
         collectWithAdButton.Object.SetActive(false);
-        if (isCollected || !hasAllItems)
+        if (!canCollect)
             return;
 
         collectButton.SetAction(() => CollectReward(watchedAd: false).Forget());
@@ -92,26 +116,41 @@ public class ComponentPreAuctionScavengeHuntView : Component
         return root.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
         {
             hunt.thisVisual = root;
-            root.AddRow(row =>
-            {
-                row.AddIconDisc("scavenge", Theme.BlueBottom, 26);
-                row.AddText(new LocalizedText(TextTables.Map, "hunt"), Theme.CardName with { FontSize = 16, Align = TextAlign.Left, Wraps = false }).Object
-                    .SetSize(grow: 1);
-                hunt.rewardsGridView = row.AddSmallRewardsGrid();
-            }, Theme.SpacingXS, name: "head").CentreChildrenVertically();
-            var items = root.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: 66).AlignChildren(Anchor.Centre);
-            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
-            hunt.cantCollectNote = root.AddText(new LocalizedText(TextTables.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
-            hunt.collectedNote = root.AddRow(static row =>
-            {
-                row.AddIcon("check_circle", 20);
-                row.AddText(new LocalizedText(TextTables.Map, "hunt_collected"), Theme.Note);
-            }, Theme.SpacingXS, name: "collected").CentreChildrenVertically();
-            root.AddRow(row =>
-            {
-                hunt.collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "collect"));
-                hunt.collectWithAdButton = row.AddAdButton("2x", AdLocationIds.ScavengeReward);
-            }, name: "collect");
+            hunt.BuildHeader(root);
+            hunt.BuildItems(root);
+            hunt.BuildNotes(root);
+            hunt.BuildButtons(root);
         });
+    }
+
+    void BuildHeader(SceneObject parent)
+    {
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "head").CentreChildrenVertically();
+        row.AddIconDisc("scavenge", Theme.BlueBottom, 26);
+        var title = row.AddText(new LocalizedText(TextTables.Map, "hunt"), Theme.CardName with { FontSize = 16, Align = TextAlign.Left, Wraps = false });
+        title.Object.SetSize(grow: 1);
+        rewardsGridView = row.AddSmallRewardsGrid();
+    }
+
+    void BuildItems(SceneObject parent)
+    {
+        const int maxItems = 6;
+        var row = parent.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: 66).AlignChildren(Anchor.Centre);
+        itemsIcons = [.. Enumerable.Range(0, maxItems).Select(_ => PreAuctionCollectionItemView.Build(row, 62))];
+    }
+
+    void BuildNotes(SceneObject parent)
+    {
+        cantCollectNote = parent.AddText(new LocalizedText(TextTables.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
+        collectedNote = parent.AddRow(spacing: Theme.SpacingXS, name: "collected").CentreChildrenVertically();
+        collectedNote.AddIcon("check_circle", 20);
+        collectedNote.AddText(new LocalizedText(TextTables.Map, "hunt_collected"), Theme.Note);
+    }
+
+    void BuildButtons(SceneObject parent)
+    {
+        var row = parent.AddRow(name: "collect");
+        collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "collect"));
+        collectWithAdButton = row.AddAdButton("2x", AdLocationIds.ScavengeReward);
     }
 }

@@ -16,12 +16,17 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     string currentPinId = "";
 
-    static PlayerMapPinServerData PinStates => GameData.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData PinStates => GameData.Player.mapPinsData;
 
+    /// <summary>
+    /// Shows what the player needs to unlock a map pin: first the requirements, and when they are met, the button that pays for the pin. An unlocked pin shows
+    /// the entry buttons instead.
+    /// </summary>
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        if (GameData.MapPinSettings.GetGameplayPinDataById(pinId) is not { } pin)
+        var pin = GameData.MapPinSettings.GetGameplayPinDataById(pinId);
+        if (pin is null)
         {
             groupEnterButttons.SetActive(true);
             SetVisualState(false);
@@ -29,39 +34,60 @@ public class ComponentPreAuctionUnlockRequirements : Component
         }
 
         var isBought = PinStates.playerPins.HasAccessToPin(pin);
-        var isMet = FillRequirements(pin);
-        groupRequirements.SetActive(!isBought || !isMet);
-        groupEnterButttons.SetActive(isMet && isBought);
-        tagCompleteRequirementsFirst.SetActive(!isMet);
-        purchasePinButton.Object.SetActive(isMet && !isBought);
-        if (isMet && !isBought)
+        var areRequirementsMet = FillRequirements(pin);
+        var isUnlocked = isBought && areRequirementsMet;
+        var canBuy = !isBought && areRequirementsMet;
+
+        groupRequirements.SetActive(!isUnlocked);
+        groupEnterButttons.SetActive(isUnlocked);
+        tagCompleteRequirementsFirst.SetActive(!areRequirementsMet);
+        purchasePinButton.Object.SetActive(canBuy);
+        if (canBuy)
             purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
-        SetVisualState(!isBought || !isMet);
+        SetVisualState(!isUnlocked);
     }
 
+    /// <summary>Shows the requirements of the map pin's auction. Returns whether the player meets all of them.</summary>
     bool FillRequirements(GameplayPinData pin)
     {
         foreach (var element in groupRequirementElements)
             element.group.SetActive(false);
-        var (_, auctionOffer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } unlocked ? unlocked
-            : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
-        var isMet = true;
-        var isExplained = false;
-        foreach (var (type, isRequirementMet) in auctionOffer?.auction?.GetPlayableResults() ?? [])
+
+        var areAllMet = true;
+        var hasVisibleRequirement = false;
+        var auction = FindAuctionToUnlock(pin);
+        foreach (var (type, isMet) in auction?.GetPlayableResults() ?? [])
         {
-            isMet &= isRequirementMet;
-            if (Array.Find(groupRequirementElements, element => element.type == type) is not { } shown)
+            areAllMet &= isMet;
+            var row = Array.Find(groupRequirementElements, element => element.type == type);
+            if (row is null)
                 continue;
-            isExplained = true;
-            shown.group.SetActive(true);
-            shown.iconCompleted.Picture = completedOptions[isRequirementMet ? 1 : 0];
-            shown.text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, shown.localizationEntry),
-                GetRequirementValue(Array.Find(auctionOffer!.auction!.playableWhen, one => one.requirementSubType == type)));
+
+            var requirement = Array.Find(auction!.playableWhen, candidate => candidate.requirementSubType == type);
+            ShowRequirement(row, requirement, isMet);
+            hasVisibleRequirement = true;
         }
-        fallbackMessageGroup.SetActive(!isExplained);
-        return isMet;
+
+        fallbackMessageGroup.SetActive(!hasVisibleRequirement);
+        return areAllMet;
     }
 
+    /// <summary>Returns the last auction whose requirements the player meets. If there is none, returns the last auction of the map pin.</summary>
+    static SettingsAuctionData? FindAuctionToUnlock(GameplayPinData pin)
+    {
+        var offer = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction ?? pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction;
+        return offer?.auction;
+    }
+
+    void ShowRequirement(GroupRequirementElements row, RequirementData? requirement, bool isMet)
+    {
+        row.group.SetActive(true);
+        row.iconCompleted.Picture = completedOptions[isMet ? 1 : 0];
+        var text = StringTables.Get(TextTables.Common, row.localizationEntry);
+        row.text.Content = TextFormat.FillPlaceholders(text, GetRequirementValue(requirement));
+    }
+
+    /// <summary>Returns the part of the text that differs between requirements of the same type, such as the player level.</summary>
     static string GetRequirementValue(RequirementData? requirement) => requirement?.requirementSubType switch
     {
         RequirementsType.COMPLETED_OTHER_PIN_GOALS => GameData.MapPinSettings.GetGameplayPinDataById(requirement.value)?.GetFullNameByLocationPlace() ?? "",
@@ -96,27 +122,33 @@ public class ComponentPreAuctionUnlockRequirements : Component
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
             view.tagCompleteRequirementsFirst = root.AddText(new LocalizedText(TextTables.Map, "requirements_first"),
                 Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
-            view.groupRequirements = root.AddColumn(spacing: 6, padding: new Insets(Theme.SpacingS, Theme.SpacingXS), name: "list");
-            view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-            view.groupRequirementElements =
-            [
-                AddRow(RequirementsType.LEVEL, "pin_requirement_level"),
-                AddRow(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin_requirement_other_pin"),
-                AddRow(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
-                AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
-            ];
-            view.fallbackMessageGroup = view.groupRequirements.AddText(new LocalizedText(TextTables.Map, "nothing_missing"), Theme.Label).Object;
+            view.BuildRequirements(root);
             view.purchasePinButton = root.AddCostButton("", name: "purchase");
-
-            GroupRequirementElements AddRow(RequirementsType type, string textKey)
-            {
-                var group = view.groupRequirements.AddRow(spacing: Theme.SpacingXS, name: type.ToString()).CentreChildrenVertically();
-                var icon = group.AddIcon("lock", 24);
-                var line = group.AddEmptyText(Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
-                line.Object.SetSize(grow: 1);
-                return new(type, group, icon, textKey, line);
-            }
         });
+    }
+
+    /// <summary>Builds a row for each type of requirement. Only the rows for the requirements of the shown map pin are visible.</summary>
+    void BuildRequirements(SceneObject parent)
+    {
+        groupRequirements = parent.AddColumn(spacing: 6, padding: new Insets(Theme.SpacingS, Theme.SpacingXS), name: "list");
+        groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        groupRequirementElements =
+        [
+            AddRow(RequirementsType.LEVEL, "pin_requirement_level"),
+            AddRow(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin_requirement_other_pin"),
+            AddRow(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
+            AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
+        ];
+        fallbackMessageGroup = groupRequirements.AddText(new LocalizedText(TextTables.Map, "nothing_missing"), Theme.Label).Object;
+    }
+
+    GroupRequirementElements AddRow(RequirementsType type, string textKey)
+    {
+        var row = groupRequirements.AddRow(spacing: Theme.SpacingXS, name: type.ToString()).CentreChildrenVertically();
+        var icon = row.AddIcon("lock", 24);
+        var text = row.AddEmptyText(Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
+        text.Object.SetSize(grow: 1);
+        return new(type, row, icon, textKey, text);
     }
 
     /// <summary>A row that shows one type of requirement.</summary>

@@ -14,19 +14,28 @@ public class GenericPreAuctionHelper : Component
 
     public void Fill(GameplayPinData pin, SettingsAuctionData? auction)
     {
-        preAuctionType = auction?.sneakPeek == true ? GenericPreAuctionType.SNEAK_PEEK
-            : pin.mapPinType == MapPinType.BARN_FIND ? GenericPreAuctionType.BARN_FIND
-            : auction?.gameplayType switch
-            {
-                GameplayType.GUESS_THE_PRICE => GenericPreAuctionType.GUESS_THE_PRICE,
-                GameplayType.DUTCH => GenericPreAuctionType.DUTCH,
-                GameplayType.BID_OR_PASS => GenericPreAuctionType.BID_OR_PASS,
-                _ => GenericPreAuctionType.CLASSIC,
-            };
-        selectedSprites = gameplaySprites.GetValueOrDefault(preAuctionType);
+        preAuctionType = GetPreAuctionType(pin, auction);
         nameText.Content = StringTables.Get(TextTables.Auction, $"gameplay_type_{preAuctionType.ToString().ToLowerInvariant()}");
+
+        selectedSprites = gameplaySprites.GetValueOrDefault(preAuctionType);
         iconImage.Picture = selectedSprites?.icon;
         iconFrameImage?.Picture = selectedSprites?.frameIcon;
+    }
+
+    static GenericPreAuctionType GetPreAuctionType(GameplayPinData pin, SettingsAuctionData? auction)
+    {
+        if (auction?.sneakPeek == true)
+            return GenericPreAuctionType.SNEAK_PEEK;
+        if (pin.mapPinType == MapPinType.BARN_FIND)
+            return GenericPreAuctionType.BARN_FIND;
+
+        return auction?.gameplayType switch
+        {
+            GameplayType.GUESS_THE_PRICE => GenericPreAuctionType.GUESS_THE_PRICE,
+            GameplayType.DUTCH => GenericPreAuctionType.DUTCH,
+            GameplayType.BID_OR_PASS => GenericPreAuctionType.BID_OR_PASS,
+            _ => GenericPreAuctionType.CLASSIC,
+        };
     }
 
     /// <summary>The pictures of one gameplay mode.</summary>

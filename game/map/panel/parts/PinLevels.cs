@@ -16,18 +16,22 @@ public class PinLevels : Component
 
     int SetPinLevel()
     {
-        var level = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment)
-            && (int)investment >= 0 && (int)investment < starGroups.Length
-            ? (int)investment : -1;
+        var hasInvestmentType = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment);
+        var visibleGroup = hasInvestmentType && (int)investment < starGroups.Length ? (int)investment : -1;
         for (var index = 0; index < starGroups.Length; index++)
-            starGroups[index].SetActive(index == level);
-        return level;
+            starGroups[index].SetActive(index == visibleGroup);
+        return visibleGroup;
     }
 
-    public static PinLevels Build(SceneObject row) =>
-        row.Add<PinLevels>(view => view.starGroups = [.. Enumerable.Range(1, 3).Select(stars => row.AddRow(group =>
-        {
-            for (var index = 0; index < stars; index++)
-                group.AddIcon("star", 24);
-        }, 2, name: $"{stars} stars").CentreChildrenVertically())]);
+    /// <summary>Builds a group of one star, a group of two and a group of three.</summary>
+    public static PinLevels Build(SceneObject row) => row.Add<PinLevels>(view =>
+        view.starGroups = [AddStars(row, count: 1), AddStars(row, count: 2), AddStars(row, count: 3)]);
+
+    static SceneObject AddStars(SceneObject row, int count)
+    {
+        var group = row.AddRow(spacing: 2, name: $"{count} stars").CentreChildrenVertically();
+        for (var index = 0; index < count; index++)
+            group.AddIcon("star", 24);
+        return group;
+    }
 }

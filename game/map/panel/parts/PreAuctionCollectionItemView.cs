@@ -12,16 +12,19 @@ public class PreAuctionCollectionItemView : Component
 
     RuntimeItemData? runtimeItemData;
 
+    /// <param name="hasItemPlaced">True if the player already has the item.</param>
+    /// <param name="increaseDrop">True if the item is more likely at the moment, which an arrow shows.</param>
     public void ConfigureItem(RuntimeItemData item, bool hasItemPlaced, bool increaseDrop)
     {
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         checkMark.SetActive(hasItemPlaced);
+        increaseDropIcon.SetActive(increaseDrop && !hasItemPlaced);
+
         if (hasItemPlaced)
             materialController.Undo();
         else
             materialController.SetMaterial();
-        increaseDropIcon.SetActive(increaseDrop && !hasItemPlaced);
     }
 
     public void SetShowInfoButton(bool shown) => itemInfoButton.SetActive(shown);
@@ -42,13 +45,16 @@ public class PreAuctionCollectionItemView : Component
             view.uiItemCard.PinAt(Anchor.Centre, size: new(ItemCardFactory.CardWithoutTextSideLength));
             view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSideLength);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
+
             view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(Anchor.TopRight, size: new(26), offset: new(5, 5));
             view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(Anchor.TopLeft, size: new(24), offset: new(-4, 4));
+            view.checkMark.SetActive(false);
+            view.increaseDropIcon.SetActive(false);
+
+            // an invisible button that covers the whole picture
             view.itemInfoButton = root.AddChild("info").FillParent();
             view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();
-            view.checkMark.SetActive(false);
-            view.increaseDropIcon.SetActive(false);
         });
     }
 }

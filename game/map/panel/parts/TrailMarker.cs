@@ -24,14 +24,25 @@ public class TrailMarker : Component
 
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
+    /// <param name="isCompleted">True if the player has reached the goal of the map pin.</param>
     /// <param name="isSelected">True for the map pin whose panel is open.</param>
     public void ShowPin(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
     {
+        var showsLock = !isUnlocked && !isSelected;
         SetNumber(pin.progressionPinNumber);
-        SetSprite(isUnlocked || isSelected ? null : Icons.Get("lock"));
+        SetSprite(showsLock ? Icons.Get("lock") : null);
         SetCheck(isCompleted);
-        background.Style = isSelected ? Theme.ReachedStop : isUnlocked ? Theme.PassedStop : Theme.UpcomingStop;
+
+        background.Style = GetBackgroundStyle(isUnlocked, isSelected);
         Object.LocalScale = new(isSelected ? 1.12f : 0.9f);
+    }
+
+    static BoxStyle GetBackgroundStyle(bool isUnlocked, bool isSelected)
+    {
+        if (isSelected)
+            return Theme.ReachedStop;
+
+        return isUnlocked ? Theme.PassedStop : Theme.UpcomingStop;
     }
 
     static TrailMarker Build(SceneObject parent)

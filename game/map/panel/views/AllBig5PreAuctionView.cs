@@ -9,7 +9,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     readonly List<AddressableAsset<Picture>> statueIcons = [];
 
     static IEnumerable<CollectionData> Big5Collections =>
-        GameData.CollectionSettings.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
+        GameData.CollectionSettings.collections.Where(static collection => collection.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {
@@ -29,6 +29,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     protected override void ConfigureButtons()
     {
         base.ConfigureButtons();
+        // hides the button for an ad, because the player would watch the ad in vain
         if (!Big5CollectionItem.HasStorageSpace)
             enterByAdButton?.Object.SetActive(false);
     }
@@ -50,22 +51,25 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<AllBig5PreAuctionView>(parent, static (body, view) =>
     {
-        List<Text> names = [];
-        List<Image> images = [];
-        body.AddRow(row =>
-        {
-            foreach (var collection in Big5Collections)
-            {
-                var card = row.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId);
-                images.Add(card.AddEmptyPicture(124));
-                images[^1].PinAt(Anchor.Top, size: new(124), offset: new(0, -8));
-                names.Add(card.AddEmptyText(Theme.CardName with { FontSize = 17 }));
-                names[^1].PinAt(Anchor.Bottom, size: new(174, 42), offset: new(0, 8));
-            }
-        }, name: "great collections").AlignChildren(Anchor.Centre);
-        view.collectionName = [.. names];
-        view.collectionImage = [.. images];
+        var cardRow = body.AddRow(name: "great collections").AlignChildren(Anchor.Centre);
+        SceneObject[] cards = [.. Big5Collections.Select(collection => cardRow.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId))];
+        view.collectionImage = Array.ConvertAll(cards, AddStatuePicture);
+        view.collectionName = Array.ConvertAll(cards, AddCollectionName);
         view.allItemsCollectedBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
+
+    static Image AddStatuePicture(SceneObject card)
+    {
+        var picture = card.AddEmptyPicture(124);
+        picture.PinAt(Anchor.Top, size: new(124), offset: new(0, -8));
+        return picture;
+    }
+
+    static Text AddCollectionName(SceneObject card)
+    {
+        var name = card.AddEmptyText(Theme.CardName with { FontSize = 17 });
+        name.PinAt(Anchor.Bottom, size: new(174, 42), offset: new(0, 8));
+        return name;
+    }
 }

@@ -5,29 +5,43 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int ColumnCount = 1;
 
+    /// <summary>The IDs of the tabs, in the order of their auctions.</summary>
     static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
+
+    /// <summary>The rarity of the collections in each tab.</summary>
     static readonly Rarity[] tabRarity = [Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
     public CollectionScrollView scrollView = null!;
     public TabGroup tabGroup = null!;
 
     string currentTab = tabList[0];
+
+    /// <summary>True while this class selects a tab itself, so that <see cref="ChangeTab"/> does nothing.</summary>
     bool isFilling;
 
+    /// <summary>Returns the number of the auction that a tab shows, starting at 1.</summary>
     static int GetAuctionOrder(string tab) => Array.IndexOf(tabList, tab) + 1;
 
     bool CanPlayAuction(int order) => GameData.MapPins.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Number of the last auction that the player can enter, or 0 if all are locked.</summary>
     int LastPlayableOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlayAuction);
 
     /// <summary>
     /// Number of the auction that the panel shows first. This is the requested auction if the player can enter it, otherwise the unlocked auction with the
     /// rarest items. If all auctions are locked, it is 1.
     /// </summary>
-    int InitialAuctionOrder =>
-        selectedPinData.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId) is { order: var requested }
-        && CanPlayAuction(requested) ? requested
-        : Math.Max(1, LastPlayableOrder);
+    int InitialAuctionOrder
+    {
+        get
+        {
+            var requestedOffer = selectedPinData.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId);
+            if (requestedOffer is not null && CanPlayAuction(requestedOffer.order))
+                return requestedOffer.order;
+
+            return Math.Max(1, LastPlayableOrder);
+        }
+    }
 
     public override void Fill()
     {
@@ -40,25 +54,38 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
+    /// <summary>Locks the tabs whose auctions the player can't enter yet, and selects the first tab to show.</summary>
     void ConfigureTabs()
     {
         isFilling = true;
-        for (var order = 1; order <= tabList.Length; order++)
-            tabGroup.GetTab(tabList[order - 1])!.SetTabState(CanPlayAuction(order) ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+        foreach (var tabId in tabList)
+        {
+            var isUnlocked = CanPlayAuction(GetAuctionOrder(tabId));
+            tabGroup.GetTab(tabId)!.SetTabState(isUnlocked ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+        }
+
         currentTab = tabList[InitialAuctionOrder - 1];
-        if (LastPlayableOrder > 0)
+        var hasUnlockedTab = LastPlayableOrder > 0;
+        if (hasUnlockedTab)
             tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
         isFilling = false;
     }
 
+    /// <summary>Shows the collections whose rarity belongs to the selected tab.</summary>
     void FillCollectionCards()
     {
         var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
-        var collections = GameData.Collections;
-        scrollView.UpdateData([.. GameData.CollectionSettings.collections
-            .Where(one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType) && one.rarity == rarity)
-            .Select(one => new CollectionItemData(one, collections.GetCollectionSaveByCollectionId(one.collectionId), null, one.collectionOrder))
-            .OrderBy(static cell => cell.GetSortScore())]);
+        var cards = GameData.CollectionSettings.collections.Where(IsShown).Select(CreateCard);
+        scrollView.UpdateData([.. cards.OrderBy(static card => card.GetSortScore())]);
+
+        bool IsShown(CollectionData collection) =>
+            collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType) && collection.rarity == rarity;
+    }
+
+    static CollectionItemData CreateCard(CollectionData collection)
+    {
+        var record = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+        return new(collection, record, null, collection.collectionOrder);
     }
 
     public void ChangeTab(Tab tab)
@@ -67,7 +94,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
             return;
 
         currentTab = tab.id;
-        if (selectedPinData.GetAuctionByOrder(GetAuctionOrder(currentTab)).Auction?.auction is { } auction)
+        var auction = selectedPinData.GetAuctionByOrder(GetAuctionOrder(currentTab)).Auction?.auction;
+        if (auction is not null)
             SelectAuction(auction);
         RefreshInfo();
         FillCollectionCards();
@@ -75,19 +103,32 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<AllCollectionsPreAuctionView>(parent, static (body, view) =>
     {
-        view.tabGroup = body.AddTabs(
-            [.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
-        view.tabGroup.onAwake = false;
-        view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-        view.scrollView = body.AddCellList<CollectionScrollView>(CellCollectionView.NormalCellSize.Y * 1.6f, static grid =>
-        {
-            grid.cellPrefab = CellCollectionView.NormalCellTemplate;
-            grid.startAxisCellCount = ColumnCount;
-            grid.cellSize = CellCollectionView.NormalCellSize;
-        });
+        view.BuildTabs(body);
+        view.BuildCollectionCards(body);
+
+        // explains why a tab is locked
         var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
         view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection")));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
+
+    void BuildTabs(SceneObject body)
+    {
+        var tabs = tabList.Zip(tabRarity, static (id, rarity) => (id, HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)));
+        tabGroup = body.AddTabs([.. tabs]);
+        tabGroup.onAwake = false;
+        tabGroup.onSelectTabChange.Add(ChangeTab);
+    }
+
+    void BuildCollectionCards(SceneObject body)
+    {
+        const float visibleCards = 1.6f;
+        scrollView = body.AddCellList<CollectionScrollView>(CellCollectionView.NormalCellSize.Y * visibleCards, static grid =>
+        {
+            grid.cellPrefab = CellCollectionView.NormalCellTemplate;
+            grid.startAxisCellCount = ColumnCount;
+            grid.cellSize = CellCollectionView.NormalCellSize;
+        });
+    }
 }

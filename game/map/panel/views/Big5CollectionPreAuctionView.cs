@@ -31,6 +31,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
 
+    /// <summary>Shows the collection to which the player is invited, and the time left. Closes the panel if there is no invitation.</summary>
     void FillCollection()
     {
         if (GameData.Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
@@ -40,16 +41,18 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         }
 
         currentTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
-        var id = selectedPinData.trackingId;
-        collectionName.Content = HelperCore.GetLocalizedCollection(id);
+        var collectionId = selectedPinData.trackingId;
+        collectionName.Content = HelperCore.GetLocalizedCollection(collectionId);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
-        if (GameData.CollectionSettings.GetCollectionDataById(id) is not { } collection)
+
+        var collection = GameData.CollectionSettings.GetCollectionDataById(collectionId);
+        if (collection is null)
             return;
 
-        collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
-            + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
+        var netWorth = HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
+        collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + netWorth;
         CollectionItemRowFactory.FillItemViews(itemsIcons, collection);
-        LoadStatueIcon(id).Forget();
+        LoadStatueIcon(collectionId).Forget();
     }
 
     async Task LoadStatueIcon(string collectionId)
@@ -74,16 +77,13 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<Big5CollectionPreAuctionView>(parent, static (body, view) =>
     {
-        body.AddRow(row =>
-        {
-            view.statueIcon = row.AddEmptyPicture(104);
-            row.AddColumn(column =>
-            {
-                view.collectionName = column.AddEmptyText(Theme.Heading);
-                view.collectionNW = column.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
-                view.currentTimer = column.AddTimer();
-            }, 6, name: "about").SetSize(grow: 1);
-        }, Theme.SpacingM, name: "collection").CentreChildrenVertically();
+        var collectionRow = body.AddRow(spacing: Theme.SpacingM, name: "collection").CentreChildrenVertically();
+        view.statueIcon = collectionRow.AddEmptyPicture(104);
+        var textColumn = collectionRow.AddColumn(spacing: 6, name: "about").SetSize(grow: 1);
+        view.collectionName = textColumn.AddEmptyText(Theme.Heading);
+        view.collectionNW = textColumn.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+        view.currentTimer = textColumn.AddTimer();
+
         view.description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         view.itemsIcons = CollectionItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
@@ -106,16 +106,20 @@ static class CollectionItemRowFactory
     /// <param name="areItemsFound">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
     public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
-        var record = collection is null ? null
-            : GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+        // the player's own collections, even while another player's city is shown
+        var ownCollections = GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
+        var record = collection is null ? null : ownCollections.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             itemViews[index].Object.SetActive(slot is not null);
-            if (slot is not null)
-                itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId),
-                    areItemsFound?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)),
-                    increaseDrop: false);
+            if (slot is null)
+                continue;
+
+            var isMarked = areItemsFound is null ? IsItemPlaced(slotNumber: index + 1) : areItemsFound[index];
+            itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId), isMarked, increaseDrop: false);
         }
+
+        bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(slotNumber));
     }
 }

@@ -7,49 +7,55 @@ partial class Big5PreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent)
     {
-        var view = BuildPanel<Big5PreAuctionView>(parent, static (body, view) =>
-        {
-            view.tabGroup = body.AddItemTabs(ItemsPerCollection);
-            view.tabGroup.onAwake = false;
-            view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-            var itemRow = body.AddRow(row =>
-            {
-                view.itemCard = row.AddItemCard();
-                row.AddColumn(column =>
-                {
-                    view.itemName = column.AddEmptyText(Theme.Heading);
-                    view.netWorthTxt = column.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
-                    view.lore = column.AddEmptyText(Theme.Label with { MinFontSize = 10 });
-                }, 6, name: "about").SetSize(grow: 1);
-            }, Theme.SpacingM, name: "find").CentreChildrenVertically();
-            view.lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
-            view.tabGroup.onLockedTabSelected.Add(_ => view.lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
-            view.tabGroup.onSelectTabChange.Add(_ => view.lockedTabMessage.transition.DoTween(false));
-            view.allItemsCollectedBar = AddProgressBar(body);
-            view.lockedContent = body.AddColumn(view.BuildLockedContent, 0, name: "locked").SetSize(height: Theme.ButtonHeight);
-        });
+        var view = BuildPanel<Big5PreAuctionView>(parent, static (body, view) => view.BuildContent(body));
         view.buttonContent = view.painelButtons.Find("entries")!;
         return view;
+    }
+
+    void BuildContent(SceneObject body)
+    {
+        tabGroup = body.AddItemTabs(ItemsPerCollection);
+        tabGroup.onAwake = false;
+        tabGroup.onSelectTabChange.Add(ChangeTab);
+
+        var itemRow = BuildItemRow(body);
+        lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
+        tabGroup.onLockedTabSelected.Add(_ => lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
+        tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.DoTween(false));
+
+        allItemsCollectedBar = AddProgressBar(body);
+        lockedContent = body.AddColumn(BuildLockedContent, spacing: 0, name: "locked").SetSize(height: Theme.ButtonHeight);
+    }
+
+    /// <summary>Builds the card of the selected item, with the texts about it.</summary>
+    SceneObject BuildItemRow(SceneObject body)
+    {
+        var row = body.AddRow(spacing: Theme.SpacingM, name: "find").CentreChildrenVertically();
+        itemCard = row.AddItemCard();
+        var textColumn = row.AddColumn(spacing: 6, name: "about").SetSize(grow: 1);
+        itemName = textColumn.AddEmptyText(Theme.Heading);
+        netWorthTxt = textColumn.AddEmptyText(Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+        lore = textColumn.AddEmptyText(Theme.Label with { MinFontSize = 10 });
+        return row;
     }
 
     /// <summary>Builds the texts and buttons that the panel shows in place of the entry buttons while the player can't enter the auction.</summary>
     void BuildLockedContent(SceneObject parent)
     {
-        goToTaskTransition = AddFade(parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks).Object);
+        var taskButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks);
+        goToTaskTransition = AddFade(taskButton.Object);
         requiredLevelView = RequirementAuctionView.Build(parent);
         requiredLevelView.FillParent();
-        completedTaskTransition = AddGroup("won", out var won);
-        addToCollectionTransition = AddFade(won.AddActionButton(ButtonStyle.Navigation,
-            new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections).Object);
-        itemLocationText = won.AddEmptyText(Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
+
+        // shown when the player has won the item
+        var wonGroup = parent.AddChild("won");
+        completedTaskTransition = AddFade(wonGroup);
+        var collectionButton = wonGroup.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections);
+        addToCollectionTransition = AddFade(collectionButton.Object);
+        itemLocationText = wonGroup.AddEmptyText(Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
         alreadyInCollectionTransition = AddFade(itemLocationText.Object);
-
-        BaseTransition AddGroup(string name, out SceneObject group)
-        {
-            group = parent.AddChild(name).FillParent();
-            return group.AddFadeTransition();
-        }
-
-        static BaseTransition AddFade(SceneObject child) => child.FillParent().AddFadeTransition();
     }
+
+    /// <summary>Lets an object fill its parent, and adds a transition that shows and hides the object.</summary>
+    static BaseTransition AddFade(SceneObject child) => child.FillParent().AddFadeTransition();
 }

@@ -14,7 +14,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>The message that explains why a tab is locked.</summary>
     public TemporaryMessage lockedTabMessage = null!;
 
+    /// <summary>The index of the selected tab.</summary>
     int currentTab;
+
+    /// <summary>True while this class selects a tab itself, so that <see cref="ChangeTab"/> does nothing.</summary>
     bool isFilling;
     CollectionData? collection;
 
@@ -28,8 +31,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         collection = GameData.CollectionSettings.GetCollectionDataById(pin.trackingId);
 
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId)?.order
-            ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
+        var requestedOffer = pin.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId);
+        var auctionNumber = requestedOffer?.order ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber;
+        currentTab = auctionNumber - 1;
+
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
@@ -51,24 +56,28 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void FillAllItemsCollected()
     {
         var slots = collection?.slotsData ?? [];
-        var count = slots.Count(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
-        ShowDiscoveredItems(count, slots.Length, GetText("items_discovered", count, slots.Length));
+        var discoveredCount = slots.Count(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
+        ShowDiscoveredItems(discoveredCount, slots.Length, GetText("items_discovered", discoveredCount, slots.Length));
     }
 
+    /// <summary>Shows the item of the selected tab.</summary>
     void ConfigureItem()
     {
-        if (collection?.slotsData.ElementAtOrDefault(currentTab) is not { } slot)
+        var slot = collection?.slotsData.ElementAtOrDefault(currentTab);
+        if (slot is null)
             return;
 
         var item = CreateDisplayItem(slot.itemConfigId);
         itemName.Content = item.GetItemName();
         netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Definition.networth);
+        itemCard.Fill(item, hideUnknownPrice: true).Forget();
 
         // the first story is for players who want to win the item, the second one for those who have won it
-        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, SelectedItem.IsWon ? 2 : 1).GetText();
-        itemCard.Fill(item, hideUnknownPrice: true).Forget();
+        var storyNumber = SelectedItem.IsWon ? 2 : 1;
+        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, storyNumber).GetText();
     }
 
+    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and selects the current tab.</summary>
     void ConfigureTabs()
     {
         isFilling = true;
@@ -76,35 +85,47 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
-            tab.SetTabState(index >= unlockedCount ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            if (collection?.slotsData.ElementAtOrDefault(index)?.itemConfig is { } itemConfig)
-                (tab as TabItemIcon)?.LoadIcon(itemConfig.Data, hideItem: index >= unlockedCount).Forget();
+            var isLocked = index >= unlockedCount;
+            tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+
+            var item = collection?.slotsData.ElementAtOrDefault(index)?.itemConfig;
+            if (item is not null)
+                (tab as TabItemIcon)?.LoadIcon(item.Data, hideItem: isLocked).Forget();
         }
 
-        if (tabGroup.GetTab(currentTab) is { } current)
+        var selectedTab = tabGroup.GetTab(currentTab);
+        if (selectedTab is not null)
         {
-            current.SetTabState(Tab.TabState.DESELECTED, force: true);
-            tabGroup.SetSelectedTab(current, forceRefresh: true);
+            selectedTab.SetTabState(Tab.TabState.DESELECTED, force: true);
+            tabGroup.SetSelectedTab(selectedTab, forceRefresh: true);
         }
 
         isFilling = false;
     }
 
+    /// <summary>Shows the entry buttons, or else what the player must do before or after the auction.</summary>
     void ConfigureButtonsState()
     {
-        var canEnter = selectedAuction?.IsPlayable() == true && SelectedItem.CanBeWon;
+        var item = SelectedItem;
+        var canEnter = selectedAuction?.IsPlayable() == true && item.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, RequiredTasks: not null };
+
+        // before the auction: first the tasks, then the player level
+        var hasTasks = !item.IsWon && !item.AreTasksDone && item.RequiredTasks is not null;
+        var needsLevel = !item.IsWon && !hasTasks && item.UnreachedRequiredLevel > 0;
         goToTaskTransition.DoTween(hasTasks);
-        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, UnreachedRequiredLevel: > 0 });
-        if (requiredLevelView.Object.IsActiveSelf)
-            requiredLevelView.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
-        completedTaskTransition.DoTween(SelectedItem.IsWon);
-        var missingItemHint = SelectedItem.MissingItemHint;
+        requiredLevelView.Object.SetActive(needsLevel);
+        if (needsLevel)
+            requiredLevelView.Fill(selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL));
+
+        // after the auction: a button that leads to the collection, or a text that says where the item is
+        var missingItemHint = item.MissingItemHint;
+        var showsLocation = item.IsPlacedInCollection || missingItemHint is not null;
+        completedTaskTransition.DoTween(item.IsWon);
         itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
-        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlacedInCollection || missingItemHint is not null);
-        addToCollectionTransition.DoTween(!SelectedItem.IsPlacedInCollection && missingItemHint is null);
+        alreadyInCollectionTransition.DoTween(showsLocation);
+        addToCollectionTransition.DoTween(!showsLocation);
     }
 
     public void ChangeTab(Tab tab)
@@ -137,6 +158,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void ConfigureButtons()
     {
         base.ConfigureButtons();
+        // hides the button for an ad, because the player would watch the ad in vain
         if (!Big5CollectionItem.HasStorageSpace)
             enterByAdButton?.Object.SetActive(false);
     }

@@ -24,8 +24,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
-        availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
-        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
+        FindAvailableItems(selectedAuction, category: selectedPinData.trackingId);
         FillDiscoveredItems(discoveredItemsBar);
     }
 
@@ -52,12 +51,10 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<CategoryPreAuctionView>(parent, static (body, view) =>
     {
-        body.AddRow(row =>
-        {
-            view.categoryIcon = row.AddEmptyPicture(92);
-            view.categoryName = row.AddEmptyText(Theme.Heading);
-            view.categoryName.Object.SetSize(grow: 1);
-        }, Theme.SpacingM, name: "category").CentreChildrenVertically();
+        var categoryRow = body.AddRow(spacing: Theme.SpacingM, name: "category").CentreChildrenVertically();
+        view.categoryIcon = categoryRow.AddEmptyPicture(92);
+        view.categoryName = categoryRow.AddEmptyText(Theme.Heading);
+        view.categoryName.Object.SetSize(grow: 1);
         view.discoveredItemsBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

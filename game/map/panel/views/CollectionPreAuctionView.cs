@@ -5,6 +5,8 @@ namespace Vantor;
 /// <summary>Panel of a map pin whose auctions contain items of one collection. This includes the collections of seasons and special auctions.</summary>
 public partial class CollectionPreAuctionView : BasePreAuctionView
 {
+    const int MaxItems = 5;
+
     public Text description = null!, auctionType = null!;
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public RarityContent? rarityContent;
@@ -35,39 +37,55 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     // does nothing, because FillCollection already updates the bar with the discovered items
     protected override void FillAllItemsCollected() { }
 
+    /// <summary>Shows the collection with its items, and how many of them the player has found.</summary>
     void FillCollection()
     {
-        description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
-        var slots = collection?.slotsData ?? [];
-        var foundItems = selectedPinData.GetFoundCollectionItemFlags();
-        var count = foundItems.Count(static one => one);
-        ShowDiscoveredItems(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
+        description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
+        auctionType.Content = GetText(GetAuctionTypeKey(collection));
+        FillItems(collection?.slotsData ?? []);
+
+        var showsRarity = collection is not null && !IsSeason;
+        rarityContent?.Object.SetActive(showsRarity);
+        if (showsRarity)
+            rarityContent?.Fill((int)collection!.rarity);
+    }
+
+    void FillItems(CollectionSlotData[] slots)
+    {
+        var foundItemFlags = selectedPinData.GetFoundCollectionItemFlags();
+        var foundCount = foundItemFlags.Count(static isFound => isFound);
+        var text = GetText("pre_auction_collections_discovery", foundCount, $"{slots.Length} {collectionName.Content}");
+        ShowDiscoveredItems(foundCount, slots.Length, text);
+
         for (var index = 0; index < itemsIcons.Length; index++)
         {
-            itemsIcons[index].Object.SetActive(index < slots.Length);
-            if (index < slots.Length)
-                itemsIcons[index].ConfigureItem(CreateDisplayItem(slots[index].itemConfigId), foundItems[index], increaseDrop: isScout);
+            var isUsed = index < slots.Length;
+            itemsIcons[index].Object.SetActive(isUsed);
+            if (isUsed)
+                itemsIcons[index].ConfigureItem(CreateDisplayItem(slots[index].itemConfigId), foundItemFlags[index], increaseDrop: isScout);
         }
+    }
 
-        rarityContent?.Object.SetActive(!IsSeason && collection is not null);
-        if (!IsSeason && collection is not null)
-            rarityContent?.Fill((int)collection.rarity);
-        auctionType.Content = GetText(IsSeason ? "season_collection"
-            : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
+    /// <summary>Returns the key of the text that names the kind of auction.</summary>
+    string GetAuctionTypeKey(CollectionData? collection)
+    {
+        if (IsSeason)
+            return "season_collection";
+
+        return collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection";
     }
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<CollectionPreAuctionView>(parent, static (body, view) =>
     {
-        body.AddRow(row =>
-        {
-            view.auctionType = row.AddEmptyText(Theme.Heading);
-            view.auctionType.Object.SetSize(grow: 1);
-            view.rarityContent = RarityTagFactory.AddRarityTag(row);
-        }, name: "collection").CentreChildrenVertically();
+        var typeRow = body.AddRow(name: "collection").CentreChildrenVertically();
+        view.auctionType = typeRow.AddEmptyText(Theme.Heading);
+        view.auctionType.Object.SetSize(grow: 1);
+        view.rarityContent = RarityTagFactory.AddRarityTag(typeRow);
         view.description = body.AddEmptyText(Theme.Body with { FontSize = 16 });
-        var items = body.AddRow(spacing: Theme.SpacingXS, name: "pieces").SetSize(height: 82).AlignChildren(Anchor.Centre);
-        view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
+
+        var itemRow = body.AddRow(spacing: Theme.SpacingXS, name: "pieces").SetSize(height: 82).AlignChildren(Anchor.Centre);
+        view.itemsIcons = [.. Enumerable.Range(0, MaxItems).Select(_ => PreAuctionCollectionItemView.Build(itemRow, 80))];
         view.allItemsCollectedBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);

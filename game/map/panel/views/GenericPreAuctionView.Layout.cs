@@ -2,6 +2,7 @@ namespace Vantor;
 
 partial class GenericPreAuctionView
 {
+    /// <summary>The 3D models of map signs whose pictures stand for the gameplay modes.</summary>
     static readonly Dictionary<GenericPreAuctionType, string> signModels = new()
     {
         [GenericPreAuctionType.GUESS_THE_PRICE] = "map_sign_guess_the_price",
@@ -15,32 +16,40 @@ partial class GenericPreAuctionView
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<GenericPreAuctionView>(parent, static (body, view) =>
     {
         view.difficultyView = UIDifficult.Build(body.Find("facts")!, 120);
-        body.AddRow(row =>
-        {
-            view.screenshotImage = row.AddEmptyPicture(116);
-            row.AddColumn(column =>
-            {
-                var name = column.AddEmptyText(Theme.Heading);
-                view.genericPreAuctionHelper = AddHelper(column, name, view.screenshotImage);
-                view.descriptionText = column.AddEmptyText(Theme.Body with { FontSize = 16 });
-                view.preAuctionDescriptionText = column.AddEmptyText(Theme.Label);
-            }, 6, name: "mode").SetSize(grow: 1);
-        }, name: "picture and mode").CentreChildrenVertically();
+        view.BuildGameplayMode(body);
         view.allItemsCollectedBar = AddProgressBar(body);
-        body.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
-                .SetSize(grow: 1);
-            view.endsInTimer = row.AddTimer(width: 140);
-        }, name: "end").CentreChildrenVertically();
+        view.BuildTimer(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
+
+    /// <summary>Builds a picture of the gameplay mode, with its name and two texts that explain it.</summary>
+    void BuildGameplayMode(SceneObject body)
+    {
+        var row = body.AddRow(name: "picture and mode").CentreChildrenVertically();
+        screenshotImage = row.AddEmptyPicture(116);
+        var textColumn = row.AddColumn(spacing: 6, name: "mode").SetSize(grow: 1);
+        var modeName = textColumn.AddEmptyText(Theme.Heading);
+        genericPreAuctionHelper = AddHelper(textColumn, modeName, screenshotImage);
+        descriptionText = textColumn.AddEmptyText(Theme.Body with { FontSize = 16 });
+        preAuctionDescriptionText = textColumn.AddEmptyText(Theme.Label);
+    }
+
+    void BuildTimer(SceneObject body)
+    {
+        var row = body.AddRow(name: "end").CentreChildrenVertically();
+        var text = row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
+        text.Object.SetSize(grow: 1);
+        endsInTimer = row.AddTimer(width: 140);
+    }
 
     static GenericPreAuctionHelper AddHelper(SceneObject owner, Text name, Image icon) => owner.Add<GenericPreAuctionHelper>(helper =>
     {
         helper.nameText = name;
         helper.iconImage = icon;
-        helper.gameplaySprites = signModels.ToDictionary(static one => one.Key,
-            static one => new GenericPreAuctionHelper.GameplaySprites(Icons.GetPortrait(one.Value), null, Icons.GetPortrait(one.Value)));
+        foreach (var (type, signModel) in signModels)
+        {
+            var picture = Icons.GetPortrait(signModel);
+            helper.gameplaySprites.Add(type, new(icon: picture, frameIcon: null, screenshot: picture));
+        }
     });
 }

@@ -15,26 +15,36 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
-
-        // hides the name of the gameplay mode if it is the same as the map pin's name in the title
-        genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
-        difficultyView.Object.SetActive(selectedAuction?.guessThePrice is not null);
-        if (selectedAuction?.guessThePrice is { } quiz)
-            difficultyView.Fill(GameData.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig
-                .GetDifficultByRange(quiz.maxPriceVariation));
+
+        // hides the name of the gameplay mode if it is the same as the map pin's name in the title
+        var modeName = genericPreAuctionHelper.nameText;
+        modeName.Object.SetActive(modeName.Content != pinTitle.Content);
+        FillDifficulty();
         FillTimer();
+    }
+
+    void FillDifficulty()
+    {
+        var priceQuiz = selectedAuction?.guessThePrice;
+        difficultyView.Object.SetActive(priceQuiz is not null);
+        if (priceQuiz is null)
+            return;
+
+        var quizSettings = GameData.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig;
+        difficultyView.Fill(quizSettings.GetDifficultByRange(priceQuiz.maxPriceVariation));
     }
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
 
+    /// <summary>Shows when the map pin disappears, unless it stays.</summary>
     void FillTimer()
     {
-        var ending = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
-        endsInTimer.Object.Parent!.SetActive(ending is not null);
-        if (ending is { } end)
+        var endTime = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
+        endsInTimer.Object.Parent!.SetActive(endTime is not null);
+        if (endTime is { } end)
             endsInTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
     }
 }

@@ -10,26 +10,32 @@ partial class StoragePreAuctionView
     /// </summary>
     public static BasePreAuctionView BuildForMainTrail(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) =>
     {
-        var markerRow = body.Parent!.Find("head")!.AddRow(spacing: 3, name: "trail").PinAt(Anchor.Right, size: new(190, 40), offset: new(-68, 0));
-        markerRow.Get<RowLayout>()!.Alignment = new(1, 0.5f);
-        view.trailMarkerRow = markerRow;
+        view.trailMarkerRow = AddTrailMarkerRow(body.Parent!.Find("head")!);
         view.BuildStorageContent(body);
         view.scavengeHuntView = ComponentPreAuctionScavengeHuntView.Build(body);
         view.goalsView = ComponentPreAuctionGoalsView.Build(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     }, "main trail");
 
+    static SceneObject AddTrailMarkerRow(SceneObject panelHead)
+    {
+        var row = panelHead.AddRow(spacing: 3, name: "trail").PinAt(Anchor.Right, size: new(190, 40), offset: new(-68, 0));
+        row.Get<RowLayout>()!.Alignment = new(1, 0.5f);
+        return row;
+    }
+
     void BuildStorageContent(SceneObject body)
     {
+        // makes room for a title with two lines, and for the markers beside it
         var title = body.Parent!.Find("title")!.Get<Text>()!;
+        var rightMargin = trailMarkerRow is null ? 70 : 264;
         title.Style = Theme.Title with { FontSize = 21, MinFontSize = 15, LineHeightFactor = 1.05f };
-        title.Rect.OffsetMax = new(trailMarkerRow is null ? -70 : -264, 0);
-        body.AddRow(row =>
-        {
-            rarityContents = [RarityTagFactory.AddRarityTag(row), RarityTagFactory.AddRarityTag(row)];
-            row.AddFlexibleSpace();
-            pinLevels = PinLevels.Build(row.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());
-        }, Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
+        title.Rect.OffsetMax = new(-rightMargin, 0);
+
+        var rarityRow = body.AddRow(spacing: Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
+        rarityContents = [RarityTagFactory.AddRarityTag(rarityRow), RarityTagFactory.AddRarityTag(rarityRow)];
+        rarityRow.AddFlexibleSpace();
+        pinLevels = PinLevels.Build(rarityRow.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());
         description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         discoveredItemsBar = AddProgressBar(body);
     }
@@ -40,21 +46,31 @@ static class RarityTagFactory
 {
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
+    /// <summary>Adds a tag that can show each rarity.</summary>
     public static RarityContent AddRarityTag(SceneObject parent)
     {
         var root = parent.AddChild("rarity").SetSize(162, 28);
-        return root.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
-        {
-            var tag = root.AddChild(rarity.ToString()).FillParent();
-            tag.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity), BorderWidth = 0 });
-            tag.AddText(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.CreateTextOnColour(14,
-                Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).FillParent(4);
-            return tag;
-        })]);
+        return root.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity => BuildFace(root, rarity))]);
     }
 
+    /// <summary>Builds what a tag shows for one rarity: its name on a background with its colour.</summary>
+    static SceneObject BuildFace(SceneObject tag, Rarity rarity)
+    {
+        var colour = HelperConvertAndFormat.GetRarityColor(rarity);
+        var outlineColour = Colour.Lerp(colour, Colour.Black, 0.45f);
+        var face = tag.AddChild(rarity.ToString()).FillParent();
+        face.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 0 });
+        face.AddText(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.CreateTextOnColour(14, outlineColour) with { Wraps = false })
+            .FillParent(4);
+        return face;
+    }
+
+    /// <summary>Adds the probability of a rarity to its name on a tag.</summary>
     /// <param name="percent">The probability of items with this rarity, in percent.</param>
-    public static void ShowProbability(RarityContent tag, int rarity, int percent) =>
-        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content =
-            $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";
+    public static void ShowProbability(RarityContent tag, int rarity, int percent)
+    {
+        var text = tag.rarityBackground[rarity].GetInBranch<Text>()!;
+        var rarityName = HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true);
+        text.Content = $"{rarityName} {HelperConvertAndFormat.FormatPercent(percent)}";
+    }
 }

@@ -23,6 +23,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     readonly List<TrailMarker> trailMarkers = [];
     InvestmentType investmentType;
     Rarity[] raritiesToShow = [];
+
+    /// <summary>The probability of each <see cref="Rarity"/> in percent, in the order of its values.</summary>
     int[] rarityProbabilities = [];
 
     public override void Fill()
@@ -43,6 +45,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     /// </summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
+    /// <summary>Shows a marker for the selected map pin and some of its neighbours on the main trail.</summary>
     void UpdateTrailMarkers()
     {
         if (trailMarkerRow is null)
@@ -50,13 +53,23 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
         ReturnMarkers();
         var mainPins = GameData.MapPins.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownMarkerCount / 2, 0, Math.Max(0, mainPins.Count - ShownMarkerCount));
-        foreach (var pin in mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownMarkerCount))
-        {
-            trailMarkers.Add(TrailMarker.MarkerTemplate.Take(trailMarkerRow));
-            trailMarkers[^1].ShowPin(pin.gameplayPinData, pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
-                GameData.Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true, pin == selectedPin);
-        }
+        var selectedIndex = selectedPinData.progressionPinNumber - 1;
+        // the selected pin is in the middle, except near the ends of the trail
+        var maxFirstIndex = Math.Max(0, mainPins.Count - ShownMarkerCount);
+        var firstIndex = Math.Clamp(selectedIndex - ShownMarkerCount / 2, 0, maxFirstIndex);
+
+        var orderedPins = mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber);
+        foreach (var pin in orderedPins.Skip(firstIndex).Take(ShownMarkerCount))
+            AddTrailMarker(trailMarkerRow, pin);
+    }
+
+    void AddTrailMarker(SceneObject row, BaseGameplayPin pin)
+    {
+        var isUnlocked = pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED;
+        var isCompleted = GameData.Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true;
+        var marker = TrailMarker.MarkerTemplate.Take(row);
+        marker.ShowPin(pin.gameplayPinData, isUnlocked, isCompleted, isSelected: pin == selectedPin);
+        trailMarkers.Add(marker);
     }
 
     void ReturnMarkers()
@@ -71,29 +84,41 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ReturnMarkers();
     }
 
+    /// <summary>Finds out which rarities the auction can have, and how probable they are.</summary>
     void ComputeData()
     {
-        investmentType = Enum.TryParse<InvestmentType>(selectedPinData.trackingId, out var investment)
-            && (int)investment >= 0 && (int)investment < raritiesByInvestment.Length ? investment : InvestmentType.LOW;
+        investmentType = GetInvestmentType(selectedPinData);
         raritiesToShow = raritiesByInvestment[(int)investmentType];
         if (selectedAuction is null)
             return;
 
+        var playerLevel = GameData.PlayerStatus.level;
         var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(selectedAuction, GameData.PlayerStatus.level, new(GameData.Get<DatabaseAuctionPoolsScriptable>()));
-        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, GameData.PlayerStatus.level)!;
+        var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
+        distribution.ComputeDistribution(selectedAuction, playerLevel, calculator);
+        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, playerLevel)!;
+    }
+
+    /// <summary>Returns the investment type of a map pin, or the lowest one if the pin has none.</summary>
+    static InvestmentType GetInvestmentType(GameplayPinData pin)
+    {
+        var hasInvestmentType = Enum.TryParse<InvestmentType>(pin.trackingId, out var investment);
+        return hasInvestmentType && (int)investment >= 0 && (int)investment < raritiesByInvestment.Length ? investment : InvestmentType.LOW;
     }
 
     void FillRarities()
     {
         for (var index = 0; index < rarityContents.Length; index++)
         {
-            rarityContents[index].Object.SetActive(index < raritiesToShow.Length);
-            if (index >= raritiesToShow.Length)
+            var tag = rarityContents[index];
+            var isUsed = index < raritiesToShow.Length;
+            tag.Object.SetActive(isUsed);
+            if (!isUsed)
                 continue;
+
             var rarity = (int)raritiesToShow[index];
-            rarityContents[index].Fill(rarity);
-            RarityTagFactory.ShowProbability(rarityContents[index], rarity, rarityProbabilities.ElementAtOrDefault(rarity));
+            tag.Fill(rarity);
+            RarityTagFactory.ShowProbability(tag, rarity, rarityProbabilities.ElementAtOrDefault(rarity));
         }
     }
 
@@ -102,8 +127,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
-        availableItems = GetAvailableItems(selectedAuction);
-        discoveredItems = availableItems.FindAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
+        FindAvailableItems(selectedAuction);
         FillDiscoveredItems(discoveredItemsBar);
     }
 }

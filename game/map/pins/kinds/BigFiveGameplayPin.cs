@@ -3,22 +3,29 @@ namespace Vantor;
 /// <summary>Pin on the map that sells the items of one Big 5 collection, one after another. Its sign shows the next item.</summary>
 public class BigFiveGameplayPin : SingleCollectionGameplayPin
 {
-    protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
+    protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(HasDiscoveredItem);
 
+    static bool HasDiscoveredItem(CollectionSlotData slot) => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId);
+
+    /// <summary>Saves which items of the collection the player has discovered, so that the sign shows the next one.</summary>
     protected override void SaveProgress()
     {
         base.SaveProgress();
         gameplayPinSaveData.specificValues = [];
         foreach (var slot in collectionData?.slotsData ?? [])
-            if (GameData.Catalog.HasDiscoveredItem(slot.itemConfigId))
+            if (HasDiscoveredItem(slot))
                 gameplayPinSaveData.AddSpecificValue(slot.itemConfigId);
     }
 
     protected override void SetIcon()
     {
-        if (gameplayPinData.auctionsData.Count > 0 && collectionData
-            ?.slotsData.FirstOrDefault(slot => gameplayPinSaveData.specificValues?.Contains(slot.itemConfigId) != true)?.itemConfig is { } next)
-            ShowIcon(next.Data.GetIconAddressableID());
+        if (gameplayPinData.auctionsData.Count == 0)
+            return;
+
+        var discoveredItemIds = gameplayPinSaveData.specificValues ?? [];
+        var nextSlot = collectionData?.slotsData.FirstOrDefault(slot => !discoveredItemIds.Contains(slot.itemConfigId));
+        if (nextSlot?.itemConfig is { } nextItem)
+            ShowIcon(nextItem.Data.GetIconAddressableID());
     }
 }
 
@@ -28,18 +35,19 @@ public class BigFiveGameplayPin : SingleCollectionGameplayPin
 /// </summary>
 public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
 {
+    /// <summary>The number of such pins that can be on the map at once.</summary>
     public int pinTypeLimit = 1;
 
     static PlayerGameplayData PlayerGameplay => GameData.Player.playerGameplayData;
 
-    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
+    bool HasInvitation => PlayerGameplay.GetAuctionInvitePinId() == gameplayPinData.id && !HasInvitationEnded;
 
-    bool HasInvitation => PlayerGameplay.GetAuctionInvitePinId() == gameplayPinData.id && !PlayerGameplay.CheckAuctionInviteEndDateTime(ServerTime);
+    bool HasInvitationEnded => PlayerGameplay.CheckAuctionInviteEndDateTime(GameTimeController.GetServerCurrentTime());
 
     public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow() => [(RequirementsType.BIG_FIVE_TRIGGERED, HasInvitation)];
 
     public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToHide() =>
-        [.. base.CheckSpecificPinRequirementsToHide(), (RequirementsType.BIG_FIVE_TRIGGERED, PlayerGameplay.CheckAuctionInviteEndDateTime(ServerTime))];
+        [.. base.CheckSpecificPinRequirementsToHide(), (RequirementsType.BIG_FIVE_TRIGGERED, HasInvitationEnded)];
 
     protected override void SetEnabledPinDate()
     {
@@ -48,12 +56,21 @@ public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
             gameplayPinData.SetAuctionInviteHideRequirement(PlayerGameplay.GetAuctionInviteEndDate()!.Value);
     }
 
-    protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
-        base.GetLimitCanShow() is { ShowLimit: { } showLimit } ? (showLimit, pinTypeLimit) : (null, -1);
+    /// <summary>Replaces the limit from the settings by <see cref="pinTypeLimit"/>.</summary>
+    protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow()
+    {
+        var showLimit = base.GetLimitCanShow().ShowLimit;
+        return showLimit is null ? (null, -1) : (showLimit, pinTypeLimit);
+    }
 
-    protected override int? CheckFixedPositions() => GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin
-        ? GameData.MapPins.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, latestPin)
-        : base.CheckFixedPositions();
+    /// <summary>Returns the free position that is nearest to the player's latest pin on the main trail.</summary>
+    protected override int? CheckFixedPositions()
+    {
+        var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
+        return latestPin is null
+            ? base.CheckFixedPositions()
+            : GameData.MapPins.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, latestPin);
+    }
 
     protected override void SetIcon()
     {

@@ -12,8 +12,12 @@ public abstract class SingleCollectionGameplayPin : BaseGameplayPin
 
     protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundCollectionItemFlags().Count(static isFound => isFound);
 
-    // shows the saved number of items, so that the player sees it increase in the upgrade animation
-    protected override void SetCountValue() => SetCommonCountValue(collectionItemCount == 0 ? null : gameplayPinSaveData.countValue, collectionItemCount);
+    protected override void SetCountValue()
+    {
+        // shows the saved number of items, so that the player sees it increase in the upgrade animation
+        var foundItems = collectionItemCount == 0 ? null : gameplayPinSaveData.countValue;
+        SetCommonCountValue(foundItems, collectionItemCount);
+    }
 
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, collectionItemCount);
 

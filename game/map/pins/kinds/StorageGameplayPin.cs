@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Pin on the map that sells storage units. It shows how many of the possible items the player has found.</summary>
 public class StorageGameplayPin : BaseGameplayPin
 {
+    /// <summary>The items that can be won at this map pin and that count for its progress.</summary>
     protected List<SettingsItemScriptable> totalItems = [];
     protected int foundItems;
 
@@ -11,7 +12,8 @@ public class StorageGameplayPin : BaseGameplayPin
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
-        totalItems = pinData.GetAllPossibleAuctionItems(GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsItemCounted);
+        var maxPlayerLevel = GameData.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
+        totalItems = pinData.GetAllPossibleAuctionItems(maxPlayerLevel).FindAll(IsItemCounted);
         base.Fill(pinData, saveRecord);
     }
 

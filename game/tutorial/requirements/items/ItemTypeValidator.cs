@@ -1,8 +1,9 @@
 namespace Vantor.Tutorial.Requirements;
 
+/// <summary>A condition that only accepts items of certain types.</summary>
 public class ItemTypeValidator : ItemValidatorBase
 {
     public List<ItemType> itemTypeList = [];
 
-    public override bool ItemIsValid(RuntimeItemData item) => item.itemConfig is { Data: var kind } && itemTypeList.Contains(kind.itemType);
+    public override bool ItemIsValid(RuntimeItemData item) => item.itemConfig is not null && itemTypeList.Contains(item.itemConfig.Data.itemType);
 }

@@ -7,8 +7,8 @@ public class WaitRequerimentFreeCostTutorial : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        foreach (var kind in checkFreeCostTutoriaList)
-            if (Tutorials.CheckFreeCostTutorialHasUsed(kind))
+        foreach (var freeOperation in checkFreeCostTutoriaList)
+            if (Tutorials.CheckFreeCostTutorialHasUsed(freeOperation))
                 return false;
         return true;
     }

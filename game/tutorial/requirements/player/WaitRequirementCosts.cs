@@ -3,25 +3,39 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>A requirement that is met when the player can pay the sum of several costs.</summary>
 public class WaitRequirementCosts : WaitRequirementsBase
 {
+    /// <summary>The costs that are added up. The requirement is never met if this is null.</summary>
     public WaitRequirementCostsBase[]? waitRequerimentCosts;
 
-    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && GameData.Wallet.CheckCosts([.. sources
-        .SelectMany(static source => source.GetCostsData())
-        .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
-        .Select(static group => new CostData
+    protected override bool CheckRequirementIsComplete()
+    {
+        if (waitRequerimentCosts is null)
+            return false;
+
+        var allCosts = waitRequerimentCosts.SelectMany(static source => source.GetCostsData());
+        return GameData.Wallet.CheckCosts(AddUpByCurrency(allCosts));
+    }
+
+    /// <summary>Returns one entry for each currency, with the sum of all prices in this currency.</summary>
+    static CostData[] AddUpByCurrency(IEnumerable<CostData> costs)
+    {
+        var costsByCurrency = costs.GroupBy(static cost => (cost.currencyType, cost.currencySubType));
+        return [.. costsByCurrency.Select(static group => new CostData
         {
             currencyType = group.Key.currencyType,
             currencySubType = group.Key.currencySubType,
             price = group.Sum(static cost => cost.price),
-        })]);
+        })];
+    }
 }
 
 /// <summary>Base class for the costs that <see cref="WaitRequirementCosts"/> adds up.</summary>
 public abstract class WaitRequirementCostsBase
 {
+    /// <summary>Returns the costs. Called each time the requirement is checked.</summary>
     public abstract CostData[] GetCostsData();
 }
 
+/// <summary>The costs of a building that count: those at the start of the construction, those at its end, or both.</summary>
 [Flags]
 public enum BuildingCostType
 {
@@ -38,10 +52,16 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
 
     public override CostData[] GetCostsData()
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)(BuildingCostType.InitialCost | BuildingCostType.FinalCost));
+        const BuildingCostType allCostTypes = BuildingCostType.InitialCost | BuildingCostType.FinalCost;
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)allCostTypes);
+
         var level = buildingTargetId.GetBuildingSettings(targetLevelSettings)!;
-        return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [],
-            .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
+        var costs = new List<CostData>();
+        if (costTypes.HasFlag(BuildingCostType.InitialCost))
+            costs.AddRange(level.initialCost);
+        if (costTypes.HasFlag(BuildingCostType.FinalCost))
+            costs.AddRange(level.finalCost);
+        return [.. costs];
     }
 }
 
@@ -51,9 +71,10 @@ public class WaitRequirementAuctionCost : WaitRequirementCostsBase
     public string auctionId = "";
 
     public override CostData[] GetCostsData() =>
-        [Currencies.CreateCost(CurrencyType.SC, GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
+        [Currencies.CreateCost(CurrencyType.SC, price: GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
 }
 
+/// <summary>Costs that are set directly.</summary>
 public class WaitRequirementCustomCost : WaitRequirementCostsBase
 {
     public CostData[] costData = [];

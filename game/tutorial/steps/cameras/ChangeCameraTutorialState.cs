@@ -8,6 +8,8 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public MyCameraType cameraType;
     public LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION;
     public float transitionTime = 0.5f;
+
+    /// <summary>True to move the camera by <see cref="offset"/>, in addition.</summary>
     public bool setOffset;
     public Vector3 offset;
     public float offsetTransitionDuration = 2;
@@ -16,6 +18,8 @@ public class ChangeCameraTutorialState : CameraTutorialState
     {
         base.Enter();
         EndIfCameraIsMissing(transitionTime);
-        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, EndStep, transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
+        Vector3? wantedOffset = setOffset ? offset : null;
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, EndStep, transitionTime,
+            transitionCamera: null, wantedOffset, offsetTransitionDuration));
     }
 }

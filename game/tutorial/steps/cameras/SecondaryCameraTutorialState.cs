@@ -6,19 +6,24 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     public ActionType actionType;
     public TargetVirtualCameraBase targetVirtualCamera = new TargetVirtualCameraStatue();
     public float transitionTime;
+
+    /// <summary>The point of the screen at which the camera shows the building. (0, 0) is one corner, (1, 1) the opposite one.</summary>
     public Vector2 screenOffset = new(0.5f);
 
     public override void Enter()
     {
         base.Enter();
+
+        // null switches back to the default camera
         var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
         if (camera is null)
             tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
         else
             tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+
         EndIfCameraIsMissing(transitionTime);
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, EndStep, transitionTime, camera is null ? null : screenOffset));
+        HelperCore.ShowSecondaryCamera(camera, camera is null ? null : screenOffset, secondsUntilArrival: transitionTime, onArrived: EndStep);
     }
 
     public enum ActionType
@@ -30,9 +35,11 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     /// <summary>Base class of the classes that find the camera for a tutorial step.</summary>
     public abstract class TargetVirtualCameraBase
     {
+        /// <summary>Returns the camera, or null to use the default one.</summary>
         public abstract VirtualCamera? GetVirtualCamera();
     }
 
+    /// <summary>Base class of the classes that find the camera of a building.</summary>
     public abstract class TargetVirtualCameraBuilding : TargetVirtualCameraBase
     {
         protected abstract BuildingView? GetBaseBuildingView();
@@ -44,9 +51,13 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     /// The player must own an item that can be added to this collection.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
-        protected override BuildingView? GetBaseBuildingView() =>
-            NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Definition.IsBig5()) is { } item
-                ? GameData.City.GetStatueBuildingByConfigId(item.Definition.GetCollection()!.collectionId)
-            : null;
+        protected override BuildingView? GetBaseBuildingView()
+        {
+            var placeableItem = NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Definition.IsBig5());
+            if (placeableItem is null)
+                return null;
+
+            return GameData.City.GetStatueBuildingByConfigId(placeableItem.Definition.GetCollection()!.collectionId);
+        }
     }
 }

@@ -5,6 +5,8 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
     /// <summary>True if this step ends only when the camera has reached the object. Otherwise the step ends immediately.</summary>
     public bool waitTarget;
+
+    /// <summary>True to move the camera without an animation.</summary>
     public bool imediate;
     public float zoomIn = 6;
     public GetTargetCamera targetCamera = new GameObjectTarget();
@@ -14,18 +16,20 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
     public override void Enter()
     {
         base.Enter();
-        if (targetCamera.GetFoucusTarget() is { } target)
+        var target = targetCamera.GetFoucusTarget();
+        if (target is null)
         {
-            tutorialStage.AddCameraZoomUndoAction();
-            if (waitTarget)
-                EndIfCameraIsMissing();
-            Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
-            Send(new TriggerCameraFocusZoom(zoomIn));
-            if (waitTarget)
-                return;
+            EndStep();
+            return;
         }
 
-        EndStep();
+        tutorialStage.AddCameraZoomUndoAction();
+        if (waitTarget)
+            EndIfCameraIsMissing();
+        Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
+        Send(new TriggerCameraFocusZoom(zoomIn));
+        if (!waitTarget)
+            EndStep();
     }
 
     public override void Exit()
@@ -37,10 +41,14 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
     /// <summary>Base class for the ways to choose the object to which the camera moves.</summary>
     public abstract class GetTargetCamera
     {
+        /// <summary>Returns the object, or null if it doesn't exist. The step then ends immediately.</summary>
         public abstract SceneObject? GetFoucusTarget();
+
+        /// <summary>Called when the step has ended.</summary>
         public virtual void Release() { }
     }
 
+    /// <summary>Chooses a lot of the city on which nothing is built.</summary>
     public class EmptyLotTarget : GetTargetCamera
     {
         readonly LotTarget lot = new();
@@ -48,6 +56,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         public override SceneObject? GetFoucusTarget() => lot.GetTarget();
     }
 
+    /// <summary>Uses an object that is set directly, or later by a scene.</summary>
     public class GameObjectTarget : GetTargetCamera, ISetTargets
     {
         public SceneObject? target;
@@ -56,6 +65,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         public void SetTargets(List<TargetReferencesSettings> references) => target = references.FirstOrDefault()?.target ?? target;
     }
 
+    /// <summary>Uses an object at which tutorials can also point.</summary>
     public class TargetObjectCamera : GetTargetCamera, ISetTargets
     {
         public TargetObject targetObject = new LocalTarget();

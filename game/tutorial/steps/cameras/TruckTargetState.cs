@@ -5,7 +5,11 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
 {
     AnimatedTruckView? truckView;
 
-    public void SetTargets(List<TargetReferencesSettings> references) => truckView = references.FirstOrDefault()?.target.Get<AnimatedTruckView>() ?? truckView;
+    public void SetTargets(List<TargetReferencesSettings> references)
+    {
+        var newTruckView = references.FirstOrDefault()?.target.Get<AnimatedTruckView>();
+        truckView = newTruckView ?? truckView;
+    }
 
     public override void Enter()
     {

@@ -4,6 +4,7 @@ namespace Vantor.Tutorial;
 /// Dragging is allowed again at the end of the tutorial stage that contains this step.</summary>
 public class DragCityBuildingButtonState : ImmediatelyEndingTutorialState
 {
+    /// <summary>True to allow dragging, false to forbid it.</summary>
     public bool enableDrag;
 
     protected override void RunCommand()

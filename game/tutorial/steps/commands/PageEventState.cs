@@ -1,5 +1,6 @@
 namespace Vantor.Tutorial;
 
+/// <summary>A tutorial step that opens a page.</summary>
 public class PageEventState : ImmediatelyEndingTutorialState
 {
     public string targetPage = "";

@@ -4,7 +4,12 @@ namespace Vantor.Tutorial;
 public class QueuedPageEventState : ImmediatelyEndingTutorialState
 {
     public string targetPage = "";
-    public bool cancel, canAccumulate, ignoreTutorial;
+
+    /// <summary>True to remove the page from the queue, false to add it.</summary>
+    public bool cancel;
+
+    /// <summary>Passed to <see cref="TriggerQueuedUIPage"/>.</summary>
+    public bool canAccumulate, ignoreTutorial;
 
     protected override void RunCommand()
     {

@@ -5,6 +5,7 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that waits until all downloads are complete.</summary>
 public class DownloadAddressablesTutorialState : TutorialStateBase
 {
+    /// <summary>The seconds for which the loading screen stays after the last download.</summary>
     const float SecondsAfterDownload = 2;
 
     static RuntimeDownloadFilesData DownloadData => GameData.Get<RuntimeDownloadFilesScriptable>().Data;
@@ -29,6 +30,7 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
         }
         finally
         {
+            // this also runs if the tutorial is stopped during the download
             DownloadData.downloadEssentialFilesView?.EndDownload();
             HelperCore.FinishLoading(LoadingScreenType.CLOUNDS_TRANSITION);
         }

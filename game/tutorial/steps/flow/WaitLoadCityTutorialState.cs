@@ -24,9 +24,10 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         try
         {
             yield return new WaitUntil(HelperCity.IsOnCityBuilding);
-            if (enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO)
-                && tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) is { } view)
-                yield return view.ShowProgress([new CityBuildingLoadingInfo(City)]);
+
+            var progressView = FindProgressView();
+            if (progressView is not null)
+                yield return progressView.ShowProgress([new CityBuildingLoadingInfo(City)]);
             else
                 yield return new WaitUntil(City.Data.CheckCityIsLoaded);
         }
@@ -36,5 +37,12 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         }
 
         End(TriggerNextStateType.Automatic);
+    }
+
+    /// <summary>Returns the view that shows the loading progress, or null if no progress is to be shown.</summary>
+    SceneLoadingInfoView? FindProgressView()
+    {
+        var showsProgress = enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO);
+        return showsProgress ? tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) : null;
     }
 }

@@ -15,6 +15,8 @@ public class WaitSceneLoadState : TutorialStateBase
     {
         while (tutorialController.World.Scenes.Find(nameScene) is null)
             yield return null;
+
+        // continue one frame after the scene was found
         yield return WaitEndOfFrame.Instance;
         yield return null;
         End(TriggerNextStateType.Automatic);

@@ -3,14 +3,17 @@ namespace Vantor.Tutorial;
 /// <summary>Base class for actions that a tutorial step applies to objects of the scene.</summary>
 public abstract class GameObjectAction
 {
+    /// <summary>Applies the action to all objects. Called once, when the step runs.</summary>
     public abstract void ActiveAction(List<SceneObject> objects);
 }
 
+/// <summary>Removes objects from the scene.</summary>
 public class DestroyGameObjectAction : GameObjectAction
 {
     public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(static target => target.Destroy());
 }
 
+/// <summary>Switches objects on or off.</summary>
 public class ActiveGameObjectAction : GameObjectAction
 {
     public bool isActive;
@@ -22,20 +25,34 @@ public class ActiveGameObjectAction : GameObjectAction
 public class SetGroupTransition : GameObjectAction
 {
     public TransitionType transitionType;
+
+    /// <summary>True to show the objects, false to hide them.</summary>
     public bool enable = true;
 
     public override void ActiveAction(List<SceneObject> objects)
     {
         foreach (var target in objects)
-            if (target.Get<GroupTransition>() is { } group)
+            if (target.Get<GroupTransition>() is { } transition)
             {
                 target.SetActive(true);
-                group.SetState(transitionType == TransitionType.STATE ? enable : !enable);
-                if (transitionType == TransitionType.TWEEN)
-                    group.DoTween(enable);
+                ShowOrHide(transition);
             }
     }
 
+    void ShowOrHide(GroupTransition transition)
+    {
+        if (transitionType == TransitionType.STATE)
+        {
+            transition.SetState(enable);
+            return;
+        }
+
+        // begin the animation in the opposite state
+        transition.SetState(!enable);
+        transition.DoTween(enable);
+    }
+
+    /// <summary>How the objects appear or disappear: TWEEN with an animation, STATE immediately.</summary>
     public enum TransitionType
     {
         TWEEN = 0,

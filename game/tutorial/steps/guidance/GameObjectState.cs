@@ -5,6 +5,7 @@ public class GameObjectState : TutorialStateBase, ISetTargets
 {
     List<SceneObject>? objectsFromScene;
 
+    /// <summary>How the step gets its objects.</summary>
     public TypeGetReference typeGetReference;
     public string[] gameObjectsName = [];
     public List<SceneObject> gameObjectsTarget = [];
@@ -37,9 +38,16 @@ public class GameObjectState : TutorialStateBase, ISetTargets
             TypeGetReference.WaitReference => objectsFromScene,
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
-        return objects?.Exists(static target => target.NullIfDestroyed() is null) == false ? objects : null;
+
+        // objects that weren't found by name are null in the list
+        var areAllAlive = objects is not null && objects.TrueForAll(static target => target.NullIfDestroyed() is not null);
+        return areAllAlive ? objects : null;
     }
 
+    /// <summary>
+    /// FindGameObject searches for <see cref="gameObjectsName"/>, LocalReference uses <see cref="gameObjectsTarget"/>, and WaitReference waits for the objects
+    /// that a scene sends.
+    /// </summary>
     public enum TypeGetReference
     {
         FindGameObject = 0,

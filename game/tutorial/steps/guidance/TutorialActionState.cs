@@ -18,7 +18,11 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
     {
         yield return WaitForCondition(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
         foreach (var target in gameObjectsTarget.FindAll(static target => !target.IsDestroyed))
-            (target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
+        {
+            var action = target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction;
+            action?.ActiveAction();
+        }
+
         End(TriggerNextStateType.Automatic);
     }
 }

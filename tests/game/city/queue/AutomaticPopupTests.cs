@@ -15,24 +15,29 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     /// <summary>Listens for opened pages. It does so again after each restart, because the game then has a new event manager.</summary>
     protected override void OnStepWhileWaiting()
     {
-        if (EventManager.InstanceOrNull is not { } now || now == eventManager)
+        var currentEventManager = EventManager.InstanceOrNull;
+        if (currentEventManager is null || currentEventManager == eventManager)
             return;
 
-        eventManager = now;
-        now.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
-        now.AddListener<TriggerOpenPopup>(popup => RecordOpenedPage(popup.targetPopup));
-        now.AddListener<TriggerChangePage>(page => RecordOpenedPage(page.pageState));
+        eventManager = currentEventManager;
+        eventManager.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
+        eventManager.AddListener<TriggerOpenPopup>(popup => RecordOpenedPage(popup.targetPopup));
+        eventManager.AddListener<TriggerChangePage>(page => RecordOpenedPage(page.pageState));
     }
 
+    /// <summary>Records a page if it has opened by itself. Pages that the player has opened weren't in the queue before.</summary>
     void RecordOpenedPage(string page)
     {
         if (!queuedPages.Remove(page))
             return;
 
         openedPages.Add((page, World.Time.UnscaledSeconds));
-        if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView)
+        var isPlayerBusy = HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView;
+        if (isPlayerBusy)
             interruptingPages.Add(page);
-        if (ScenePages.GetDefinitions(World).First(plan => plan.Name == page).QueueSettings is (QueuedPageKind.Unsolicited, _))
+
+        var definition = ScenePages.GetDefinitions(World).First(definition => definition.Name == page);
+        if (definition.QueueSettings?.Kind == QueuedPageKind.Unsolicited)
             unsolicitedPages.Add(page);
     }
 
@@ -46,11 +51,14 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         openedPages.Clear();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
-        for (var (quiet, steps) = (0, 0); quiet < 240; quiet = IsCityIdle ? quiet + 1 : 0, steps++)
+        var idleSteps = 0;
+        for (var step = 1; idleSteps < 240; step++)
         {
-            if (quiet == 0 && steps % 60 == 59)
-                PressContinueButton(wantsUnit: false, steps % 240 == 239 ? Key.Escape : Key.Enter);
+            // presses a button or key every second while something is open; every fourth time this is the Escape key, which closes the remaining pages
+            if (idleSteps == 0 && step % 60 == 0)
+                PressContinueButton(wantsUnit: false, step % 240 == 0 ? Key.Escape : Key.Enter);
             RunSteps(1);
+            idleSteps = IsCityIdle ? idleSteps + 1 : 0;
         }
 
         return openedPages.Count;
@@ -61,8 +69,9 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     /// </summary>
     protected int ReturnAfter(TimeSpan time)
     {
-        World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening =
-            World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+        // the daily gifts and the newspaper may open again
+        World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = false;
+        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
@@ -83,6 +92,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         {
             if (round < 2)
                 PlayAuction("coast_1", static unit => unit == 0);
+
             foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
                 EnterBuilding(building);
@@ -102,9 +112,9 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
 
     void PressEscapeUntilCity()
     {
-        for (var keys = 0; !IsCityIdle; keys++)
+        for (var presses = 0; !IsCityIdle; presses++)
         {
-            Assert.True(keys < 20, DescribeOpenPage());
+            Assert.True(presses < 20, DescribeOpenPage());
             Press(Key.Escape);
         }
     }
@@ -116,27 +126,36 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
     public void At_most_two_popups_open_by_themselves_at_start_and_during_play()
     {
         StartGame();
+        // the newspaper may open, too
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
+
+        // plays on two days
         GiveMoneyAndEnergy();
         PlayForTwentyMinutes();
         Assert.InRange(ReturnAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayForTwentyMinutes();
 
-        // waits until a popup may open by itself again, and taps a building just when it opens; the popup must close, and the tap select the building
+        // waits until a popup may open by itself again
         EnterBuilding(BuildingType.CLEANING);
         for (var minutes = 0; minutes < 11; minutes++)
             RunSeconds(60);
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
+
+        // taps a building just when the popup opens; the popup must close, and the tap select the building
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var position = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSizeInPixels * percent / 100)
-            .First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
-        var house = select.FindBuildingAt(position);
-        World.Tap(new(position, 0));
-        RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
+        var buildingPosition = FindPositionOfIntactBuilding(select);
+        var building = select.FindBuildingAt(buildingPosition);
+        World.Tap(new(buildingPosition, 0));
+        RunUntil(() => City.SelectedBuilding == building && !Pages.HasPopupOpen);
     }
+
+    /// <summary>Searches along the diagonal of the screen.</summary>
+    Vector2 FindPositionOfIntactBuilding(CitySelectSystem select) =>
+        Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSizeInPixels * percent / 100)
+            .First(position => select.FindBuildingAt(position) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
 }
 
 public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.New, isTaught: true)
@@ -144,6 +163,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
     [Fact]
     public void At_most_two_popups_open_by_themselves_after_each_auction()
     {
+        // links must not open a web browser
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();
         RunUntilCityLoaded();
@@ -156,26 +176,48 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)
         {
-            ChangePlayer(static player => (player.playerWallet.Coins, player.playerWallet.energy) = (5000, 100));
+            ChangePlayer(static player =>
+            {
+                player.playerWallet.Coins = 5000;
+                player.playerWallet.energy = 100;
+            });
+            // the game begins with an auction
             if (auction > 0)
                 EnterAuction();
-            var level = Player.playerStatus.level;
-            var hasNewCollection = false;
+            var previousLevel = Player.playerStatus.level;
             openedPages.Clear();
-            for (var quiet = 0; quiet < 600; quiet = IsBackInCity ? quiet + 1 : 0)
-            {
-                PlayUntil(() => { hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsBackInCity; }, static _ => true);
-                RunSteps(1);
-            }
+            var hasNewCollection = PlayAuctionUntilCityIsQuiet();
 
-            Assert.InRange(openedPages.Count + (hasNewCollection ? 1 : 0), 0, 2);
+            var popupCount = openedPages.Count + (hasNewCollection ? 1 : 0);
+            Assert.InRange(popupCount, 0, 2);
 
             // the popup about a new season must wait for another time if other popups have already opened
-            Assert.False(openedPages.Exists(static page => page.Page == Vantor.CurrentSeason.AnnouncementPopup) && (hasNewCollection || openedPages.Count > 1),
-                "the season popup must wait if other popups have opened");
-            if (Player.playerStatus.level > level)
+            var hasSeasonPopup = openedPages.Exists(static page => page.Page == Vantor.CurrentSeason.AnnouncementPopup);
+            Assert.False(hasSeasonPopup && popupCount > 1, "the season popup must wait if other popups have opened");
+
+            // after a new level, no other page may open
+            if (Player.playerStatus.level > previousLevel)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], openedPages.Select(static page => page.Page));
         }
+    }
+
+    /// <summary>Plays the auction, and waits until the city has been free for ten seconds. Returns whether a new collection was announced.</summary>
+    bool PlayAuctionUntilCityIsQuiet()
+    {
+        var hasNewCollection = false;
+        var idleSteps = 0;
+        while (idleSteps < 600)
+        {
+            PlayUntil(() =>
+            {
+                hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+                return IsBackInCity;
+            }, wantsUnit: static _ => true);
+            RunSteps(1);
+            idleSteps = IsBackInCity ? idleSteps + 1 : 0;
+        }
+
+        return hasNewCollection;
     }
 }
 
@@ -185,6 +227,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     public void Each_return_to_the_city_opens_only_one_season_popup()
     {
         StartGame();
+        // the newspaper may open, too
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
         Assert.Equal(2, ReturnAfter(TimeSpan.FromDays(365)));
@@ -218,16 +261,20 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, static _ => true);
+        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, wantsUnit: static _ => true);
+
+        // opens the store while the truck drives home, and closes it again; the result must not open then
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
         var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntilPopupOpens(StorePageNames.Store);
-        RunSteps(200);
+        RunSeconds(3.5f);
         GoBack();
         RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+
+        // the result must open after one of the next returns to the city
         for (var attempts = 0; Pages.currentPage == CityPages.Main; attempts++)
         {
             Assert.True(attempts < 3, "the league's result never comes");
@@ -247,6 +294,8 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
             alsoInGame: false);
         ReopenGame();
         RunUntilCityIsIdle();
+
+        // completes the laundry's upgrade, and closes the popup about it
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));

@@ -1,5 +1,6 @@
 namespace Vantor.Effects;
 
+/// <summary>An arrow that points the player at an object.</summary>
 public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 {
     /// <summary>The penalty per square unit for placing another effect, such as a speech balloon, over the arrow.</summary>
@@ -8,17 +9,18 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
         var arrowObject = parent.AddChild("arrow").PinAt(Anchor.Centre, size: Vector2.Zero);
-        return arrowObject.Add<ArrowObjectEffect>(arrow =>
+        return arrowObject.Add<ArrowObjectEffect>(static effect =>
         {
-            arrow.handContent = arrowObject.AddChild("place").PinAt(Anchor.Centre, size: new(100)).Rect!;
-            arrow.movingPart = arrow.handContent.Object.AddChild("moving").FillParent();
-            arrow.movingPart.Add<CachedUiLayer>();
-            arrow.arrow = arrow.movingPart.AddPicture(Icons.Get("guide_arrow"), 100);
-            arrow.arrow.FillParent();
-            arrow.fadingPart = arrow.movingPart.Add<CanvasGroup>();
+            effect.handContent = effect.Object.AddChild("place").PinAt(Anchor.Centre, size: new(100)).Rect!;
+            effect.movingPart = effect.handContent.Object.AddChild("moving").FillParent();
+            effect.movingPart.Add<CachedUiLayer>();
+            effect.arrow = effect.movingPart.AddPicture(Icons.Get("guide_arrow"), 100);
+            effect.arrow.FillParent();
+            effect.fadingPart = effect.movingPart.Add<CanvasGroup>();
         });
     });
 
+    /// <summary>The rectangle that is placed on the target. The moving arrow is a part of it.</summary>
     public AnchoredRect handContent = null!;
     public SceneObject movingPart = null!;
     public Image arrow = null!;
@@ -39,16 +41,19 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 
     void AnimatePosition(ArrowEffectSettings.DirectionAnimationSettings animation)
     {
-        var moveDirection = animation.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(animation.direction);
+        var hasDirection = animation.direction.Length() > 1e-5f;
+        var moveDirection = hasDirection ? Vector3.Normalize(animation.direction) : Vector3.Zero;
         var startPosition = movingPart.LocalPosition;
-        _ = new ValueTween<Vector3>(movingPart, () => startPosition, startPosition - moveDirection * animation.distance,
-            position => movingPart.LocalPosition = position, Vector3.Lerp)
+        var endPosition = startPosition - moveDirection * animation.distance;
+        _ = new ValueTween<Vector3>(movingPart, () => startPosition, endPosition, position => movingPart.LocalPosition = position, Vector3.Lerp)
         {
             Seconds = animation.duration,
             Ease = animation.ease,
             LoopCount = -1,
             LoopType = LoopType.Yoyo,
         };
+
+        // without a rotation, the arrow points to the right
         if (animation.alignByDirection)
             movingPart.LocalEulerAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
     }
@@ -64,6 +69,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         }
     }
 
+    /// <summary>Stops all animations, and returns the arrow to its normal position.</summary>
     void ResetAnimations()
     {
         World.Tweens.Kill(movingPart);
@@ -83,14 +89,23 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     }
 
     /// <summary>Adds the area in which the arrow moves.</summary>
-    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
+    public override void AddCoveredAreas(OverlapCostCalculator overlapCosts)
     {
         var placement = effectSettings.transformEffect;
         var size = effectSettings.sizeDelta;
-        var corner = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor) - size * placement.pivot;
-        var animation = effectSettings.directionAnimationSettings;
-        var movement = effectSettings.directionAnimationActive ? new Vector2(animation.direction.X, animation.direction.Y) * animation.distance : Vector2.Zero;
-        coverCosts.AddAvoidedArea(Box2.FromSize(corner, size).Union(Box2.FromSize(corner - movement, size)), ArrowCoverWeight);
+        var pivotPosition = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor);
+        var lowerLeftCorner = pivotPosition - size * placement.pivot;
+
+        var movement = Vector2.Zero;
+        if (effectSettings.directionAnimationActive)
+        {
+            var animation = effectSettings.directionAnimationSettings;
+            movement = new Vector2(animation.direction.X, animation.direction.Y) * animation.distance;
+        }
+
+        var startArea = Box2.FromSize(lowerLeftCorner, size);
+        var endArea = Box2.FromSize(lowerLeftCorner - movement, size);
+        overlapCosts.AddAvoidedArea(startArea.Union(endArea), ArrowCoverWeight);
     }
 
     public override void RemoveEffect()

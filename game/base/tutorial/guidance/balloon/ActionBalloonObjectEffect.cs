@@ -2,6 +2,7 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Effects;
 
+/// <summary>A small speech balloon beside a highlighted object. It is placed where it covers as little as possible.</summary>
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
     /// <summary>The distances that the speech balloon keeps from the highlighted object and from the edges of the screen, in canvas units.</summary>
@@ -60,6 +61,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             Object.LocalEulerAngles = configuredPlacement.rotation;
         }
 
+        // the balloon may have been used before, for another object
         offsetFromTarget = null;
         FillBalloon().Forget();
         StartRoutine(UpdatePositionRegularly());
@@ -80,18 +82,19 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         balloonDialogView.SetText(effectSettings.dialogueText.GetText());
         FitBalloon();
         balloonDialogView.Show();
-        var filled = balloonDialogView.Fill(effectSettings.characterType);
+
+        // play the voice while the portrait is loading
+        var portraitLoading = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.PlayVoice().Forget();
-        await filled;
+        await portraitLoading;
 
         // fits the balloon again after a moment, because it hides its own portrait if the page shows the speaker by then
         await Wait.Seconds(UpdateIntervalSeconds);
-        if (IsDestroyed || !Object.IsActiveInHierarchy)
-            return;
-
-        FitBalloon();
+        if (!IsDestroyed && Object.IsActiveInHierarchy)
+            FitBalloon();
     }
 
+    /// <summary>Hides the balloon's portrait if the speaker is already visible elsewhere, and fits the balloon's width to its text.</summary>
     void FitBalloon()
     {
         speaker = balloonDialogView.ShowPortraitIfHidden(effectSettings.characterType);
@@ -108,9 +111,12 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var halfSize = rectTransform.Size / 2;
         var screen = controller.canvas.Rect.LocalBounds;
         var allowedArea = new Box2(screen.Min + new Vector2(ScreenMargin) + halfSize, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - halfSize);
-        offsetFromTarget = FindBestPosition(target, halfSize, allowedArea) - target.Centre;
-        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
-            target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * halfSize), 0);
+        var offset = FindBestPosition(target, halfSize, allowedArea) - target.Centre;
+        offsetFromTarget = offset;
+
+        // the position of an object is that of its pivot
+        var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * 2 * halfSize;
+        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, target.Centre + offset + fromCentreToPivot), 0);
     }
 
     /// <summary>Returns the best centre for the speech balloon: near the highlighted object, where the balloon hides as little as possible.</summary>
@@ -118,58 +124,97 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <param name="allowedArea">The area in which the centre may lie.</param>
     Vector2 FindBestPosition(Box2 target, Vector2 halfSize, Box2 allowedArea)
     {
-        Vector2? configured = effectSettings.transformEffect is { } placement
-            ? ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor) + (new Vector2(0.5f) - placement.pivot) * 2 * halfSize : null;
         // if the configured position lies inside the highlighted object, use it without comparing other positions
-        if (configured is { } reserved && target.Contains(reserved))
-            return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
+        var configuredPosition = GetConfiguredPosition(target, halfSize);
+        if (configuredPosition is { } positionOnTarget && target.Contains(positionOnTarget))
+            return Vector2.Clamp(positionOnTarget, allowedArea.Min, allowedArea.Max);
 
-        var costs = controller.coverCosts;
-        costs.CollectVisibleElementsAround(effectReferences, this);
-        costs.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
-        var best = allowedArea.Centre;
+        controller.overlapCosts.CollectVisibleElementsAround(effectReferences, this);
+        controller.overlapCosts.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
+
+        // stay at the current position if no other one can be better by the minimum improvement
+        var bestPosition = allowedArea.Centre;
         var lowestCost = float.MaxValue;
         if (offsetFromTarget is { } currentOffset)
-            TryPosition(target.Centre + currentOffset, -MinSavedCost);
+            TryPosition(target.Centre + currentOffset, discount: MinSavedCost);
         if (lowestCost < 0)
-            return best;
+            return bestPosition;
 
-        if (configured is { } preferred)
-            TryPosition(preferred, -MinSavedCost);
-        TryPosition(target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin));
-        for (var x = target.Centre.X - MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep) * GridStep; x <= allowedArea.Max.X; x += GridStep)
+        if (configuredPosition is { } preferredPosition)
+            TryPosition(preferredPosition, discount: MinSavedCost);
+
+        var positionAboveTarget = target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin);
+        TryPosition(positionAboveTarget);
+
+        // try a grid of positions in the whole area; one of its columns goes through the centre of the highlighted object
+        var columnsLeftOfTarget = MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep);
+        for (var x = target.Centre.X - columnsLeftOfTarget * GridStep; x <= allowedArea.Max.X; x += GridStep)
             for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
                 TryPosition(new(x, y));
-        return best;
+        return bestPosition;
 
-        void TryPosition(Vector2 position, float bonus = 0)
+        // a position with a discount is used unless another one is clearly better
+        void TryPosition(Vector2 position, float discount = 0)
         {
-            var clamped = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
-            var balloon = new Box2(clamped - halfSize, clamped + halfSize);
-            var cost = costs.GetOverlapCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre)
-                + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
+            var allowedPosition = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
+            var cost = GetPositionCost(allowedPosition, halfSize, target, discount);
             if (cost < lowestCost)
             {
-                best = clamped;
+                bestPosition = allowedPosition;
                 lowestCost = cost;
             }
         }
     }
 
-    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
+    /// <summary>Returns the centre of the balloon at its configured position, or null if the position is chosen automatically.</summary>
+    Vector2? GetConfiguredPosition(in Box2 target, Vector2 halfSize)
     {
-        if (offsetFromTarget is { } offset)
-            coverCosts.AddAvoidedArea(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
+        if (effectSettings.transformEffect is not { } placement)
+            return null;
+
+        var pivotPosition = ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor);
+        var fromPivotToCentre = (new Vector2(0.5f) - placement.pivot) * 2 * halfSize;
+        return pivotPosition + fromPivotToCentre;
     }
 
-    bool CoversSpeaker(in Box2 balloon) => speaker.NullIfDestroyed() is { } portrait && balloon.Overlaps(
-        GetFaceArea(new(ConvertToCanvas(portrait.Rect.WorldBounds.Min), ConvertToCanvas(portrait.Rect.WorldBounds.Max)),
-            isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
+    /// <summary>Returns how bad a position is for the balloon: it may cover other elements, lie far from the highlighted object, or hide the speaker.</summary>
+    float GetPositionCost(Vector2 centre, Vector2 halfSize, in Box2 target, float discount)
+    {
+        var balloon = new Box2(centre - halfSize, centre + halfSize);
+        var distanceCost = DistanceCost * Vector2.Distance(centre, target.Centre);
+        var speakerCost = CoversSpeaker(balloon) ? SpeakerCost : 0;
+        return controller.overlapCosts.GetOverlapCost(balloon) + distanceCost - discount + speakerCost;
+    }
 
-    /// <summary>Returns the part of a portrait that shows the face. If the portrait also shows the body, this is a part near the top.</summary>
-    static Box2 GetFaceArea(in Box2 portrait, bool isFigure) =>
-        isFigure ? new(portrait.Min + portrait.Size * new Vector2(0.25f, 0.4f), portrait.Min + portrait.Size * new Vector2(0.75f, 0.9f)) : portrait;
+    public override void AddCoveredAreas(OverlapCostCalculator overlapCosts)
+    {
+        if (offsetFromTarget is not { } offset)
+            return;
 
+        var centre = effectReferences.targetValues.rect.Centre + offset;
+        overlapCosts.AddAvoidedArea(Box2.FromSize(centre, Vector2.Zero).Grow(rectTransform.Size / 2));
+    }
+
+    bool CoversSpeaker(in Box2 balloon)
+    {
+        if (speaker.NullIfDestroyed() is not { } portrait)
+            return false;
+
+        var bounds = portrait.Rect.WorldBounds;
+        var portraitArea = new Box2(ConvertToCanvas(bounds.Min), ConvertToCanvas(bounds.Max));
+        var showsBody = portrait.Rect.Size.Y >= MinFigureHeight;
+        return balloon.Overlaps(showsBody ? GetFaceArea(portraitArea) : portraitArea);
+    }
+
+    /// <summary>Returns the part of a portrait that shows the face, if the portrait also shows the body. This is the middle of its upper half.</summary>
+    static Box2 GetFaceArea(in Box2 portrait)
+    {
+        var lowerLeftCorner = portrait.Min + portrait.Size * new Vector2(0.25f, 0.4f);
+        var upperRightCorner = portrait.Min + portrait.Size * new Vector2(0.75f, 0.9f);
+        return new(lowerLeftCorner, upperRightCorner);
+    }
+
+    /// <summary>Converts a position on the screen, in pixels, to the coordinates of the canvas that shows the balloon.</summary>
     Vector2 ConvertToCanvas(Vector2 position) =>
         (position - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 

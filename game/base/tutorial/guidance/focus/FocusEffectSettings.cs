@@ -5,6 +5,8 @@ public class FocusEffectSettings : EffectSettings<FocusEffectSettings>
 {
     /// <summary>The size of the spotlight, as a multiple of the size of the object in it.</summary>
     public Vector2 size = Vector2.One;
+
+    /// <summary>True to use <see cref="sprite"/> as the picture of the spotlight, instead of the default one.</summary>
     public bool overrideSprite;
     public Picture? sprite;
 

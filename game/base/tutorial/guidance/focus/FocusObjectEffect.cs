@@ -1,39 +1,12 @@
 namespace Vantor.Effects;
 
+/// <summary>A spotlight on an object. The rest of the screen is darkened.</summary>
 public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 {
     /// <summary>The length of the dark areas around the spotlight. It is larger than any screen.</summary>
     const float DarkAreaLength = 6000;
 
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
-    {
-        var focusObject = parent.AddChild("focus").PinAt(Anchor.Centre, size: Vector2.Zero);
-        return focusObject.Add<FocusObjectEffect>(focus =>
-        {
-            focus.mask = focusObject.AddChild("mask").PinAt(Anchor.Centre, size: new(100)).Rect!;
-            focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
-            focus.spotlight.Style = PictureStyle.Stretch;
-            focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
-            AddDarkArea(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
-            AddDarkArea(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
-            AddDarkArea(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
-            AddDarkArea(new(0, 0), new(1, 0), new(0.5f, 1), new(0, DarkAreaLength / 2));
-
-            void AddDarkArea(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
-            {
-                var side = focus.mask.Object.AddChild("dark");
-                side.Rect!.AnchorMin = min;
-                side.Rect.AnchorMax = max;
-                side.Rect.Pivot = pivot;
-                side.Rect.SizeDelta = size;
-                side.Rect.AnchoredPosition = Vector2.Zero;
-                side.AddBackground(Theme.MediumOverlay);
-
-                // store each dark area as a texture, because it moves in every frame while the player drags the city
-                side.Add<CachedUiLayer>();
-            }
-        });
-    });
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", Build);
 
     public AnchoredRect mask = null!;
     public Image spotlight = null!;
@@ -42,6 +15,8 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
     {
         base.Initialize(controller, effectReferences, effectSettings);
         Object.SetAsFirstSibling();
+
+        // all spotlights lie in the overlay that they share
         mask.Object.SetParent(controller.focusHighlightController.GetContent(), keepWorld: false);
         controller.focusHighlightController.Show();
         spotlight.Picture = effectSettings.overrideSprite ? effectSettings.sprite : Icons.Get("spotlight");
@@ -49,10 +24,14 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // round to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
-        var halfPixels = controller.canvas.PixelsPerUnit / 2;
-        mask.SizeDelta = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixels) / halfPixels;
-        mask.Object.Position = new(Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre)), 0);
+        // let all edges lie on whole pixels; otherwise a bright line appears between the spotlight and the dark areas.
+        // This needs whole numbers of pixels for the centre, and for the distance from there to the edges
+        var halfPixelsPerUnit = controller.canvas.PixelsPerUnit / 2;
+        var centreToEdges = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
+        mask.SizeDelta = centreToEdges / halfPixelsPerUnit;
+
+        var centre = Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre));
+        mask.Object.Position = new(centre, 0);
     }
 
     public override void RemoveEffect()
@@ -60,5 +39,41 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
         base.RemoveEffect();
         mask.Object.SetParent(Object, keepWorld: false);
         controller.focusHighlightController.Hide();
+    }
+
+    // --- layout
+
+    static FocusObjectEffect Build(SceneObject parent)
+    {
+        var focusObject = parent.AddChild("focus").PinAt(Anchor.Centre, size: Vector2.Zero);
+        return focusObject.Add<FocusObjectEffect>(static focus =>
+        {
+            focus.mask = focus.Object.AddChild("mask").PinAt(Anchor.Centre, size: new(100)).Rect!;
+            focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
+            focus.spotlight.Style = PictureStyle.Stretch;
+            focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
+
+            // the areas on the left and on the right are as high as the screen; those above and below only fill the gap between them
+            focus.AddDarkArea(anchorMin: new(0, 0), anchorMax: new(0, 1), pivot: new(1, 0.5f), addedSize: new(DarkAreaLength, DarkAreaLength));
+            focus.AddDarkArea(anchorMin: new(1, 0), anchorMax: new(1, 1), pivot: new(0, 0.5f), addedSize: new(DarkAreaLength, DarkAreaLength));
+            focus.AddDarkArea(anchorMin: new(0, 1), anchorMax: new(1, 1), pivot: new(0.5f, 0), addedSize: new(0, DarkAreaLength / 2));
+            focus.AddDarkArea(anchorMin: new(0, 0), anchorMax: new(1, 0), pivot: new(0.5f, 1), addedSize: new(0, DarkAreaLength / 2));
+        });
+    }
+
+    /// <summary>Adds a dark area at one side of the spotlight.</summary>
+    /// <param name="addedSize">How much larger the area is than the distance between its two anchors.</param>
+    void AddDarkArea(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 addedSize)
+    {
+        var area = mask.Object.AddChild("dark");
+        area.Rect!.AnchorMin = anchorMin;
+        area.Rect.AnchorMax = anchorMax;
+        area.Rect.Pivot = pivot;
+        area.Rect.SizeDelta = addedSize;
+        area.Rect.AnchoredPosition = Vector2.Zero;
+        area.AddBackground(Theme.MediumOverlay);
+
+        // store each dark area as a texture, because it moves in every frame while the player drags the city
+        area.Add<CachedUiLayer>();
     }
 }

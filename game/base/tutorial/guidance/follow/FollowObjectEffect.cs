@@ -1,5 +1,6 @@
 namespace Vantor.Effects;
 
+/// <summary>Keeps an interface element at the position of another object. It returns to its original parent when the effect ends.</summary>
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect",

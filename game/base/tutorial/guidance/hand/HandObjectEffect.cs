@@ -181,7 +181,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>Chooses the side from which the hand points at the object, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
-        controller.coverCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
+        controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
 
         var distanceFromCentre = GetFingertipDistance();
         var previousSide = currentSide;
@@ -225,7 +225,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var armDirection = GetArmDirection(turn);
         var cost = 0f;
         foreach (var (distance, halfWidth) in handParts)
-            cost += controller.coverCosts.GetOverlapCost(GetSquare(fingertip + armDirection * distance, halfWidth));
+            cost += controller.overlapCosts.GetOverlapCost(GetSquare(fingertip + armDirection * distance, halfWidth));
         return cost;
     }
 
@@ -267,12 +267,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     static Box2 GetSquare(Vector2 centre, float halfWidth) => new Box2(centre, centre).Grow(halfWidth);
 
-    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
+    public override void AddCoveredAreas(OverlapCostCalculator overlapCosts)
     {
         var fingertip = GetFingertipPosition(fingertipOffset);
         var armDirection = GetArmDirection(currentSide.Turn);
         foreach (var (distance, halfWidth) in handParts)
-            coverCosts.AddAvoidedArea(GetSquare(fingertip + armDirection * distance, halfWidth), HandCoverWeight);
+            overlapCosts.AddAvoidedArea(GetSquare(fingertip + armDirection * distance, halfWidth), HandCoverWeight);
     }
 
     // --- animation

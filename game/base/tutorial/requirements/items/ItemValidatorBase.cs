@@ -3,6 +3,7 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Base class for conditions that an item must meet to count for a tutorial requirement.</summary>
 public abstract class ItemValidatorBase
 {
+    /// <summary>Returns whether the item meets the condition.</summary>
     public abstract bool ItemIsValid(RuntimeItemData item);
 }
 

@@ -7,13 +7,18 @@ public class WaitRequirementPage : WaitRequirementsBase
 
     /// <summary>True if the requirement isn't met while a popup is open above the page.</summary>
     public bool checkHasPopupOpen;
+
+    /// <summary>The name of the page or popup.</summary>
     public string currentPageState = "";
 
     protected override bool CheckRequirementIsComplete()
     {
         var pages = GameData.Pages;
-        return pageType == PageType.POPUP ? pages.IsTopPopup(currentPageState) : pages.currentPage == currentPageState
-            && !(checkHasPopupOpen && pages.HasPopupOpen);
+        if (pageType == PageType.POPUP)
+            return pages.IsTopPopup(currentPageState);
+
+        var isCoveredByPopup = checkHasPopupOpen && pages.HasPopupOpen;
+        return pages.currentPage == currentPageState && !isCoveredByPopup;
     }
 
     public enum PageType

@@ -3,25 +3,39 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that locks or unlocks all inputs, or only those of the camera. Locked inputs are unlocked when the stage ends.</summary>
 public class InputTutorialState : ImmediatelyEndingTutorialState
 {
-    public bool setLockAllInputs, lockAllInputs;
+    /// <summary>True to lock or unlock all inputs, as <see cref="lockAllInputs"/> says.</summary>
+    public bool setLockAllInputs;
 
-    /// <summary>True to do nothing if the inputs are already locked or unlocked as wanted.</summary>
+    /// <summary>True to lock the inputs, false to unlock them.</summary>
+    public bool lockAllInputs;
+
+    /// <summary>True to keep the lock of all inputs if they are already locked or unlocked as wanted.</summary>
     public bool setIfNecessary;
-    public bool setLockCameraInputs, lockCameraInputs;
+
+    /// <summary>True to lock or unlock the inputs that move the camera, as <see cref="lockCameraInputs"/> says.</summary>
+    public bool setLockCameraInputs;
+
+    /// <summary>True to lock the camera's inputs, false to unlock them.</summary>
+    public bool lockCameraInputs;
 
     protected override void RunCommand()
     {
         if (setLockCameraInputs)
+            SetCameraInputLock();
+
+        var isAlreadyAsWanted = GameData.InputState.lockInputs == lockAllInputs;
+        var canSkipChange = setIfNecessary && isAlreadyAsWanted;
+        if (setLockAllInputs && !canSkipChange)
         {
-            var previousValue = GameData.InputState.lockCameraInputs;
-            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => GameData.InputState.lockCameraInputs = previousValue);
-            GameData.InputState.lockCameraInputs = lockCameraInputs;
+            GameData.InputState.SetLockInputs(lockAllInputs);
+            tutorialStage.CountInputLock(lockAllInputs);
         }
+    }
 
-        if (!setLockAllInputs || setIfNecessary && GameData.InputState.lockInputs == lockAllInputs)
-            return;
-
-        GameData.InputState.SetLockInputs(lockAllInputs);
-        tutorialStage.CountInputLock(lockAllInputs);
+    void SetCameraInputLock()
+    {
+        var previousValue = GameData.InputState.lockCameraInputs;
+        tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => GameData.InputState.lockCameraInputs = previousValue);
+        GameData.InputState.lockCameraInputs = lockCameraInputs;
     }
 }

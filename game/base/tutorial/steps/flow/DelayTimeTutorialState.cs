@@ -16,10 +16,12 @@ public class DelayTimeTutorialState : TutorialStateBase
 
     IEnumerator Wait()
     {
-        if (!delayFrame)
+        if (delayFrame)
+            for (var frame = 0; frame < frameCount; frame++)
+                yield return WaitEndOfFrame.Instance;
+        else
             yield return new WaitSeconds(delayTime);
-        for (var framesLeft = delayFrame ? frameCount : 0; framesLeft > 0; framesLeft--)
-            yield return WaitEndOfFrame.Instance;
+
         End(TriggerNextStateType.Automatic);
     }
 }

@@ -11,9 +11,12 @@ public class GroupTutorialState : TutorialStateBase
     public override void Enter()
     {
         base.Enter();
+
+        // the nested stage counts as a part of the stage that contains this step, also in analytics events
         tutorialStageTarget.tutorialId = tutorialStage.tutorialId;
         tutorialStageTarget.ParentStage = tutorialStage;
-        tutorialStageTarget.Fill(tutorialController, tutorialStage.GetStatePosition(this));
+        tutorialStageTarget.Fill(tutorialController, startPosition: tutorialStage.GetStatePosition(this));
+
         tutorialStageTarget.OnStageComplete += OnComplete;
         tutorialStageTarget.StartStage();
     }

@@ -5,6 +5,7 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that plays a scripted conversation. Its lines can point at objects.</summary>
 public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
 {
+    /// <summary>The objects that a scene has sent for the lines of the conversation, by the id of the line.</summary>
     readonly Dictionary<string, List<TargetReferencesSettings>> dialogueTargets = [];
 
     public DialogSystem.DialogSettings dialogueSettings = new();
@@ -30,12 +31,19 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         if (line.IsWaitingTarget)
             StartRoutine(SetLineTargets(line));
+
         // only a tap on the target object ends this line of the conversation, so the tutorial is completed if this object doesn't appear
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
-            StartRoutine(
-                WaitForCondition(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetRequestTargets(line.targetsSettings).Count > 0));
+            StartRoutine(WaitForCondition(() => HasFoundTarget(line)));
     }
 
+    bool HasFoundTarget(Dialogue line)
+    {
+        var effectsController = tutorialController.World.Scenes.Find<ObjectEffectsController>();
+        return effectsController?.GetRequestTargets(line.targetsSettings).Count > 0;
+    }
+
+    /// <summary>Waits until a scene has sent the objects for a line, and passes them to the line's effects.</summary>
     IEnumerator SetLineTargets(Dialogue line)
     {
         while (!dialogueTargets.ContainsKey(line.dialogueId))

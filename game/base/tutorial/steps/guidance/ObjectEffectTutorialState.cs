@@ -24,7 +24,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>
     /// True if only this step ends when the object at which it points doesn't appear. False if the whole tutorial stage is completed in this case.
     /// </summary>
-    public bool isOptional;
+    public bool isSkippedWithoutTarget;
 
     /// <summary>
     /// Returns whether the object at which the step points should be visible now. While this function returns false, the step shows no effects.
@@ -34,70 +34,112 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     bool hasShownTarget;
 
     /// <summary>True if the step has ended, and the object at which it should point never appeared.</summary>
-    public bool HasNeverShownTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
+    public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
+
+    bool ShouldShowEffects => isTargetExpected?.Invoke() != false;
 
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetReferences([.. reference.targets]);
 
     public override void Enter()
     {
         base.Enter();
-        hasShownTarget = isDone?.Invoke() == true;
-        if (hasShownTarget)
+
+        // show nothing if the player has already done what the step asks for; the stage then skips the step
+        var isAlreadyDone = isDone?.Invoke() == true;
+        hasShownTarget = isAlreadyDone;
+        if (isAlreadyDone)
             return;
 
         if (waitEffectEnd)
-        {
             StartRoutine(ShowUntilDone());
-            return;
-        }
+        else
+            ShowUntilStageEnds();
+    }
 
+    /// <summary>Shows the effects and ends the step at once. The effects are removed when they end by themselves or, at the latest, with the stage.</summary>
+    void ShowUntilStageEnds()
+    {
         tutorialStage.AddUndoAction(targetObjectsSettings,
             () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
         new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
         End(TriggerNextStateType.Automatic);
     }
 
+    /// <summary>Shows the effects whenever the object at which they point should be visible. The end of the step also stops this routine.</summary>
     IEnumerator ShowUntilDone()
     {
-        var time = tutorialController.World.Time;
         while (true)
         {
-            for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() == false;)
-            {
-                yield return null;
-                // don't count the time with a loading screen: the object at which the step points is then missing, although the player hasn't left the page
-                if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    startTime = time.ScaledSeconds;
-                if (time.ScaledSeconds - startTime > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
-                    yield break;
-            }
-
-            var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
-            effect.DispatchEvent();
-            var language = StringTables.Language;
-            for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
-            {
-                yield return null;
-                hasShownTarget |= effect.isShown;
-
-                // don't count the time with a loading screen, because the object at which the step points can't appear before the loading screen has closed
-                if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    startTime = time.ScaledSeconds;
-                if (effect.isShown || time.ScaledSeconds - startTime <= MaxWaitSeconds)
-                    continue;
-                if (isOptional)
-                    End(TriggerNextStateType.Automatic);
-                else
-                    tutorialStage.CompleteStage();
-                yield break;
-            }
-
-            HideEffects();
-            if (language != StringTables.Language)
-                yield return new WaitSeconds(LanguageChangeSeconds);
+            yield return WaitUntilTargetIsExpected();
+            yield return ShowWhileTargetIsExpected();
         }
     }
 
+    IEnumerator WaitUntilTargetIsExpected()
+    {
+        var time = tutorialController.World.Time;
+        var startTime = time.ScaledSeconds;
+        while (!ShouldShowEffects)
+        {
+            yield return null;
+
+            // don't count the time with a loading screen: the object at which the step points is then missing, although the player hasn't left the page
+            if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
+                startTime = time.ScaledSeconds;
+
+            var hasPlayerLeftPage = time.ScaledSeconds - startTime > SecondsBeforeStepReturn;
+            if (hasPlayerLeftPage && tutorialStage.ReturnToUnfinishedStep())
+                yield break;
+        }
+    }
+
+    /// <summary>
+    /// Shows the effects until their object shouldn't be visible any more, or until the player changes the language. If the object doesn't appear in time, ends
+    /// the step or the whole stage.
+    /// </summary>
+    IEnumerator ShowWhileTargetIsExpected()
+    {
+        var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
+        effect.DispatchEvent();
+
+        var time = tutorialController.World.Time;
+        var startTime = time.ScaledSeconds;
+        var language = StringTables.Language;
+        while (ShouldShowEffects && language == StringTables.Language)
+        {
+            yield return null;
+            if (effect.isShown)
+            {
+                hasShownTarget = true;
+                continue;
+            }
+
+            // don't count the time with a loading screen, because the object at which the step points can't appear before the loading screen has closed
+            if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
+                startTime = time.ScaledSeconds;
+
+            var isTargetMissing = time.ScaledSeconds - startTime > MaxWaitSeconds;
+            if (isTargetMissing)
+            {
+                EndWithoutTarget();
+                yield break;
+            }
+        }
+
+        HideEffects();
+        if (language != StringTables.Language)
+            yield return new WaitSeconds(LanguageChangeSeconds);
+    }
+
+    void EndWithoutTarget()
+    {
+        if (isSkippedWithoutTarget)
+            End(TriggerNextStateType.Automatic);
+        else
+            tutorialStage.CompleteStage();
+    }
+
+    /// <summary>Called when the effects have ended by themselves, for example because the player has tapped the object. Ends the step.</summary>
     protected virtual void OnEffectEnd()
     {
         if (triggerObjectEffect is not null)
@@ -106,6 +148,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 
     void HideEffects()
     {
+        // set the field to null first, so that OnEffectEnd doesn't end the step
         var effect = triggerObjectEffect;
         triggerObjectEffect = null;
         if (effect is { effectIsEnded: false } && EventManager.InstanceOrNull is not null)

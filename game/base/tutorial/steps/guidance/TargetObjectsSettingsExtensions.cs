@@ -8,11 +8,12 @@ static class TargetObjectsSettingsExtensions
     /// </summary>
     public static void SetTargetReferences(this TargetObjectsSettings settings, List<TargetReferencesSettings> targetReferences)
     {
+        var nextReference = 0;
         foreach (var entry in settings.targetSettingsData)
-            if (targetReferences.Count > 0 && entry.target is ISetTarget target)
+            if (entry.target is ISetTarget target && nextReference < targetReferences.Count)
             {
-                target.SetTarget(targetReferences[0]);
-                targetReferences.RemoveAt(0);
+                target.SetTarget(targetReferences[nextReference]);
+                nextReference++;
             }
     }
 }

@@ -5,6 +5,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 {
     readonly List<CostButtonUI> costButtonList = [];
 
+    /// <summary>True to make the operation free of charge. False to only show this on its buttons.</summary>
     public bool addRequestReader = true;
 
     /// <summary>True to wait for the button that this tutorial step makes free of charge. False if the free operation has no button.</summary>
@@ -25,15 +26,21 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     {
         if (waitForButton)
             yield return WaitForCondition(() => costButtonList.Exists(static button => !button.IsDestroyed));
-        if (addRequestReader)
-        {
-            tutorialStage.AddUndoAction(endpointType,
-                () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-            new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).MakeNextUseFree();
-        }
 
+        if (addRequestReader)
+            MakeNextUseFree();
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
+    }
+
+    /// <summary>Makes the next request for the operation free of charge, if it is sent before the stage ends.</summary>
+    void MakeNextUseFree()
+    {
+        tutorialStage.AddUndoAction(endpointType,
+            () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
+
+        var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
+        freeOperation.MakeNextUseFree();
     }
 }

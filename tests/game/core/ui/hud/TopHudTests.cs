@@ -4,10 +4,11 @@ public sealed class TopHudTests : UiTest
 {
     static readonly DateTime startTime = new(2026, 1, 1, 12, 0, 0);
 
-
     public TopHudTests()
     {
         GameTimeController.SetServerCurrentTime(startTime);
+
+        // the player gets one energy point each minute, up to 20
         GameData.Get<SettingsEconomyConfigScriptable>().Data =
             new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
         GameData.Get<SettingsPlayerLevelScriptable>().Data =
@@ -16,6 +17,15 @@ public sealed class TopHudTests : UiTest
             new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
     }
 
+    /// <summary>Sets the player's energy, and starts the timer for the next energy point.</summary>
+    static void SetEnergy(int energy, DateTime nextEnergyTime)
+    {
+        GameData.Wallet.energy = energy;
+        GameData.Wallet.energyTimerActive = true;
+        GameData.Wallet.nextWinEnergy = nextEnergyTime;
+    }
+
+    /// <summary>Returns the text without its formatting.</summary>
     static string GetShownText(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
@@ -30,17 +40,25 @@ public sealed class TopHudTests : UiTest
         StepWorld();
         Assert.Equal("1,000", GetShownText(entry.updatableValue));
         Assert.Same(entry.iconPosition, GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
+
+        // spends 500 coins
         GameData.Wallet.Coins = 500;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -500), doFeedback: false));
         Assert.Equal("500", GetShownText(entry.updatableValue));
+
+        // gets 400 coins, whose icon is still on its way; the icon of another currency must not change the coins
         GameData.Wallet.Coins = 900;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, 400), doFeedback: false));
         Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.HC, 400)));
         StepWorld(70);
         Assert.Equal("500", GetShownText(entry.updatableValue));
+
+        // the icon arrives
         Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.SC, 400)));
         StepWorld(70);
         Assert.Equal("900", GetShownText(entry.updatableValue));
+
+        // a page that shows changes itself can switch off the updates
         GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
         GameData.Wallet.Coins = 0;
         Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -900), doFeedback: false));
@@ -50,55 +68,73 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Energy_refills_once_per_interval_even_with_two_energy_displays()
     {
-        (GameData.Wallet.energy, GameData.Wallet.energyTimerActive, GameData.Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
-        var entries = new[] { Screen.AddEnergy(), Screen.AddEnergy() };
+        SetEnergy(18, nextEnergyTime: startTime.AddSeconds(1));
+        UIEnergyTopHudEntry[] displays = [Screen.AddEnergy(), Screen.AddEnergy()];
         var displayWithoutTimer = Screen.AddBalance(CurrencyType.ENERGY, "energy", 160);
+
+        // the first energy point is due after one second
         StepWorld(150);
-        Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
         Assert.Equal(19, GameData.Wallet.energy);
         Assert.Equal(startTime.AddSeconds(61), GameData.Wallet.nextWinEnergy);
-        Assert.All(entries, static entry => Assert.Equal(("19/20", true), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
+        Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
+        AssertAllShow("19/20", hasTimer: true);
 
-        // hides the top bar for a while, as some pages do
+        // hides the top bar for a while, as some pages do; the second energy point must not be lost
         Screen.SetActive(false);
         StepWorld(30);
         Screen.SetActive(true);
         StepWorld(60 * 62);
         Assert.Equal(20, GameData.Wallet.energy);
         Assert.False(GameData.Wallet.energyTimerActive);
-        Assert.All(entries, static entry => Assert.Equal(("20/20", false), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
-        (GameData.Wallet.energy, GameData.Wallet.nextWinEnergy) = (15, startTime.AddSeconds(200));
-        Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.True(GameData.Wallet.energyTimerActive && entries[0].energyTimerContent.IsActiveSelf);
+        AssertAllShow("20/20", hasTimer: false);
 
-        // the player buys energy
+        // the player uses energy, so the timer must start again
+        GameData.Wallet.energy = 15;
+        GameData.Wallet.nextWinEnergy = startTime.AddSeconds(200);
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.True(GameData.Wallet.energyTimerActive);
+        Assert.True(displays[0].energyTimerContent.IsActiveSelf);
+
+        // the player buys energy, so there is nothing to wait for any more
         GameData.Wallet.energy = 35;
         Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.All(entries, static entry => Assert.False(entry.energyTimerContent.IsActiveSelf));
+        Assert.All(displays, static display => Assert.False(display.energyTimerContent.IsActiveSelf));
+
+        void AssertAllShow(string expectedText, bool hasTimer) => Assert.All(displays, display =>
+        {
+            Assert.Equal(expectedText, GetShownText(display.updatableValue));
+            Assert.Equal(hasTimer, display.energyTimerContent.IsActiveSelf);
+        });
     }
 
     [Fact]
     public void Energy_regained_while_the_computer_slept_plays_only_one_sound()
     {
-        (GameData.Wallet.energy, GameData.Wallet.energyTimerActive, GameData.Wallet.nextWinEnergy) = (3, true, startTime.AddSeconds(1));
+        SetEnergy(3, nextEnergyTime: startTime.AddSeconds(1));
         Screen.AddEnergy();
         StepWorld();
-        var sounds = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(_ => sounds++);
+        var soundCount = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(_ => soundCount++);
+
+        // the player gets one energy point for each of the ten minutes
         GameTimeController.SetServerCurrentTime(startTime.AddMinutes(10));
         StepWorld(20);
-        Assert.Equal(13, GameData.Wallet.energy);
-        Assert.Equal(1, sounds);
+        Assert.Equal(3 + 10, GameData.Wallet.energy);
+        Assert.Equal(1, soundCount);
     }
 
     [Fact]
     public void Energy_does_not_refill_if_a_reward_has_just_filled_it()
     {
-        (GameData.Wallet.energy, GameData.Wallet.energyTimerActive, GameData.Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
+        SetEnergy(18, nextEnergyTime: startTime.AddSeconds(1));
         Screen.AddEnergy();
+
+        // the reward of ten energy points comes just before the timer ends
         GameData.Wallet.energy = 28;
         StepWorld(90);
         Assert.Equal(28, GameData.Wallet.energy);
+
+        // the energy point is still due, and the player gets it as soon as there is space for it
         Assert.Equal(startTime.AddSeconds(1), GameData.Wallet.nextWinEnergy);
     }
 
@@ -106,9 +142,7 @@ public sealed class TopHudTests : UiTest
     public void Energy_does_not_refill_if_the_refill_time_is_zero()
     {
         GameData.EconomySettings.secondsToWinEnergy = 0;
-        GameData.Wallet.energy = 18;
-        GameData.Wallet.energyTimerActive = true;
-        GameData.Wallet.nextWinEnergy = startTime;
+        SetEnergy(18, nextEnergyTime: startTime);
         Screen.AddEnergy();
         StepWorld(10);
         Assert.Equal(18, GameData.Wallet.energy);
@@ -119,30 +153,41 @@ public sealed class TopHudTests : UiTest
     [InlineData(2, null)]
     public void Storage_display_has_an_upgrade_button_only_if_an_upgrade_exists(int level, string? expectedPopup)
     {
-        var levels = Enumerable.Range(1, 2).Select(static level =>
-            new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
-        var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
-        Array.ForEach(levels, settings => settings.Data.settingsBuildingPath = path);
-        var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
-        GameData.PlayerCity.buildingsData.Add(deposit);
-        var inventory = GameData.Inventory;
-        inventory.itemsLimitCount = 20;
-        inventory.itemsData = [new(), new()];
-        string? opened = null;
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened = open.targetPopup);
+        var storageBuilding = AddStorageBuilding(level);
+        GameData.Inventory.itemsLimitCount = 20;
+        GameData.Inventory.itemsData = [new(), new()];
+        string? openedPopup = null;
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => openedPopup = open.targetPopup);
         var entry = Screen.AddStorage();
         StepWorld();
         Assert.Equal("2/20", GetShownText(entry.updatableValue));
-        Assert.Equal(expectedPopup is not null, entry.Object.GetInBranch<Button>() is not null);
-        if (expectedPopup is null)
+
+        var hasUpgrade = expectedPopup is not null;
+        Assert.Equal(hasUpgrade, entry.Object.GetInBranch<Button>() is not null);
+        if (!hasUpgrade)
             return;
 
         Tap("plus");
-        Assert.Equal(expectedPopup, opened);
-        Assert.Equal(deposit, GameData.UpgradingBuilding.buildingSaveData);
+        Assert.Equal(expectedPopup, openedPopup);
+        Assert.Equal(storageBuilding, GameData.UpgradingBuilding.buildingSaveData);
 
         // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
         Assert.Equal("", GameData.UpgradingBuilding.previousPageUpgrade);
+    }
+
+    /// <summary>Adds a building for items to the player's city. This building has two levels.</summary>
+    static BuildingSaveData AddStorageBuilding(int currentLevel)
+    {
+        var path = new SettingsBuildingPathScriptable("deposit");
+        SettingsBuildingScriptable[] levels = [CreateLevel(1), CreateLevel(2)];
+        path.Data = new() { settingsBuildingScriptables = levels };
+
+        var building = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[currentLevel - 1] };
+        GameData.PlayerCity.buildingsData.Add(building);
+        return building;
+
+        SettingsBuildingScriptable CreateLevel(int level) =>
+            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = path } };
     }
 
     [Fact]
@@ -154,25 +199,30 @@ public sealed class TopHudTests : UiTest
         Assert.Equal("1", GetShownText(entry.updatableLevel));
         Assert.Equal("50/100", GetShownText(entry.updatableValue));
         Assert.Equal(0.5f, entry.barLevel.Progress);
+
+        // level 2 needs 200 experience points
         GameData.PlayerStatus.level = 2;
         GameData.PlayerStatus.experience = 40;
-        entry.CheckUpdateUpdatable(true);
-        var highest = 0f;
-        for (var steps = 0; steps < 70; steps++)
+        entry.CheckUpdateUpdatable(doFeedback: true);
+        var highestProgress = 0f;
+        for (var step = 0; step < 70; step++)
         {
             StepWorld();
-            highest = MathF.Max(highest, entry.barLevel.Progress);
+            highestProgress = MathF.Max(highestProgress, entry.barLevel.Progress);
             Assert.Equal("2", GetShownText(entry.updatableLevel));
 
-            // the number mustn't run down from the 50 of the previous level
-            Assert.InRange(int.Parse(GetShownText(entry.updatableValue).Split('/')[0]), 0, 40);
+            // the number mustn't count down from the 50 of the previous level
+            var shownExperience = int.Parse(GetShownText(entry.updatableValue).Split('/')[0]);
+            Assert.InRange(shownExperience, 0, 40);
         }
 
-        Assert.True(highest > 0.9f);
+        Assert.True(highestProgress > 0.9f);
         Assert.Equal(0.2f, entry.barLevel.Progress, 3);
+
+        // level 3 is the last one, so the bar stays empty
         GameData.PlayerStatus.level = 3;
         GameData.PlayerStatus.experience = 999;
-        entry.CheckUpdateUpdatable(false);
+        entry.CheckUpdateUpdatable(doFeedback: false);
         Assert.Equal("3/3", GetShownText(entry.updatableLevel));
         Assert.Equal("999", GetShownText(entry.updatableValue));
         Assert.Equal(0f, entry.barLevel.Progress);
@@ -181,15 +231,18 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Net_worth_bar_stays_full_until_the_level_up_celebration_ends()
     {
+        // the player has just risen from level 0 to level 1, which reaches from 1000 to 3000
         GameData.PlayerStatus.galleryNetWorth = 2000;
         GameData.PlayerStatus.levelNetworth = 1;
-        var pending = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
-        pending.SetLevelUp(new NetworthLevelUpData(1, 0));
+        var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        levelUp.SetLevelUp(new NetworthLevelUpData(1, 0));
         var entry = Screen.AddNetWorth();
         StepWorld(70);
         Assert.Equal("2,000", GetShownText(entry.updatableValue));
         Assert.Equal(1f, entry.barLevel.Progress);
-        pending.ResetlevelUp();
+
+        // the celebration ends
+        levelUp.ResetlevelUp();
         Send(new OnEndNetworthLevelUp());
         Assert.Equal(0, entry.barLevel.Progress);
         StepWorld(70);
