@@ -256,6 +256,8 @@ partial class AuctionGenerator
         Send(new TriggerChangePage(CityPages.Main));
         var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
             isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
+
+        // this continues as soon as the city is loaded
         ShowArrivalInCity(cityLoad, Gameplay, hasItems: isConfirmed && Haul.carItems.Count > 0).Forget();
         Send(cityLoad);
 

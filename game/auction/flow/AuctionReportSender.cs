@@ -84,6 +84,7 @@ public static class AuctionReportSender
         HandleResult(result);
         if (!IsConfirmed(result))
         {
+            // the server has received the report, but can't process it
             var isRejected = ReadErrorCode(result) is (int)StorageError.Unknown or UnreadableReportError;
             if (isRejected)
                 StopSendingReport();
