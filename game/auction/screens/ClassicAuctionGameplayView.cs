@@ -255,7 +255,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (previousBidder < 0 || previousBidder == newBidder.bidderIndex)
             return;
 
-        // the player says nothing but bids
+        // the player's balloon never shows anything but bids
         var balloon = biddersDialog[previousBidder];
         var showsBid = !IsBot(previousBidder) || balloon.LastDialogIsBid;
         if (showsBid)

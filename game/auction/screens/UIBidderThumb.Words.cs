@@ -7,7 +7,7 @@ partial class UIBidderThumb
 
     bool preparingDialog;
 
-    BidderSpeechState CurrentTurn => World.GetSingleton<BidderSpeechState>();
+    BidderSpeechState SpeechState => World.GetSingleton<BidderSpeechState>();
 
     /// <summary>Checks whether the bidder can make a comment now. A rival that prepares to kick out the player only comments on that.</summary>
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)
@@ -50,7 +50,7 @@ partial class UIBidderThumb
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
         var text = GetPersonalityDialog(interaction);
-        if (text is not null && !CurrentTurn.IsBidderSpeaking)
+        if (text is not null && !SpeechState.IsBidderSpeaking)
         {
             SetAudio(interaction);
             var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
@@ -70,20 +70,20 @@ partial class UIBidderThumb
             character.characterMood, interaction, settingsCharacters.Value);
     }
 
-    /// <summary>Shows or hides a comment of any bidder. Ends when another bidder can speak.</summary>
+    /// <summary>Shows or hides a comment of any bidder, and waits until other bidders can speak again. Does nothing while another bidder is speaking.</summary>
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
-        var turn = CurrentTurn;
-        if (turn.IsBidderSpeaking)
+        var speechState = SpeechState;
+        if (speechState.IsBidderSpeaking)
             return;
 
-        turn.IsBidderSpeaking = true;
+        speechState.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
-        turn.IsBidderSpeaking = false;
+        speechState.IsBidderSpeaking = false;
     }
 
     void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, doShow: false));

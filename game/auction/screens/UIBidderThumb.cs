@@ -243,7 +243,8 @@ public partial class UIBidderThumb : Component
         if (e.winner == bidderIndex)
         {
             // lets this bidder speak even if another one is speaking, because this bidder has won
-            preparingDialog = CurrentTurn.IsBidderSpeaking = false;
+            preparingDialog = false;
+            SpeechState.IsBidderSpeaking = false;
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
@@ -272,7 +273,7 @@ public partial class UIBidderThumb : Component
 
         bidsOverWallet = otherBotsThatLeft = 0;
         isHavingBidReaction = isLeaving = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
-        CurrentTurn.IsBidderSpeaking = false;
+        SpeechState.IsBidderSpeaking = false;
     }
 
     void ReturnAfterKick()
