@@ -43,23 +43,39 @@ public static class AuctionFinished
 
     public static AnalyticsData GetAnalytics(SettingsAuctionData auction, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
     {
-        var data = AuctionStarted.CreateAuctionParameters(auction).With("qtd_storages", units.Count)
+        var parameters = AuctionStarted.CreateAuctionParameters(auction)
+            .With("qtd_storages", units.Count)
             .With("storage_value", AuctionStarted.FormatUnitValues(units));
+
+        // a price quiz has no bids
         if (auction.gameplayType != GameplayType.GUESS_THE_PRICE)
-            data.With("max_bid", AnalyticsHelper.FormatList(units.ConvertAll(static unit => ((ClassicAuctionUnitModel)unit).playerMaxBid)));
-        var results = gameplay.GetBidderResults();
-        data.With("won_auction", results[0].isPlayer)
+            parameters.With("max_bid", AnalyticsHelper.FormatList(units.ConvertAll(static unit => ((ClassicAuctionUnitModel)unit).playerMaxBid)));
+
+        AddResults(parameters, units, gameplay);
+        foreach (var (key, powerUps) in powerUpKeys)
+            parameters.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
+
+        var hasRivals = gameplay.gameplayStrategy?.HasBots() != false;
+        if (hasRivals)
+            parameters.With("postures", AnalyticsHelper.FormatList(gameplay.botsMoodData.Select(static mood => mood.type.ToString())));
+
+        parameters.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry);
+        return new(ANALYTIC_NAME, parameters);
+    }
+
+    static void AddResults(AnalyticsParameters parameters, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
+    {
+        var bestResult = gameplay.GetBidderResults()[0];
+        var duration = GameTimeController.GetServerCurrentTime() - gameplay.auctionStartTime;
+        var collectionItemCount = units.Sum(static unit => unit.itemsData.Count(static item => item.Definition.HasCollection()));
+        parameters
+            .With("won_auction", bestResult.isPlayer)
             .With("profit", gameplay.GetPlayerResult()!.profit)
             .With("XP_earned", gameplay.gainedExperience)
-            .With("session_seconds", (long)(GameTimeController.GetServerCurrentTime() - gameplay.auctionStartTime).TotalSeconds)
+            .With("session_seconds", (long)duration.TotalSeconds)
             .With("items_inspected", gameplay.totalItemsInspected)
-            .With("collection_items_spawned", units.Sum(static unit => unit.itemsData.Count(static item => item.Definition.HasCollection())))
+            .With("collection_items_spawned", collectionItemCount)
             .With("storages_won", units.Count(static unit => unit.IsOwnedByPlayer()));
-        foreach (var (key, powerUps) in powerUpKeys)
-            data.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
-        if (gameplay.gameplayStrategy?.HasBots() != false)
-            data.With("postures", AnalyticsHelper.FormatList(gameplay.botsMoodData.Select(static mood => mood.type.ToString())));
-        return new(ANALYTIC_NAME, data.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry));
     }
 }
 

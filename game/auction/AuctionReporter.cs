@@ -23,17 +23,17 @@ public sealed class AuctionReporter : AnalyticsReporter
 
     static void OnAuctionResultsFinished(OnGameplayResultsFinished _)
     {
-        Report(AuctionFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay.auctionUnitModels, GameData.Gameplay));
-        if (GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Report(GuessThePriceFinished.GetAnalytics(GameData.Gameplay.selectedAuction, GameData.Gameplay,
-                GameData.Get<RuntimeGuessThePriceScriptable>().Data));
+        var gameplay = GameData.Gameplay;
+        var auction = gameplay.selectedAuction;
+        Report(AuctionFinished.GetAnalytics(auction, gameplay.auctionUnitModels, gameplay));
+        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            Report(GuessThePriceFinished.GetAnalytics(auction, gameplay, GameData.Get<RuntimeGuessThePriceScriptable>().Data));
     }
 
     static void OnHaulChoiceFinished(OnHaulChoiceFinished haul)
     {
-        var player = GameData.Player;
-        Report(HaulItemsCollected.GetAnalytics(haul, player.playerInventory.GetEmptySpaces(),
-            player.currentCity.buildingsData.First(static building => building.buildingType == BuildingType.DEPOSIT).level));
+        var storageBuilding = GameData.PlayerCity.buildingsData.First(static building => building.buildingType == BuildingType.DEPOSIT);
+        Report(HaulItemsCollected.GetAnalytics(haul, GameData.Inventory.GetEmptySpaces(), storageBuilding.level));
     }
 }
 
@@ -44,9 +44,15 @@ public static class EntranceCostAnalyticsExtensions
     {
         public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
         {
-            var price = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency)?.price ?? 0;
+            var paidCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency);
+            var price = paidCost?.price ?? 0;
             foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
-                parameters.With(key, currency.ToString() == gameplay.paymentCurrency ? price : 0);
+            {
+                var isPaidCurrency = currency.ToString() == gameplay.paymentCurrency;
+                parameters.With(key, isPaidCurrency ? price : 0);
+            }
+
+            // if no currency was chosen, the auction may have cost energy
             if (gameplay.paymentCurrency.Length == 0)
                 parameters["energy_spent"] = auction.GetCostEnergy(gameplay.hasDiscount, economy)?.ToString(CultureInfo.InvariantCulture) ?? "";
             return parameters;

@@ -14,8 +14,14 @@ public static class AuctionRequests
     public static void ForgetPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for entering this auction, but left before its storage units were shown.</summary>
-    public static bool HasUnusedPaidEntry(AuctionData? auction) =>
-        auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetPaidEntryKey(auction.auctionId));
+    public static bool HasUnusedPaidEntry(AuctionData? auction)
+    {
+        if (string.IsNullOrEmpty(auction?.paidEntry))
+            return false;
+
+        var storedId = PlayerPrefs.GetString(GetPaidEntryKey(auction.auctionId));
+        return auction.paidEntry == storedId;
+    }
 
     static string GetPaidEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
@@ -33,14 +39,26 @@ public static class AuctionRequests
         request.AddHeader(nameof(EnterAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(EnterAuctionRequest.paymentCurrency), paymentCurrency);
-        if (PlayerPrefs.GetString(GetPaidEntryKey(auctionConfigId)) is not { Length: > 0 } entryId)
-            PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), entryId = Guid.NewGuid().ToString("N"));
-        request.AddHeader(nameof(EnterAuctionRequest.entryId), entryId);
+        request.AddHeader(nameof(EnterAuctionRequest.entryId), GetOrCreateEntryId(auctionConfigId));
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaderNames.StaffKey, QATools.QAToolsRequests.StaffKey);
         return request.Request<AuctionUnitsData>();
     }
 
+    /// <summary>Returns the stored id of the player's entry into an auction, or stores a new one. The server charges the player once for each id.</summary>
+    static string GetOrCreateEntryId(string auctionConfigId)
+    {
+        var key = GetPaidEntryKey(auctionConfigId);
+        var storedId = PlayerPrefs.GetString(key);
+        if (!string.IsNullOrEmpty(storedId))
+            return storedId;
+
+        var newId = Guid.NewGuid().ToString("N");
+        PlayerPrefs.SetString(key, newId);
+        return newId;
+    }
+
+    /// <summary>Uses a power-up, which is paid for on the server.</summary>
     /// <param name="targetId">
     /// The index of the current storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
     /// </param>
@@ -56,6 +74,7 @@ public static class AuctionRequests
         }.Request<GameResponseBase>();
     }
 
+    /// <summary>Creates the request that reports the result of an auction.</summary>
     /// <param name="isCarOnItsWay">True if the items are added to the storage only when the car arrives there.</param>
     public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {

@@ -6,7 +6,22 @@ namespace Vantor;
 /// </summary>
 static class CharacterVoices
 {
-    const float SyllablePauseSeconds = 0.035f, AttackSeconds = 0.018f, ReleaseSeconds = 0.06f, Loudness = 9000, HighestOvertone = 3400;
+    const float SyllablePauseSeconds = 0.035f;
+
+    /// <summary>How long the voice swells at the start of a syllable.</summary>
+    const float AttackSeconds = 0.018f;
+
+    /// <summary>How long the voice fades at the end of a syllable.</summary>
+    const float ReleaseSeconds = 0.06f;
+
+    /// <summary>The loudest value of a sample. The highest possible one is 32,767.</summary>
+    const float Loudness = 9000;
+
+    /// <summary>The frequency up to which a voice has overtones, in hertz.</summary>
+    const float HighestOvertone = 3400;
+
+    /// <summary>The pitch of the lowest voices among the characters with high and with low voices, in hertz.</summary>
+    const float HighVoicePitch = 206, LowVoicePitch = 108;
 
     static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
     {
@@ -37,15 +52,21 @@ static class CharacterVoices
             for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
                 foreach (var (interaction, phrase) in phrases)
                 {
-                    var name = HelperCharacter.GetSoundAssetAddress(character, mood, interaction);
-                    var pitch = GetPitch(character);
+                    var address = HelperCharacter.GetSoundAssetAddress(character, mood, interaction);
                     var tempo = GetTempo(mood);
-                    assets.Register(name,
-                        () => new AudioClip(name, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
+                    // a character who speaks faster also has a slightly higher voice
+                    var pitch = GetPitch(character) * (0.8f + 0.2f * tempo);
+                    assets.Register(address, () => new AudioClip(address, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch, tempo)));
                 }
     }
 
-    static float GetPitch(CharacterType character) => (highVoices.Contains(character) ? 206 : 108) * (1 + 0.055f * ((int)character % 6));
+    /// <summary>Returns the pitch of a character's voice in hertz. There are six different pitches for high voices, and six for low ones.</summary>
+    static float GetPitch(CharacterType character)
+    {
+        var lowestPitch = highVoices.Contains(character) ? HighVoicePitch : LowVoicePitch;
+        var variant = (int)character % 6;
+        return lowestPitch * (1 + 0.055f * variant);
+    }
 
     static float GetTempo(CharacterMood mood) => mood switch
     {
@@ -59,36 +80,55 @@ static class CharacterVoices
     static SoundWave GenerateVoice(Syllable[] phrase, float pitch, float tempo)
     {
         var samples = new List<short>();
+        var pause = new short[(int)(SyllablePauseSeconds / tempo * SoundWave.SampleRate)];
         var phase = 0f;
         foreach (var syllable in phrase)
         {
-            var length = (int)(syllable.Seconds / tempo * SoundWave.SampleRate);
-            for (var sample = 0; sample < length; sample++)
-            {
-                var progress = sample / (float)length;
-                var time = sample / (float)SoundWave.SampleRate;
-                var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * (1 + 0.012f * MathF.Sin(time * 38));
-                phase = (phase + tone / SoundWave.SampleRate) % 1;
-                var loudness = MathF.Min(1, time / AttackSeconds) * MathF.Min(1, (length - sample) / (ReleaseSeconds * SoundWave.SampleRate));
-                samples.Add((short)(Loudness * loudness * GetOvertones(phase, tone, syllable)));
-            }
-
-            samples.AddRange(new short[(int)(SyllablePauseSeconds / tempo * SoundWave.SampleRate)]);
+            AddSyllable(samples, syllable, pitch, tempo, ref phase);
+            samples.AddRange(pause);
         }
 
         return new([.. samples]);
     }
 
-    static float GetOvertones(float phase, float baseFrequency, in Syllable syllable)
+    /// <param name="phase">The position within the current vibration of the voice, from 0 to 1. It continues from one syllable to the next.</param>
+    static void AddSyllable(List<short> samples, in Syllable syllable, float pitch, float tempo, ref float phase)
+    {
+        var sampleCount = (int)(syllable.Seconds / tempo * SoundWave.SampleRate);
+        for (var sample = 0; sample < sampleCount; sample++)
+        {
+            var progress = sample / (float)sampleCount;
+            var seconds = sample / (float)SoundWave.SampleRate;
+
+            // the pitch rises and falls slightly, six times a second
+            var vibrato = 1 + 0.012f * MathF.Sin(seconds * 38);
+            var frequency = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * vibrato;
+            phase = (phase + frequency / SoundWave.SampleRate) % 1;
+
+            var attack = MathF.Min(1, seconds / AttackSeconds);
+            var release = MathF.Min(1, (sampleCount - sample) / (ReleaseSeconds * SoundWave.SampleRate));
+            var fade = attack * release;
+            samples.Add((short)(Loudness * fade * GetVowelAmplitude(phase, frequency, syllable)));
+        }
+    }
+
+    /// <summary>Returns the amplitude of a voice at one moment. Overtones near the two frequencies of the syllable's vowel are the loudest.</summary>
+    static float GetVowelAmplitude(float phase, float baseFrequency, in Syllable syllable)
     {
         var sum = 0f;
         for (var overtone = 1; overtone * baseFrequency < HighestOvertone; overtone++)
-            sum += MathF.Sin(2 * MathF.PI * phase * overtone)
-                * (0.25f / overtone + Near(overtone * baseFrequency, syllable.LowOvertone) + 0.5f * Near(overtone * baseFrequency, syllable.HighOvertone));
-        return sum * 0.6f;
+        {
+            // higher overtones are weaker, except near the frequencies of the vowel
+            var frequency = overtone * baseFrequency;
+            var strength = 0.25f / overtone + GetNearness(frequency, syllable.LowOvertone) + 0.5f * GetNearness(frequency, syllable.HighOvertone);
+            sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;
+        }
 
-        static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));
+        return sum * 0.6f;
     }
+
+    /// <summary>Returns 1 if two frequencies are the same, and less the further they are apart.</summary>
+    static float GetNearness(float frequency, float otherFrequency) => MathF.Exp(-MathF.Pow((frequency - otherFrequency) / 170, 2));
 
     /// <summary>One syllable of a character's phrase.</summary>
     /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>

@@ -12,13 +12,16 @@ public class AuctionEntryErrorHandler : Component
     protected override void OnCreated()
     {
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = AuctionReportSender.CreateUnsentReportRequest;
-        listeners.Add<OnSceneLoaded>(e =>
-        {
-            if (e.sceneName != GameSceneNames.City)
-                return;
-            AuctionReportSender.SendUnsentReport();
-            StartRoutine(nameof(RetryUnsentReport), RetryUnsentReport());
-        });
+        listeners.Add<OnSceneLoaded>(OnSceneLoaded);
+    }
+
+    void OnSceneLoaded(OnSceneLoaded load)
+    {
+        if (load.sceneName != GameSceneNames.City)
+            return;
+
+        AuctionReportSender.SendUnsentReport();
+        StartRoutine(nameof(RetryUnsentReport), RetryUnsentReport());
     }
 
     /// <summary>Repeats the report of an earlier auction until the server has received it. Otherwise the won items would only arrive with the next request
@@ -28,10 +31,14 @@ public class AuctionEntryErrorHandler : Component
         while (AuctionReportSender.HasUnsentReport)
         {
             yield return new WaitSeconds(ReportRetrySeconds);
-            // sends nothing between the entry into an auction and the return to the city, because the auction then sends its report itself
-            if (GameData.Gameplay is { hasEntered: false, isLeavingAuction: false }
-                && WebRequestController.Instance.IsIdle && AuctionReportSender.CreateUnsentReportRequest() is { } request)
-                // tries only once, because other requests have to wait meanwhile
+
+            // from the entry into an auction until the return to the city, the auction sends its report itself
+            var isInAuction = GameData.Gameplay.hasEntered || GameData.Gameplay.isLeavingAuction;
+            if (isInAuction || !WebRequestController.Instance.IsIdle)
+                continue;
+
+            // tries only once, because other requests have to wait meanwhile
+            if (AuctionReportSender.CreateUnsentReportRequest() is { } request)
                 Send(request with { canFailAutoRetriesCount = 0 });
         }
     }
@@ -42,29 +49,30 @@ public class AuctionEntryErrorHandler : Component
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
     {
         // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
-        var auction = gameplay.selectedAuction.id;
-        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        var auctionId = gameplay.selectedAuction.id;
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
+
         Send(new TriggerChangePage(CityPages.Main));
-        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
-        Send(load);
-        await load.Task;
+        var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
+            isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(cityLoad);
+        await cityLoad.Task;
         await SceneLoader.UnloadScene(gameplay.sceneId);
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
-        if (isFirst)
+
+        if (isFirstAuction)
         {
+            // the guided tutorial can't continue without this auction
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
-            // ends the guided tutorial, because it can't continue without this auction
             GuidedTutorial.Abort();
-            return;
         }
-
-        if (returnsToMap)
-            HelperCore.GoToAuctionPin(auction, skipsAnimation: true, enterPin: true, Explain);
+        else if (returnsToMap)
+            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, ShowExplanation);
         else
-            Explain();
-
-        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPageName));
+            ShowExplanation();
     }
+
+    static void ShowExplanation() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPageName));
 }

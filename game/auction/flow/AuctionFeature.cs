@@ -7,34 +7,47 @@ public sealed class AuctionFeature : IFeature
     {
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.BuildScene(place));
-        Add(AuctionPageNames.CameraAnimation, AuctionCameraAnimation.Build);
-        Add(AuctionPageNames.Results, AuctionResultsView.Build);
-        Add(AuctionPageNames.ViewMode, AuctionViewMode.Build);
-        Add(GuessThePricePageNames.RetryPage, GuessThePriceRetry.Build);
-        Add(GuessThePricePageNames.ResultsPage, GuessThePriceResultsView.Build);
-        AddPopup(GuessThePricePageNames.NoMoneyPage, GuessThePriceNoMoney.Build);
-        ScenePages.AddPage(world,
-            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build)
-            {
-                SceneName = AuctionPageNames.AuctionSceneName,
-                IsCreatedInAdvance = true,
-            });
-        ScenePages.AddPage(world,
-            new(AuctionPageNames.NewItem, NewItemCollected.Build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, IsCreatedInAdvance = true });
+        AddPages(world);
         CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.RegisterPopups(world);
-        AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
-        AddPopup(PowerUpGuidePopups.KickBidderGuidePageName, PowerUpGuidePopups.BuildKickBidderGuide);
-        var entry = new SceneObject("auction entry");
-        entry.KeepAcrossScenes();
-        entry.Add<AuctionEntryErrorHandler>();
+        AddPopup(world, PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
+        AddPopup(world, PowerUpGuidePopups.KickBidderGuidePageName, PowerUpGuidePopups.BuildKickBidderGuide);
 
-        void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world,
-                new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, KeepsTopBar = true, IsCreatedInAdvance = true });
-
-        void Add(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName });
+        var errorHandler = new SceneObject("auction entry");
+        errorHandler.KeepAcrossScenes();
+        errorHandler.Add<AuctionEntryErrorHandler>();
     }
+
+    static void AddPages(World world)
+    {
+        AddPage(world, AuctionPageNames.CameraAnimation, AuctionCameraAnimation.Build);
+        AddPage(world, AuctionPageNames.Results, AuctionResultsView.Build);
+        AddPage(world, AuctionPageNames.ViewMode, AuctionViewMode.Build);
+        AddPage(world, GuessThePricePageNames.RetryPage, GuessThePriceRetry.Build);
+        AddPage(world, GuessThePricePageNames.ResultsPage, GuessThePriceResultsView.Build);
+        AddPopup(world, GuessThePricePageNames.NoMoneyPage, GuessThePriceNoMoney.Build);
+        ScenePages.AddPage(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build)
+        {
+            SceneName = AuctionPageNames.AuctionSceneName,
+            IsCreatedInAdvance = true,
+        });
+        ScenePages.AddPage(world, new(AuctionPageNames.NewItem, NewItemCollected.Build)
+        {
+            SceneName = AuctionPageNames.AuctionSceneName,
+            IsPopup = true,
+            IsCreatedInAdvance = true,
+        });
+    }
+
+    static void AddPage(World world, string name, Func<SceneObject, UIBasePage> build) =>
+        ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName });
+
+    static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build)
+    {
+        SceneName = AuctionPageNames.AuctionSceneName,
+        IsPopup = true,
+        KeepsTopBar = true,
+        IsCreatedInAdvance = true,
+    });
 }

@@ -4,52 +4,42 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsShutSeconds = 0.5f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f;
-    const int UnloadDelayMilliseconds = 1000;
+    const float DoorsShutSeconds = 0.5f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f, UnloadDelaySeconds = 1;
 
     public PlayAudioData auctionMusic = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
     /// <summary>The money that the player got for the items that weren't taken home.</summary>
     int unshippedItemsProfit;
 
+    HaulData Haul => haulScriptable.Value.Data;
+
+    /// <summary>Runs the auction, from the moment when its storage units are ready until the player is back in the city.</summary>
     IEnumerator ExecuteAuctionFlow()
     {
         if (auctionSpaces[0].HasDoor)
         {
-            // places the items while the doors are still shut
+            // doesn't wait until all items are placed, because the doors are still shut
             StartRoutine(PositionItems());
             yield return new WaitSeconds(DoorsShutSeconds);
         }
         else
             yield return PositionItems();
+
+        // the items of a storage unit become visible when the camera moves there
         spawnedItems.ForEach(static views => views.SetActive(false));
-        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
-            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
-        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        RemoveLoadingScreens();
+
+        // the auction begins in the next frame
         yield return null;
-        Send(new TriggerChangePage(""));
-        AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
-        Gameplay.failedAuctionId = "";
-        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id),
-            Gameplay.selectedAuction, Gameplay.auctionUnitModels));
-        Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
-        Send(new TriggerAudio(auctionMusic));
+        StartGameplay();
         yield return PowerUpAutoOffer.CheckOffers();
+
         if (Gameplay.viewMode)
             yield return gameplayController.RunViewMode();
         else
-        {
-            yield return gameplayController.Run();
-            // stores the auction's report even if the player has won nothing, because the server also calculates the gained experience from it
-            SaveReport();
-            auctionScreens.Alpha = 0;
-            auctionScreens.CatchesTouches = false;
-            var finished = new WaitForEvent<OnGameplayResultsFinished>();
-            Gameplay.gameplayStrategy!.GoToResults();
-            yield return finished;
-        }
+            yield return PlayAuctionAndShowResults();
 
-        // doesn't destroy the item of a big-five auction yet, because it stays visible until the loading screen covers it
+        // the item of a big-five auction isn't destroyed yet, because it stays visible until the loading screen covers it
         if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
             StartRoutine(DestroyAuctionSlowly());
         yield return PlayHaul();
@@ -63,54 +53,110 @@ partial class AuctionGenerator
         Gameplay.finishedPositioningItems = true;
     }
 
+    static void RemoveLoadingScreens()
+    {
+        // a new player's first auction begins directly after the start of the game, behind the game's own loading screen
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+    }
+
+    /// <summary>Announces the start of the auction. From now on, the entry fee counts as used.</summary>
+    void StartGameplay()
+    {
+        Send(new TriggerChangePage(""));
+
+        var auction = Gameplay.selectedAuction;
+        AuctionRequests.ForgetPaidEntry(auction.id);
+        Gameplay.failedAuctionId = "";
+
+        var playersAuctionData = playerScriptable.Value.Data.playerGameplayData.GetAuctionData(auction.id);
+        Send(new OnGameplayStarted(playersAuctionData, auction, Gameplay.auctionUnitModels));
+        Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
+        Send(new TriggerAudio(auctionMusic));
+    }
+
+    IEnumerator PlayAuctionAndShowResults()
+    {
+        yield return gameplayController.Run();
+
+        // stores the auction's report even if the player has won nothing, because the server also calculates the gained experience from it
+        SaveReport();
+        auctionScreens.Alpha = 0;
+        auctionScreens.CatchesTouches = false;
+
+        var resultsFinished = new WaitForEvent<OnGameplayResultsFinished>();
+        Gameplay.gameplayStrategy!.GoToResults();
+        yield return resultsFinished;
+    }
+
     /// <summary>
     /// Lets the player load the car and decide what happens to the other items. Skips both steps if no item was won, or if this auction sends all items
     /// home anyway.
     /// </summary>
     IEnumerator PlayHaul()
     {
-        var haul = haulScriptable.Value.Data;
-        var won = haul.allItems.Count;
-        if (won == 0 || Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        var wonItemCount = Haul.allItems.Count;
+        var sendsAllItemsHome = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        if (wonItemCount == 0 || sendsAllItemsHome)
         {
-            haul.AddAllItems();
+            Haul.AddAllItems();
             AnnounceHaul();
             yield break;
         }
 
         Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
         Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
-        while (true)
+
+        // the player can return from the choice to the car, and load other items
+        bool hasChosen;
+        do
         {
-            var loaded = new WaitForEvent<OnHaulFinished>();
-            Send(new TriggerChangePage(AuctionPageNames.Haul));
-            yield return loaded;
-            Send(new TriggerChangePage(""));
-            yield return new WaitForSecondsOrTap(CarDepartureSeconds);
-            if (haul.carItems.Count == won)
+            yield return LoadCar();
+            if (Haul.carItems.Count == wonItemCount)
             {
                 AnnounceHaul();
                 yield break;
             }
 
-            var chosen = new WaitForEvent<OnHaulChoiceFinished>();
-            var cancelled = new WaitForEvent<OnHaulChoiceCancel>();
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-            Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
-            while (chosen.keepWaiting && cancelled.keepWaiting)
-                yield return null;
-            var isDone = !chosen.keepWaiting;
-            unshippedItemsProfit = chosen.gameEvent?.profit ?? 0;
-            chosen.Cancel();
-            cancelled.Cancel();
-            if (isDone)
-                yield break;
+            var choice = new WaitForEvent<OnHaulChoiceFinished>();
+            yield return ShowHaulChoice(choice);
+            hasChosen = choice.eventOccurred;
+            unshippedItemsProfit = choice.gameEvent?.profit ?? 0;
         }
-
-        void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
+        while (!hasChosen);
     }
 
-    void SaveReport() => AuctionReportSender.SaveReport(CreateReport(haulScriptable.Value.Data.GetItemsToTakeHome()));
+    /// <summary>Waits until the player has put items on the car and the car has left.</summary>
+    static IEnumerator LoadCar()
+    {
+        var haulFinished = new WaitForEvent<OnHaulFinished>();
+        Send(new TriggerChangePage(AuctionPageNames.Haul));
+        yield return haulFinished;
+
+        Send(new TriggerChangePage(""));
+        yield return new WaitForSecondsOrTap(CarDepartureSeconds);
+    }
+
+    /// <summary>Asks what happens to the items that aren't on the car. Ends without the awaited choice if the player returns to the car.</summary>
+    static IEnumerator ShowHaulChoice(WaitForEvent<OnHaulChoiceFinished> choice)
+    {
+        var cancellation = new WaitForEvent<OnHaulChoiceCancel>();
+
+        // the page opens by itself, so taps are ignored for a moment
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
+        while (!choice.eventOccurred && !cancellation.eventOccurred)
+            yield return null;
+
+        choice.Cancel();
+        cancellation.Cancel();
+    }
+
+    /// <summary>Announces which items go home, and with which car. No items are sold.</summary>
+    void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. Haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
+
+    void SaveReport() => AuctionReportSender.SaveReport(CreateReport(Haul.GetItemsToTakeHome()));
 
     /// <summary>From now on, stores the state of the auction on the device after each change, so that won items aren't lost if the game is closed.</summary>
     void StartSavingReport()
@@ -124,7 +170,7 @@ partial class AuctionGenerator
             .Add<OnPlayerDataChanged>(_ =>
             {
                 // stores the auction's report again, because new slots on the car or in the storage change which items can be taken home
-                if (haulScriptable.Value.Data.allItems.Count > 0)
+                if (Haul.allItems.Count > 0)
                     SaveReport();
             });
     }
@@ -142,89 +188,118 @@ partial class AuctionGenerator
         AuctionReportSender.SaveIsInAuction(false);
 
         // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
-        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
+
+        // no longer counts these coins and this experience as unconfirmed. Otherwise they would be added to the server's response, which already contains them
         var player = playerScriptable.Value.Data;
-        var paidCoins = player.playerWallet.tempSC;
-
-        // no longer counts the paid bids as unconfirmed, because the balance in the server's answer would otherwise be reduced by them again
-        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, paidCoins);
+        var coinChange = player.playerWallet.tempSC;
         var gainedExperience = player.playerStatus.tempExperience;
-
-        // clears the experience that was counted on this device, because the server's answer already contains it
+        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, coinChange);
         player.playerStatus.tempExperience = 0;
-        var task = AuctionReportSender.SendReport(CreateReport(haulScriptable.Value.Data.carItems));
-        yield return new WaitForTasks(task);
-        var isSettled = task.Result;
+
+        var sending = AuctionReportSender.SendReport(CreateReport(Haul.carItems));
+        yield return new WaitForTasks(sending);
+        var isConfirmed = sending.Result;
 
         // waits until the text effects have ended, if this scene shows any
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
-        if (!isSettled)
+        if (!isConfirmed)
+            CorrectPlayerWithoutConfirmation(player, coinChange, gainedExperience);
+        yield return ReturnToCity(isFirstAuction, isConfirmed);
+    }
+
+    /// <summary>Adjusts the player's data, because the server hasn't confirmed the result of the auction.</summary>
+    void CorrectPlayerWithoutConfirmation(PlayerData player, int coinChange, long gainedExperience)
+    {
+        // takes back the experience that was counted on this device
+        player.playerStatus.tempExperience = gainedExperience;
+        player.playerStatus.ResetTemporaryExperience();
+        if (Haul.quizBonusItem is { } bonusItem)
+            player.playerInventory.RemoveItem(bonusItem);
+
+        // a report that is no longer stored won't be repeated, because the server doesn't know this auction
+        if (!AuctionReportSender.HasUnsentReport)
         {
-            player.playerStatus.tempExperience = gainedExperience;
-            player.playerStatus.ResetTemporaryExperience();
-            if (haulScriptable.Value.Data.quizBonusItem is { } bonus)
-                player.playerInventory.RemoveItem(bonus);
-            if (!AuctionReportSender.HasUnsentReport)
-                UndoPayments(player.playerWallet, paidCoins);
-            else
-            {
-                // The price of a big-five auction is reserved until the server's answer subtracts it. Without an answer, it is subtracted here.
-                player.playerWallet.Coins -= player.playerWallet.reservedSC;
-                // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
-                player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
-            }
+            UndoPayments(player.playerWallet, coinChange);
+            return;
         }
 
-        var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
-        HelperCore.StartLoading(screen);
-        if (isFirst)
+        // The price of a big-five auction is reserved until the server's response subtracts it. Without a response, it is subtracted here.
+        player.playerWallet.Coins -= player.playerWallet.reservedSC;
+        // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
+        player.playerInventory.incomingItems = Haul.carItems.Count;
+    }
+
+    /// <summary>Takes back all payments and sales of this auction.</summary>
+    /// <param name="coinChange">How much the auction has changed the player's coins, without the items that were sold after it. Negative for payments.</param>
+    void UndoPayments(PlayerWalletData wallet, int coinChange)
+    {
+        // ResetTemporarySC subtracts the unconfirmed amount from the balance
+        wallet.tempSC += coinChange + unshippedItemsProfit;
+        wallet.ResetTemporarySC();
+    }
+
+    /// <summary>Loads the city behind a loading screen, and destroys this scene.</summary>
+    IEnumerator ReturnToCity(bool isFirstAuction, bool isConfirmed)
+    {
+        var loadingScreen = isFirstAuction ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
+        HelperCore.StartLoading(loadingScreen);
+
+        // the game may still download its files while a new player is in the first auction
+        if (isFirstAuction)
             yield return GameData.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
         yield return new WaitSeconds(SceneChangeSeconds);
+
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
-        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
-            isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
-        ShowArrivalInCity(load, Gameplay, hasItems: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
-        Send(load);
+        var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
+            isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
+
+        // this continues as soon as the city is loaded
+        ShowArrivalInCity(cityLoad, Gameplay, hasItems: isConfirmed && Haul.carItems.Count > 0).Forget();
+        Send(cityLoad);
+
         yield return new WaitSeconds(SceneChangeSeconds);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
     }
 
-    /// <summary>Undoes all payments and sales, because the server doesn't know this auction.</summary>
-    void UndoPayments(PlayerWalletData wallet, int paidCoins)
-    {
-        wallet.tempSC += paidCoins + unshippedItemsProfit;
-        wallet.ResetTemporarySC();
-    }
-
     FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> itemsToTakeHome)
     {
-        var haul = haulScriptable.Value.Data;
+        var units = Gameplay.auctionUnitModels;
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
             // counts a storage unit as bought only if the player has received its items, not if the player just has the highest bid so far
-            boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
-            unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
+            boughtUnits = units.ConvertAll(unit => unit.itemsData.Exists(Haul.allItems.Contains) ? 1 : 0),
+            unitsFinalBids = units.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
-            boughtAD = haul.boughtAd,
-            boughtHC = haul.boughtHc,
-            ftue = (HelperCore.GetCurrentTutorial() is var tutorial
-                and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? tutorial : TutorialStageType.None).ToString(),
-            biddersProfits = Gameplay.GetBidderResults()
-                .ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
+            boughtAD = Haul.boughtAd,
+            boughtHC = Haul.boughtHc,
+            ftue = GetTutorialOfAuction().ToString(),
+            biddersProfits = Gameplay.GetBidderResults().ToDictionary(GetBidderId, static result => result.profit),
         };
     }
 
-    /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
-    static async Task ShowArrivalInCity(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasItems)
+    /// <summary>Returns the current tutorial if it takes place in an auction, otherwise none.</summary>
+    static TutorialStageType GetTutorialOfAuction()
     {
-        await load.Task;
-        HelperCore.FinishLoading(load.loadingScreenType, forced: true);
+        var tutorial = HelperCore.GetCurrentTutorial();
+        return tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections ? tutorial : TutorialStageType.None;
+    }
+
+    string GetBidderId(BidderResultInfo result) => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex];
+
+    /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
+    static async Task ShowArrivalInCity(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool hasItems)
+    {
+        await cityLoad.Task;
+        HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
+        // adds the won items to the storage. The server's response contained them, but was stored until now
         Send(new TriggerCheckAndUpdate());
 
         // empties the car, because its items are now in the storage
@@ -232,12 +307,16 @@ partial class AuctionGenerator
 
         // scrolls the lists of items back to the top, because they have changed
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();
+
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
         if (AuctionReportSender.HasUnsentWonItems)
             Send(new TriggerOpenPopup(AuctionProblemPopups.ResultNotSentPage));
-        await Wait.Seconds(UnloadDelayMilliseconds / 1000f);
+
+        await Wait.Seconds(UnloadDelaySeconds);
         await SceneLoader.UnloadScene(gameplay.sceneId);
+
+        // popups that open by themselves wait until isLeavingAuction is false, so that they don't cover the arriving truck
         while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true })
             await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
@@ -247,9 +326,9 @@ partial class AuctionGenerator
     IEnumerator DestroyAuctionSlowly()
     {
         Send(new TriggerDestroyMoneyParticles());
-        foreach (var views in spawnedItems)
-            if (views.IsReady)
-                foreach (var view in views.GetSpawnedItemViews())
+        foreach (var unitItems in spawnedItems)
+            if (unitItems.IsReady)
+                foreach (var view in unitItems.GetSpawnedItemViews())
                     if (!view.IsDestroyed)
                     {
                         view.Object.Destroy();

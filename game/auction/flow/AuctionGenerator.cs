@@ -40,6 +40,9 @@ public partial class AuctionGenerator : Component
     /// <summary>True from the arrival of the auction's storage units until the auction's result is sent.</summary>
     public bool IsAuctionRunning { get; private set; }
 
+    /// <summary>True if the player is in an auction whose result hasn't been sent yet.</summary>
+    public static bool IsAnyAuctionRunning => World.Current.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true };
+
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     protected override void OnStarted() => EnterAuction().Forget();
@@ -64,7 +67,7 @@ public partial class AuctionGenerator : Component
         }
         catch (Exception) when (IsDestroyed)
         {
-            // does nothing else, because the whole game was restarted while the auction was set up
+            // the whole game was restarted while the auction was set up, so there is nothing left to do
             return;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -73,8 +76,11 @@ public partial class AuctionGenerator : Component
             KeepOrForgetPaidEntry(Gameplay.selectedAuction.id);
         }
 
-        if (!IsDestroyed)
-            AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft).Forget();
+        if (IsDestroyed)
+            return;
+
+        var returnsToMap = isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft;
+        AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap).Forget();
     }
 
     /// <summary>Lets the player enter again for free after a paid auction has failed to open. The server then sends the same storage units. If the auction
@@ -87,7 +93,7 @@ public partial class AuctionGenerator : Component
         Gameplay.failedAuctionId = hasFailedAgain ? "" : auctionId;
     }
 
-    /// <returns>False if the server has sent no storage units for this auction.</returns>
+    /// <summary>Loads the storage units and the rivals, and starts the auction. Returns false if the server has sent no storage units.</summary>
     async Task<bool> SetUpAuction(bool isFromMap)
     {
         haulScriptable.Value.ResetScriptable();
@@ -97,36 +103,29 @@ public partial class AuctionGenerator : Component
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
-        if (await GetAuctionUnits() is not { } unitsData)
+
+        var unitsData = await GetAuctionUnits();
+        if (unitsData is null)
             return false;
 
         if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
             Send(new OnGetAuction(pin, Gameplay.selectedAuction, unitsData));
         WorldMap.Current.DeselectPin();
+
         auctionUnitsData = unitsData;
-        Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
-        {
-            GameplayType.BIG_5 => new Big5GameplayStrategy(),
-            GameplayType.GUESS_THE_PRICE => new GuessThePriceGameplayStrategy(),
-            _ => new ClassicAuctionGameplayStrategy(),
-        };
+        Gameplay.gameplayStrategy = CreateGameplayStrategy(Gameplay.selectedAuction.gameplayType);
         Gameplay.guessThePriceReward = unitsData.guessThePriceReward;
-        var items = SetupRuntimeItems(unitsData);
+        var itemsOfUnits = SetupRuntimeItems(unitsData);
+
         Gameplay.botNames = [.. unitsData.units[0].bids.Keys];
         await SetupBotsCharacterData();
-        if (AuctionPlaces.GetPlace(Gameplay.sceneId).HasWaitingBidders)
-            WaitingBidders.AddToScene(Object, AuctionPlaces.GetPlace(Gameplay.sceneId),
-                Gameplay.characterData.Select(static one => one.characterType)).Forget();
+        ShowWaitingBidders();
         Gameplay.maxBidForBots = unitsData.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = unitsData.units.ConvertAll(static unit => unit.initialValue);
+
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([unitsData.auctionCooldown]);
-        MarkFTUEItem(items);
-        spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems,
-            Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
-        spawnedItems.ForEach(static views => views.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template));
-        Gameplay.auctionUnitModels = [.. items.Select((unit, index) => Gameplay.gameplayStrategy.CreateUnitModel(unit, spawnedItems[index], index))];
-        Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
-        collectController.Initialize(Gameplay.autoCameraController);
+        MarkFTUEItem(itemsOfUnits);
+        CreateUnits(itemsOfUnits);
         gameplayController = createGameplayController();
         if (!Gameplay.viewMode)
             StartSavingReport();
@@ -134,84 +133,155 @@ public partial class AuctionGenerator : Component
         return true;
     }
 
+    static IGameplayStrategy CreateGameplayStrategy(GameplayType gameplayType) => gameplayType switch
+    {
+        GameplayType.BIG_5 => new Big5GameplayStrategy(),
+        GameplayType.GUESS_THE_PRICE => new GuessThePriceGameplayStrategy(),
+        _ => new ClassicAuctionGameplayStrategy(),
+    };
+
+    /// <summary>Places the rivals in front of the storage units, if this place shows them there.</summary>
+    void ShowWaitingBidders()
+    {
+        var place = AuctionPlaces.GetPlace(Gameplay.sceneId);
+        if (place.HasWaitingBidders)
+            WaitingBidders.AddToScene(Object, place, Gameplay.characterData.Select(static character => character.characterType)).Forget();
+    }
+
+    /// <summary>Creates the storage units, and starts to create the 3D objects of their items.</summary>
+    void CreateUnits(List<List<RuntimeItemData>> itemsOfUnits)
+    {
+        var auction = Gameplay.selectedAuction;
+        spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(itemsOfUnits, auction.maxTrashItems, auction.ratioOfBoxedItems, itemSpawnParent);
+        foreach (var unitItems in spawnedItems)
+            unitItems.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template);
+
+        Gameplay.auctionUnitModels =
+            [.. itemsOfUnits.Select((items, index) => Gameplay.gameplayStrategy!.CreateUnitModel(items, spawnedItems[index], index))];
+        Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
+        collectController.Initialize(Gameplay.autoCameraController);
+    }
+
     /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server sends none.</summary>
     async Task<AuctionUnitsData?> GetAuctionUnits()
     {
-        if (Gameplay.requestTask is { } request)
-        {
-            Gameplay.requestTask = null;
-            var unitsData = await request ? Gameplay.auctionUnitsData : null;
-            Gameplay.auctionUnitsData = null;
-            return unitsData is { units.Count: > 0 } ? unitsData : null;
-        }
-
-        var auction = Gameplay.selectedAuction.id;
-
-        // the request names the pin on the map that offers the auction. Without such a pin, only staff can enter the auction, with a special pin id
-        var pin = auction == TutorialAuction ? TutorialAuction
-            : GameData.MapPinSettings.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
-        var answer = await AuctionRequests.GetAuction(auction, pin,
-            HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
-        Gameplay.playingThroughTool = false;
-        return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;
+        var unitsData = Gameplay.requestTask is { } mapRequest ? await TakeRequestedUnits(mapRequest) : await RequestUnits();
+        return unitsData is { units.Count: > 0 } ? unitsData : null;
     }
 
+    /// <summary>Waits for the request that the map has sent, and returns its storage units. Returns null if the request fails.</summary>
+    async Task<AuctionUnitsData?> TakeRequestedUnits(Task<bool> mapRequest)
+    {
+        Gameplay.requestTask = null;
+        var isSuccess = await mapRequest;
+        var unitsData = isSuccess ? Gameplay.auctionUnitsData : null;
+        Gameplay.auctionUnitsData = null;
+        return unitsData;
+    }
+
+    async Task<AuctionUnitsData?> RequestUnits()
+    {
+        var auctionId = Gameplay.selectedAuction.id;
+        var result = await AuctionRequests.GetAuction(auctionId, FindPinId(auctionId),
+            HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
+        Gameplay.playingThroughTool = false;
+        return result.TryGetResponse(out var response) ? response : null;
+    }
+
+    /// <summary>Returns the id of the pin on the map that offers an auction. If there is none, returns a special id with which only staff can enter.</summary>
+    static string FindPinId(string auctionId)
+    {
+        // the tutorial's auction isn't on the map. It is entered with its own id instead of a pin's
+        if (auctionId == TutorialAuction)
+            return TutorialAuction;
+
+        var pin = GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auctionId));
+        return pin?.id ?? StaffPin;
+    }
+
+    /// <summary>Links the items to their settings, and returns them for each storage unit.</summary>
     List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData unitsData)
     {
-        foreach (var (index, forcedItem) in Gameplay.forcedItems.Index())
-            if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-                unitsData.units.ElementAtOrDefault(index)?.items[0] = forcedItem;
-            else if (index < unitsData.units[0].items.Count)
-                unitsData.units[0].items[index] = forcedItem;
-            else
-                unitsData.units[0].items.Add(forcedItem);
+        AddForcedItems(unitsData.units);
         foreach (var unit in unitsData.units)
         {
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
-            foreach (var item in unit.boxed is null ? [] : unit.items)
-                item.isPackedInBox = unit.boxed!.Contains(item.playerItemId);
+            if (unit.boxed is { } boxedItemIds)
+                foreach (var item in unit.items)
+                    item.isPackedInBox = boxedItemIds.Contains(item.playerItemId);
+
             if (Gameplay.markAllItemsAsNew)
-                foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
-                    item.isNew = true;
+                foreach (var item in unit.items)
+                    if (!item.isTrash && !item.isBox)
+                        item.isNew = true;
         }
 
         return unitsData.units.ConvertAll(static unit => unit.items);
     }
 
+    /// <summary>Replaces items of the first storage unit with those that a tester has chosen. In a price quiz, replaces the only item of each unit.</summary>
+    void AddForcedItems(List<AuctionUnitData> units)
+    {
+        var itemsOfFirstUnit = units[0].items;
+        foreach (var (index, forcedItem) in Gameplay.forcedItems.Index())
+            if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+                units.ElementAtOrDefault(index)?.items[0] = forcedItem;
+            else if (index < itemsOfFirstUnit.Count)
+                itemsOfFirstUnit[index] = forcedItem;
+            else
+                itemsOfFirstUnit.Add(forcedItem);
+    }
+
+    /// <summary>Chooses a mood for each rival, and loads the rivals' pictures and voices.</summary>
     async Task SetupBotsCharacterData()
     {
         Gameplay.botsMoodData = [.. Gameplay.botNames.Select(_ => ChooseMood())];
+
+        var expressions = Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? dutchRivalExpressions : rivalExpressions;
         Gameplay.characterData = await Task.WhenAll(Gameplay.botNames.Select((name, index) =>
-            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF,
-                Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? dutchRivalExpressions : rivalExpressions)));
+            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF, expressions)));
     }
 
     BotMoodData ChooseMood() => RandomUtils.GetRandomFromDistribution(botSettings.Value.Data.moods.ConvertAll(static mood => (mood, mood.chanceToSelect)));
 
+    /// <summary>Returns the character with a rival's name. If no rival can look like that, returns one by the rival's index.</summary>
     CharacterType ChooseCharacter(string name, int index)
     {
         var settings = characterSettings.Value.Data;
-        if (!Enum.TryParse<CharacterType>(name, out var character))
+        var isKnown = Enum.TryParse<CharacterType>(name, out var character);
+        if (!isKnown)
             Log.Error($"Not found character: {name}");
-        else if (settings.CheckCharacterBidderBot(character))
-            return character;
-        return settings.GetCharacterBidderBotByIndex(index);
+        return isKnown && settings.CheckCharacterBidderBot(character) ? character : settings.GetCharacterBidderBotByIndex(index);
     }
 
-    /// <summary>Marks the item that the current tutorial is about.</summary>
-    static void MarkFTUEItem(List<List<RuntimeItemData>> units)
+    /// <summary>Marks the item that the current tutorial is about, in the first storage unit that has a suitable one.</summary>
+    static void MarkFTUEItem(List<List<RuntimeItemData>> itemsOfUnits)
     {
         var tutorial = HelperCore.GetCurrentTutorial();
+        var isSuitable = GetTutorialItemCondition(tutorial);
+        if (isSuitable is null)
+            return;
+
+        var suitableItems = itemsOfUnits.ConvertAll(items => items.FindAll(isSuitable)).Find(static items => items.Count > 0);
+        if (suitableItems is null)
+            return;
+
+        var isAboutCertainItem = tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul;
+        var tutorialItem = isAboutCertainItem ? suitableItems[0] : RandomUtils.GetRandomFromList(suitableItems);
+        tutorialItem.ftueItem = true;
+    }
+
+    /// <summary>Returns which items a tutorial can be about, or null if it isn't about an item.</summary>
+    static Predicate<RuntimeItemData>? GetTutorialItemCondition(TutorialStageType tutorial)
+    {
         var values = GameData.TutorialSettings.tutorialValues;
-        Predicate<RuntimeItemData>? isTutorialItem = tutorial switch
+        return tutorial switch
         {
-            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem
-                || item.itemConfigId == values.secondAuctionFtueItem,
+            TutorialStageType.FirstAuction or TutorialStageType.Haul =>
+                item => item.itemConfigId == values.firstAuctionFtueItem || item.itemConfigId == values.secondAuctionFtueItem,
             TutorialStageType.Collections => static item => item.itemConfig is null || item.Definition.HasCollection(),
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,
         };
-        if (isTutorialItem is not null && units.ConvertAll(unit => unit.FindAll(isTutorialItem)).Find(static found => found.Count > 0) is { } found)
-            (tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul ? found[0] : RandomUtils.GetRandomFromList(found)).ftueItem = true;
     }
 }

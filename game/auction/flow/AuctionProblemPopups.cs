@@ -11,31 +11,40 @@ static class AuctionProblemPopups
 
     public static void RegisterPopups(World world)
     {
-        Add(EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
+        AddPopup(world, EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
         // the picture "pickup_city" shows a loaded truck, because the won items are still on their way
-        Add(ResultNotSentPage, "unsettled", "pickup_city");
-
+        AddPopup(world, ResultNotSentPage, "unsettled", "pickup_city");
         // the picture "pickup_haul" shows an empty truck, because the won items are already in the storage
-        Add(ItemsArrivedPage, "settled", "pickup_haul");
-        Add(UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");
-        Add(AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");
-
-        void Add(string page, string key, string picture) =>
-            ScenePages.AddPage(world,
-                new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, QueuePriority) });
+        AddPopup(world, ItemsArrivedPage, "settled", "pickup_haul");
+        AddPopup(world, UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");
+        AddPopup(world, AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");
     }
 
-    static UIPage Build(SceneObject canvas, string page, string key, string picture)
+    /// <param name="textKey">The start of the keys of the popup's texts. It is followed by "_title" or "_text".</param>
+    static void AddPopup(World world, string pageName, string textKey, string picture)
     {
-        var popup = canvas.AddChild(key).FillParent().AddDialog(new(TextTables.Auction, key + "_title"), panel =>
+        var definition = new PageDefinition(pageName, canvas => Build(canvas, pageName, textKey, picture))
         {
-            panel.AddEmblem(Icons.GetPortrait(picture), size: 150);
-            panel.AddPopupMessage(new LocalizedText(TextTables.Auction, key + "_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
-        }, close: Close).ConvertToPage(page);
-        if (page == ItemsArrivedPage)
+            IsPopup = true,
+            QueueSettings = (QueuedPageKind.Important, QueuePriority),
+        };
+        ScenePages.AddPage(world, definition);
+    }
+
+    static UIPage Build(SceneObject canvas, string pageName, string textKey, string picture)
+    {
+        var layer = canvas.AddChild(textKey).FillParent();
+        var popup = layer.AddDialog(new(TextTables.Auction, textKey + "_title"), BuildContent, close: Close).ConvertToPage(pageName);
+        if (pageName == ItemsArrivedPage)
             popup.onExitPage.Add(static () => GameData.Gameplay.hasUnreadItemArrival = false);
         return popup;
+
+        void BuildContent(SceneObject panel)
+        {
+            panel.AddEmblem(Icons.GetPortrait(picture), size: 150);
+            panel.AddPopupMessage(new LocalizedText(TextTables.Auction, textKey + "_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
+        }
     }
 
     static void Close() => Send(new TriggerClosePopup());

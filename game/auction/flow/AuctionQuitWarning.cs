@@ -6,8 +6,17 @@ namespace Vantor;
 /// </summary>
 sealed class AuctionQuitWarning : IQuitWarning
 {
-    public LocalizedText? WarningText => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
-        : GameData.Haul.allItems.Count > 0 ? new(TextTables.Auction, "quit_with_finds")
-        // once the report is stored, the auction is over and quitting loses nothing
-        : AuctionReportSender.HasUnsentReport ? null : new(TextTables.Auction, "quit_auction");
+    public LocalizedText? WarningText
+    {
+        get
+        {
+            if (!AuctionGenerator.IsAnyAuctionRunning)
+                return null;
+            if (GameData.Haul.allItems.Count > 0)
+                return new(TextTables.Auction, "quit_with_finds");
+
+            // if nothing was won, the report is only stored when the bidding is over. Quitting then loses nothing
+            return AuctionReportSender.HasUnsentReport ? null : new(TextTables.Auction, "quit_auction");
+        }
+    }
 }

@@ -15,7 +15,7 @@ public static class AuctionReportSender
     public static bool HasUnsentReport => ReadReports().ContainsKey(SaveGameController.UserID);
 
     /// <summary>True if an auction report that the server hasn't confirmed yet contains won items.</summary>
-    public static bool HasUnsentWonItems => ReadReports().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
+    public static bool HasUnsentWonItems => FindReport() is { } report && HasWonItems(report);
 
     static bool HasWonItems(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
 
@@ -32,11 +32,11 @@ public static class AuctionReportSender
     public static async Task<bool> SendReport(FinishAuctionRequest report)
     {
         SaveReport(report);
-        var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(HandleAnswer);
-        if (IsConfirmed(answer))
+        var result = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(HandleResult);
+        if (IsConfirmed(result))
             return true;
 
-        VtrLogger.LogException($"Finish Auction failed: {answer.response.responseText}");
+        VtrLogger.LogException($"Finish Auction failed: {result.response.responseText}");
         return false;
     }
 
@@ -44,87 +44,115 @@ public static class AuctionReportSender
     /// auction is over.</summary>
     public static void SendUnsentReport()
     {
-        if (World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning == true)
+        if (AuctionGenerator.IsAnyAuctionRunning)
             return;
 
-        if (CreateUnsentReportRequest() is { } request)
+        // empty if the game wasn't closed during an auction. Another player of this device may have been in it
+        var playerInAuction = PlayerPrefs.GetString(OpenAuctionKey);
+        var wasClosedDuringAuction = playerInAuction.Length > 0 && playerInAuction == SaveGameController.UserID;
+
+        var request = CreateUnsentReportRequest();
+        if (request is not null)
             EventManager.Instance.DispatchEvent(request);
-        else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !GuidedTutorial.HasStagesLeft)
-            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.AuctionAbandonedPage, canAccumulate: false));
+        else if (wasClosedDuringAuction && !GuidedTutorial.HasStagesLeft)
+            QueuePopup(AuctionProblemPopups.AuctionAbandonedPage);
         SaveIsInAuction(false);
     }
 
     /// <summary>
     /// Returns the request that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
     /// </summary>
-    public static TriggerWebRequest? CreateUnsentReportRequest() =>
-        ReadReports().GetValueOrDefault(SaveGameController.UserID) is { } report
-            && report.playerAuctionId != World.Current.GetSingleton<ReportRejectedByServer>().AuctionId
-            && World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true
-            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
-                .CreateRequest<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
-            : null;
+    public static TriggerWebRequest? CreateUnsentReportRequest()
+    {
+        var report = FindReport();
+        if (report is null || AuctionGenerator.IsAnyAuctionRunning)
+            return null;
+
+        var rejectedAuctionId = World.Current.GetSingleton<ReportRejectedByServer>().AuctionId;
+        if (report.playerAuctionId == rejectedAuctionId)
+            return null;
+
+        return AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
+            .CreateRequest<AuctionFinishData>(result => HandleLateResult(result, HasWonItems(report))).Request;
+    }
 
     /// <summary>
-    /// Handles the server's answer to the report of an earlier auction. If the player had won items, announces in a popup that they have arrived.
+    /// Handles the server's response to the report of an earlier auction. If the player had won items, announces in a popup that they have arrived.
     /// </summary>
-    static void HandleLateAnswer(WebResult<AuctionFinishData> answer, bool hasItems)
+    static void HandleLateResult(WebResult<AuctionFinishData> result, bool hasWonItems)
     {
-        HandleAnswer(answer);
-        if (!IsConfirmed(answer))
+        HandleResult(result);
+        if (!IsConfirmed(result))
         {
-            if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageError.Unknown or UnreadableReportError)
-            {
-                World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
-                ReleaseReservedSlots();
-            }
-
+            // the server has received the report, but can't process it
+            var isRejected = ReadErrorCode(result) is (int)StorageError.Unknown or UnreadableReportError;
+            if (isRejected)
+                StopSendingReport();
             return;
         }
 
         // during the tutorial, the popup would only open after the next auction
-        if (!hasItems || GuidedTutorial.HasStagesLeft)
+        if (!hasWonItems || GuidedTutorial.HasStagesLeft)
             return;
 
         GameData.Gameplay.hasUnreadItemArrival = true;
-        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));
+        QueuePopup(AuctionProblemPopups.ItemsArrivedPage);
+    }
+
+    /// <summary>Stops sending the player's stored report until the game restarts, because the server can't process it.</summary>
+    static void StopSendingReport()
+    {
+        World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = FindReport()?.playerAuctionId;
+        ReleaseReservedSlots();
     }
 
     /// <summary>Deletes the stored auction report once the server has confirmed it or doesn't know the auction. Until then, other requests that change the
     /// player's data must wait.</summary>
-    static void HandleAnswer(WebResult<AuctionFinishData> answer)
+    static void HandleResult(WebResult<AuctionFinishData> result)
     {
-        var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuctionError;
-        if (isUnknown || IsConfirmed(answer))
+        var isConfirmed = IsConfirmed(result);
+        var isAuctionUnknown = ReadErrorCode(result) == UnknownAuctionError;
+        if (isConfirmed || isAuctionUnknown)
         {
             UpdateReports(static reports => reports.Remove(SaveGameController.UserID));
             ReleaseReservedSlots();
         }
 
-        if (IsConfirmed(answer))
-            UpdateMap(answer.Result!, GameData.Player);
-
-        // tells the player that the server doesn't know the auction; the popup waits in a queue, because the player may still be on the way back to the city
-        if (isUnknown)
-            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
+        if (isConfirmed)
+            UpdateMap(result.Result!, GameData.Player);
+        if (isAuctionUnknown)
+            QueuePopup(AuctionProblemPopups.UnknownAuctionPage);
     }
+
+    /// <summary>Opens a popup as soon as nothing else needs the player's attention. The player may still be on the way back to the city.</summary>
+    static void QueuePopup(string pageName) => EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(pageName, canAccumulate: false));
+
+    static int? ReadErrorCode(WebResult<AuctionFinishData> result) => WebRequestController.ReadError(result.response.responseText)?.code;
 
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or are no longer expected.</summary>
     static void ReleaseReservedSlots() => GameData.Inventory.incomingItems = 0;
 
     /// <summary>
-    /// Updates the map with the server's answer, which contains the state of the auction's pin and may contain an invitation to another auction.
+    /// Updates the map with the server's response, which contains the state of the auction's pin and may contain an invitation to another auction.
     /// </summary>
-    static void UpdateMap(AuctionFinishData answer, PlayerData player)
+    static void UpdateMap(AuctionFinishData response, PlayerData player)
     {
-        if (answer.auctionInvite is { } invite)
-            player.playerGameplayData.SetAuctionInvite(invite, showInvite: invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
-        player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
+        if (response.auctionInvite is { } invite)
+        {
+            var isValid = invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime());
+            player.playerGameplayData.SetAuctionInvite(invite, showInvite: isValid);
+        }
+
+        player.mapPinsData.SetMapPinStateData([response.playerPinData]);
     }
 
-    /// <summary>Checks whether the answer confirms the auction report. An answer without a wallet may come from a proxy instead of the game server.</summary>
-    static bool IsConfirmed(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
+    /// <summary>Checks whether the server has confirmed the auction report. A response without a wallet may come from a proxy instead.</summary>
+    static bool IsConfirmed(WebResult<AuctionFinishData> result) => result.TryGetResponse(out var response) && response.playerWallet is not null;
 
+    /// <summary>Returns the current player's stored report, or null if there is none.</summary>
+    static FinishAuctionRequest? FindReport() => ReadReports().GetValueOrDefault(SaveGameController.UserID);
+
+    /// <summary>Changes the stored reports, which are listed by the id of their player.</summary>
     static void UpdateReports(Action<Dictionary<string, FinishAuctionRequest>> change)
     {
         // the path is empty if the game was started to show a single page; nothing may be stored then
@@ -155,9 +183,11 @@ public static class AuctionReportSender
                 return [];
 
             var text = System.IO.File.ReadAllText(ReportFilePath);
-            return GameJson.Deserialize<LegacyAuctionReportFile>(text) is { player.Length: > 0 } old
-                ? new() { [old.player] = old.report }
-                : GameJson.Deserialize<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
+            var legacyFile = GameJson.Deserialize<LegacyAuctionReportFile>(text);
+            if (legacyFile is { player.Length: > 0 })
+                return new() { [legacyFile.player] = legacyFile.report };
+
+            return GameJson.Deserialize<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {

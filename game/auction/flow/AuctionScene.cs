@@ -10,50 +10,67 @@ public static class AuctionScene
 
     public static AuctionGenerator BuildScene(AuctionPlace place)
     {
-        var world = World.Current;
         var root = new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME);
-        var light = world.RenderScene.Lighting;
-        world.PausesWhenMinimised = true;
-        root.Destroyed += () => (world.RenderScene.Lighting, world.PausesWhenMinimised) = (light, false);
-        var spaces = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
+        PrepareWorldForAuction(root);
+        var storageUnits = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
         AnimatedHaulCarView.Build(place);
 
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
+
         root.Add<ScenePages>(static pages => pages.sceneName = AuctionPageNames.AuctionSceneName);
         var screen = Canvas.Create("auction", ScreenOrder, root).Object;
         var gameplay = new SceneObject("gameplay", root);
-        var inspect = AuctionInspectView.Build(screen);
+        var inspectView = AuctionInspectView.Build(screen);
         screen.Add<UIPagesController>(controller =>
         {
             controller.listenToGlobalEvents = true;
-            controller.AddPage(inspect.uiPage);
+            controller.AddPage(inspectView.uiPage);
         });
-        var collect = AuctionCollectView.Build(screen);
+        var collectView = AuctionCollectView.Build(screen);
+
         return root.Add<AuctionGenerator>(generator =>
         {
-            generator.auctionSpaces = spaces;
+            generator.auctionSpaces = storageUnits;
             generator.auctionScreens = screen.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
             generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
-            generator.collectController = collect.controller;
+            generator.collectController = collectView.controller;
             generator.auctionMusic.audioClip = place.Music;
-            generator.createGameplayController = () => GameData.Gameplay.selectedAuction.gameplayType switch
-            {
-                GameplayType.BID_OR_PASS => BuildBidding<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
-                GameplayType.DUTCH => BuildBidding<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
-                GameplayType.BIG_5 => BuildBidding<Big5GameplayController, Big5GameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
-                GameplayType.GUESS_THE_PRICE => BuildQuiz(gameplay, screen),
-                _ => BuildBidding<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
-            };
+            generator.createGameplayController = () => BuildGameplay(gameplay, screen);
         });
     }
 
+    /// <summary>Lets game time stop while the window is minimised. Restores this setting and the city's lighting when the auction is destroyed.</summary>
+    static void PrepareWorldForAuction(SceneObject auction)
+    {
+        var world = World.Current;
+        var cityLighting = world.RenderScene.Lighting;
+        world.PausesWhenMinimised = true;
+        auction.Destroyed += () =>
+        {
+            world.RenderScene.Lighting = cityLighting;
+            world.PausesWhenMinimised = false;
+        };
+    }
+
+    /// <summary>Creates the controller and the view for the kind of auction that the player has selected.</summary>
+    static GameplayController BuildGameplay(SceneObject parent, SceneObject screen) => GameData.Gameplay.selectedAuction.gameplayType switch
+    {
+        GameplayType.BID_OR_PASS => BuildBidding<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(parent, screen),
+        GameplayType.DUTCH => BuildBidding<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(parent, screen),
+        GameplayType.BIG_5 => BuildBidding<Big5GameplayController, Big5GameplayView, ClassicAuctioneer, BidderBot>(parent, screen),
+        GameplayType.GUESS_THE_PRICE => BuildQuiz(parent, screen),
+        _ => BuildBidding<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(parent, screen),
+    };
+
     static GuessThePriceGameplayController BuildQuiz(SceneObject parent, SceneObject screen)
     {
-        GuessThePriceGameplayView.Build(screen, GameData.Gameplay.auctionUnitModels.Count).Object.SetAsFirstSibling();
+        var view = GuessThePriceGameplayView.Build(screen, GameData.Gameplay.auctionUnitModels.Count);
+        // draws the quiz behind the pages for inspecting and collecting, although it is created after them
+        view.Object.SetAsFirstSibling();
         return parent.Add<GuessThePriceGameplayController>();
     }
 
@@ -65,27 +82,35 @@ public static class AuctionScene
         where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
         where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {
-        var auctioneer = parent.Add<TAuctioneer>(created =>
-        {
-            created.auctioneerOpenedFeedback = Heard(AudioList.AUCTIONEER_OPENED);
-            if (created is ClassicAuctioneer classic)
-                (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) =
-                    (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
-        });
+        var auctioneer = parent.Add<TAuctioneer>(created => AddAuctioneerSounds(created, parent));
         parent.Add<NextBidderSystem>();
         BidderBot[] bots = [.. GameData.Gameplay.botNames.Select(name => BuildRival<TBot>(new(name, parent)))];
         var player = new SceneObject("player", parent).Add<BidderPlayer>();
+
+        // draws the bidding behind the pages for inspecting and collecting, although it is created after them
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
+
         return parent.Add<TController>(controller =>
         {
             controller.auctioneer = auctioneer;
             controller.bidderBots = bots;
             controller.bidderPlayer = player;
-            (controller.startAuctionFeedbacks, controller.endAuctionFeedbacks) = (Heard(AudioList.AUCTION_START), Heard("auction_end"));
+            controller.startAuctionFeedbacks = AddSound(parent, AudioList.AUCTION_START);
+            controller.endAuctionFeedbacks = AddSound(parent, "auction_end");
         });
-
-        FeedbacksSystem Heard(SoundName sound) => parent.AddFeedbackEffects(new AudioFeedback(sound));
     }
+
+    static void AddAuctioneerSounds(AuctioneerBase auctioneer, SceneObject parent)
+    {
+        auctioneer.auctioneerOpenedFeedback = AddSound(parent, AudioList.AUCTIONEER_OPENED);
+        if (auctioneer is not ClassicAuctioneer classicAuctioneer)
+            return;
+
+        classicAuctioneer.auctioneerGoingOnceFeedback = AddSound(parent, AudioList.AUCTIONEER_ONCE);
+        classicAuctioneer.auctioneerGoingTwiceFeedback = AddSound(parent, AudioList.AUCTIONEER_TWICE);
+    }
+
+    static FeedbacksSystem AddSound(SceneObject parent, SoundName sound) => parent.AddFeedbackEffects(new AudioFeedback(sound));
 
     static TBot BuildRival<TBot>(SceneObject parent) where TBot : BidderBot, new()
     {

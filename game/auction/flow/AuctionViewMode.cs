@@ -8,7 +8,12 @@ public partial class AuctionViewMode : Component
     /// <summary>The buttons for the previous and the next storage unit.</summary>
     public List<SceneObject> arrows = [];
 
-    protected override void OnCreated() => arrows.ForEach(arrow => arrow.SetActive(runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1));
+    protected override void OnCreated()
+    {
+        var hasSeveralUnits = runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1;
+        foreach (var arrow in arrows)
+            arrow.SetActive(hasSeveralUnits);
+    }
 
     public void GoToPreviousUnit() => SendCommand(AuctionViewModeCommand.Previous);
 

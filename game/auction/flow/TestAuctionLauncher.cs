@@ -27,9 +27,11 @@ public sealed record TestAuctionLauncher
 
     void EnterAuction()
     {
-        if (GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
+        var allAuctions = GameData.Get<DatabaseAuctionsScriptable>();
+        var auction = allAuctions.GetAuctionById(AuctionId);
+        if (auction is null)
         {
-            var auctionIds = GameData.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id);
+            var auctionIds = allAuctions.auctions.Select(static known => known.id);
             Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", auctionIds)}");
             return;
         }
@@ -40,9 +42,13 @@ public sealed record TestAuctionLauncher
         gameplay.viewMode = IsBiddingDisabled;
         gameplay.playingThroughTool = true;
 
-        // OnHaulChoiceFinished is sent at the end of an auction. The settings of this test auction are then reset, so that the next auction runs as usual
+        // this event is sent at the end of an auction. The next auction then runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
-            (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
-        Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, ""));
+        {
+            gameplay.forcedSceneId = "";
+            gameplay.forceAuctionAnimations = -1;
+            gameplay.viewMode = false;
+        });
+        Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, paymentCurrency: ""));
     }
 }

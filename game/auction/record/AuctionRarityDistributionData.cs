@@ -11,15 +11,21 @@ public class AuctionRarityDistributionData
 
     static string GetKey(string auctionId, int playerLevel) => string.Format(CultureInfo.InvariantCulture, KeyFormat, auctionId, playerLevel);
 
+    /// <summary>Calculates the chance of each rarity, if that hasn't been done yet for this auction and level.</summary>
     public void ComputeDistribution(SettingsAuctionData auctionData, int playerLevel, ItemProbabilityCalculator probabilityCalculator)
     {
         var key = GetKey(auctionData.id, playerLevel);
         if (rarityDistributions.ContainsKey(key))
             return;
 
-        var items = auctionData.GetAvailableAuctionItems(playerLevel);
-        rarityDistributions[key] = Array.ConvertAll(rarities, rarity => (int)(100 * probabilityCalculator.GetProbabilityForItemsInAuction(
-            auctionData, items.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key), playerLevel)));
+        var availableItems = auctionData.GetAvailableAuctionItems(playerLevel);
+        rarityDistributions[key] = Array.ConvertAll(rarities, GetChanceInPercent);
+
+        int GetChanceInPercent(Rarity rarity)
+        {
+            var itemIds = availableItems.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key);
+            return (int)(100 * probabilityCalculator.GetProbabilityForItemsInAuction(auctionData, itemIds, playerLevel));
+        }
     }
 
     /// <summary>Returns the chance of each rarity in percent, from common to legendary, or null if it hasn't been calculated yet.</summary>

@@ -87,17 +87,29 @@ public class RuntimeGameplayData
     /// <summary>Returns the profit of each bidder, the highest first. The player comes before rivals with the same profit.</summary>
     public List<BidderResultInfo> GetBidderResults()
     {
-        var player = GetPlayerIndex();
-        var results = Enumerable.Range(0, player + 1).Select(index => new BidderResultInfo { bidderIndex = index, isPlayer = index == player }).ToList();
+        var playerIndex = GetPlayerIndex();
+        var results = new List<BidderResultInfo>();
+        for (var index = 0; index <= playerIndex; index++)
+            results.Add(new() { bidderIndex = index, isPlayer = index == playerIndex });
+
         foreach (var unit in auctionUnitModels)
-            if (unit.GetBuyer() is >= 0 and var buyer && buyer <= player)
+        {
+            // -1 if nobody has bought the storage unit
+            var buyer = unit.GetBuyer();
+            if (buyer >= 0 && buyer < results.Count)
                 results[buyer].profit += unit.GetProfit();
+        }
+
         results.Sort(SortProfit);
         return results;
     }
 
-    public static int SortProfit(BidderResultInfo first, BidderResultInfo second) =>
-        second.profit != first.profit ? second.profit.CompareTo(first.profit) : second.isPlayer.CompareTo(first.isPlayer);
+    /// <summary>Compares two results for sorting. The higher profit comes first; if both are the same, the player comes first.</summary>
+    public static int SortProfit(BidderResultInfo first, BidderResultInfo second)
+    {
+        var profitOrder = second.profit.CompareTo(first.profit);
+        return profitOrder != 0 ? profitOrder : second.isPlayer.CompareTo(first.isPlayer);
+    }
 
     public BidderResultInfo? GetPlayerResult() => GetBidderResults().Find(static result => result.isPlayer);
 

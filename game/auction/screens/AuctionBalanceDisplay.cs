@@ -11,31 +11,41 @@ public sealed class AuctionBalanceDisplay : Component
 
     int shownAmount = -1;
 
-    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(request =>
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(ShakeIfAmountIsTooSmall);
+
+    /// <summary>Shakes the display if the player wants to pay with this currency, but doesn't have enough of it.</summary>
+    void ShakeIfAmountIsTooSmall(TriggerBuyMoreStore missingAmount)
     {
-        if (request.costData?.currencySubType != currency || !Object.IsActiveInHierarchy)
+        var isOtherCurrency = missingAmount.costData?.currencySubType != currency;
+        if (isOtherCurrency || !Object.IsActiveInHierarchy)
             return;
+
         HelperCore.TriggerAudio(AudioList.LOCKED);
-        Object.TweenPositionShake(0.4f, new(12, 3, 0), 22);
-    });
+        Object.TweenPositionShake(seconds: 0.4f, maxOffset: new(12, 3, 0), joltsPerSecond: 22);
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnStep()
     {
-        if (playerWallet.Value.Data.GetAmountCurrency(currency) is var amount && amount == shownAmount)
+        var amount = playerWallet.Value.Data.GetAmountCurrency(currency);
+        if (amount == shownAmount)
             return;
-        amountDisplay.SetValue(amount, doFeedback: shownAmount >= 0);
+
+        // the first amount appears at once, later ones count up or down
+        var hasShownAmount = shownAmount >= 0;
+        amountDisplay.SetValue(amount, doFeedback: hasShownAmount);
         shownAmount = amount;
     }
 
     public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
     {
         var (pill, text) = parent.AddAmountPill(icon, width, name: "balance");
-        return pill.Add<AuctionBalanceDisplay>(display =>
+        pill.Add<AuctionBalanceDisplay>(display =>
         {
             display.currency = currency;
             display.amountDisplay = text.Object.Add<UpdatableValue>(value => value.valueText = text);
-        }).Object;
+        });
+        return pill;
     }
 }

@@ -23,8 +23,10 @@ public class AuctionExperienceDetailView : Component
 
     public void Fill(AuctionExperienceDetail detail)
     {
-        var label = StringTables.Get(TextTables.Auction, string.Format(CultureInfo.InvariantCulture, LABEL_KEY_FORMAT, detail.factor));
-        labelText.Content = DONT_SHOW_COUNT.Contains(detail.factor) ? label : string.Format(CultureInfo.InvariantCulture, LABEL_FORMAT, label, detail.amount);
+        var labelKey = string.Format(CultureInfo.InvariantCulture, LABEL_KEY_FORMAT, detail.factor);
+        var label = StringTables.Get(TextTables.Auction, labelKey);
+        var hasCount = !DONT_SHOW_COUNT.Contains(detail.factor);
+        labelText.Content = hasCount ? string.Format(CultureInfo.InvariantCulture, LABEL_FORMAT, label, detail.amount) : label;
         valueText.Content = detail.experience == 0 ? ZERO_STRING : string.Format(CultureInfo.InvariantCulture, VALUE_FORMAT, detail.experience);
     }
 }

@@ -17,6 +17,7 @@ public class AuctionInspectCalculatorBoardView : Component
 
     public void OnPageEnter() => StartRoutine(nameof(RevealResult), RevealResult());
 
+    /// <summary>Shows the large text until the player taps, then the small board.</summary>
     IEnumerator RevealResult()
     {
         valueText.Content = boardText.Content;
@@ -25,8 +26,10 @@ public class AuctionInspectCalculatorBoardView : Component
         boardTransition.SetState(false);
         valueBG.Tint = Colour.White.WithAlpha(FaintBackgroundAlpha);
         yield return new WaitSeconds(valueAnimationDurationEnter);
+
         tapTransition.DoTween(true);
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
+
         valueBG.TweenTint(Colour.White, valueAnimationDurationExit);
         tapTransition.DoTween(false);
         valueTransition.DoTween(false);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class AuctionInspectView
 {
     // the sizes of the board leave room for its badges and for a rival's portrait below it
-    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
+    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240, SkipHeight = 62;
 
     /// <param name="parent">The canvas for the pages of the auction. Build this view before the pages, so that it is drawn behind them.</param>
     public static AuctionInspectView Build(SceneObject parent)
@@ -17,15 +17,7 @@ partial class AuctionInspectView
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddLargeValue(root, view.calculatorInspectBoard);
             view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
-            var tools = root.AddChild("tools").FillParent();
-
-            // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
-            view.finishButton = tools.AddActionButton(ButtonStyle.Accent,
-                new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
-            view.finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, 62),
-                offset: new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
-            ItemInspectionTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
-            view.inspectGroupTransition = tools.AddFadeTransition();
+            view.BuildTools(root.AddChild("tools").FillParent());
             view.uiPage = root.Add<UIPage>(page =>
             {
                 page.showOn = [AuctionPageNames.Inspect];
@@ -33,6 +25,19 @@ partial class AuctionInspectView
                 page.onExitPage.Add(view.OnExitPage);
             });
         });
+    }
+
+    /// <summary>Builds the button that ends the inspection, and the hint that items can be tapped.</summary>
+    void BuildTools(SceneObject tools)
+    {
+        finishButton = tools.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "seen_enough"), Skip, SkipWidth, SkipHeight, "skip");
+
+        // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
+        var distanceFromBidButton = (ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL;
+        finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, SkipHeight), offset: new(distanceFromBidButton, 55));
+
+        ItemInspectionTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
+        inspectGroupTransition = tools.AddFadeTransition();
     }
 
     static UIPage AddPage(SceneObject content)
@@ -46,20 +51,23 @@ partial class AuctionInspectView
         var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -64));
         board.Add<CachedUiLayer>();
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
-        var unit = board.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        unit.Object.SetActive(false);
-        var inspectedItems = Line("eye", 70, 20);
-        var inspectedValue = Line("sc", 10, 28);
+
+        // hidden, because the corner of the screen also shows the number of the storage unit
+        var unitText = board.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        unitText.Object.SetActive(false);
+        var inspectedItems = AddBoardLine(board, "eye", y: 70, fontSize: 20, textBetweenValues: "/");
+        var inspectedValue = AddBoardLine(board, "sc", y: 10, fontSize: 28, textBetweenValues: "–");
 
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         label.PinAt(Anchor.BottomLeft, size: new(BoardWidth - 70, 20), offset: new(60, 52));
+
         var badges = board.AddRow(spacing: Theme.SpacingXS, name: "badges");
         badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
         return new()
         {
             uiPage = AddPage(board),
-            currentUnitText = unit,
+            currentUnitText = unitText,
             valueLabel = label,
             inspectedItemsUpdatable = inspectedItems,
             inspectedValueUpdatable = inspectedValue,
@@ -70,20 +78,22 @@ partial class AuctionInspectView
                 [InspectNotificationType.BIG_5] = AddBadge(badges, "big_five", Theme.Violet),
             },
         };
+    }
 
-        UpdatableValue Line(string icon, float y, float size)
+    /// <summary>Adds a line with an icon and a number. If the number has a maximum, it follows after a separator.</summary>
+    static UpdatableValue AddBoardLine(SceneObject board, string icon, float y, float fontSize, string textBetweenValues)
+    {
+        board.AddIcon(icon, 34).PinAt(Anchor.BottomLeft, size: new(34), offset: new(16, y + 4));
+        var text = board.AddEmptyText(Theme.TextOnGlass with { FontSize = fontSize, Align = TextAlign.Left });
+
+        // leaves space around the text, because it is drawn larger while its number changes
+        var largestScale = GameData.Get<SettingsValueFeedback>().Data.scaleChange;
+        text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / largestScale, 42), offset: new(60, y));
+        return text.Object.Add<UpdatableValue>(value =>
         {
-            board.AddIcon(icon, 34).PinAt(Anchor.BottomLeft, size: new(34), offset: new(16, y + 4));
-            var text = board.AddEmptyText(Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
-
-            // leaves space around the text, because it is drawn larger while its number changes
-            text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / GameData.Get<SettingsValueFeedback>().Data.scaleChange, 42), offset: new(60, y));
-            return text.Object.Add<UpdatableValue>(value =>
-            {
-                value.valueText = text;
-                value.textBetweenValues = icon == "sc" ? "–" : "/";
-            });
-        }
+            value.valueText = text;
+            value.textBetweenValues = textBetweenValues;
+        });
     }
 
     /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
@@ -91,11 +101,13 @@ partial class AuctionInspectView
     {
         var valueBox = parent.AddChild("calculator value").PinAt(Anchor.Centre, size: new(460, 150), offset: new(0, 60));
         valueBox.Add<CachedUiLayer>();
-        var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
+        var background = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
         valueBox.AddIcon("power_up_calculator", 96).PinAt(Anchor.Left, size: new(96), offset: new(20, 0));
-        var value = valueBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
-        value.FillParent(Theme.SpacingS);
-        value.Rect.OffsetMin = new(126, 8);
+        var valueText = valueBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
+        valueText.FillParent(Theme.SpacingS);
+        // leaves space for the icon on the left
+        valueText.Rect.OffsetMin = new(126, 8);
+
         var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
         tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).FillParent();
 
@@ -105,8 +117,8 @@ partial class AuctionInspectView
             view.valueTransition = valueBox.AddFadeTransition();
             view.tapTransition = tapHint.AddFadeTransition();
             view.boardTransition = board.uiPage.transitions[0];
-            view.valueBG = ground;
-            view.valueText = value;
+            view.valueBG = background;
+            view.valueText = valueText;
             view.boardText = board.inspectedValueUpdatable.valueText!;
             board.uiPage.onEnterPage.Add(view.OnPageEnter);
         });
@@ -120,12 +132,16 @@ partial class AuctionInspectView
         badge.AddIcon(icon, 22).PinAt(Anchor.Left, size: new(22), offset: new(10, 0));
         var number = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         number.FillParent();
+        // leaves space for the icon on the left
         number.Rect.OffsetMin = new(34, 0);
+
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
-            .AddState(
-                new(BadgePopAndUp, 0.6f) { ShowAtProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
+            .AddState(new(BadgePopAndUp, 0.6f) { ShowAtProgress = ShowJump })
             .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
+
+        // the badge grows quickly, and returns to its usual size
+        void ShowJump(float progress) => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress));
     }
 }

@@ -35,7 +35,11 @@ public partial class AuctionInspectView : Component
     const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn", BadgeOff = "BadgeNotification_off",
         BadgePopAndUp = "BadgeNotification_Pop_and_up", BadgeTrigger = "popon";
 
-    const float BadgeFromAgain = 0.8235294f, RevealDelay = 3;
+    /// <summary>Where the animation of a badge begins if the badge is already visible, as a fraction of the animation's length.</summary>
+    const float RepeatedBadgeStart = 0.8235294f;
+
+    /// <summary>How long after the use of the calculator its result appears on the board.</summary>
+    const float RevealDelaySeconds = 3;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
@@ -77,28 +81,35 @@ public partial class AuctionInspectView : Component
 
     protected override void OnCreated()
     {
+        // if items can't be inspected during the bidding, the board only appears with the calculator's result
         selectedInspectBoard = Config.enableDuringAuction ? originalInspectBoard : calculatorInspectBoard;
         listeners
             .Add<TriggerStartAuctionInspect>(_ => StartInspect())
             .Add<OnAuctionCameraMovedToUnit>(e => PrepareUnit(e.unitIndex).Forget())
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnPowerUpCalculatorUsed>(OnPowerUpCalculatorUsed)
-            .Add<TriggerAuctionPause>(e =>
-            {
-                pauseSettings = e.pauseSettings;
-                finishButton.SetEnabled(!pauseSettings.pauseEverything);
-            })
-            .Add<OnBotUsedKick>(_ =>
-            {
-                boardActiveBeforeKick = selectedInspectBoard.uiPage.isPageEnabled;
-                selectedInspectBoard.uiPage.DoPageClose();
-            })
-            .Add<OnPlayerKickedViewClosed>(_ =>
-            {
-                if (boardActiveBeforeKick)
-                    selectedInspectBoard.uiPage.DoPageOpen();
-                boardActiveBeforeKick = false;
-            });
+            .Add<TriggerAuctionPause>(OnPauseChanged)
+            .Add<OnBotUsedKick>(_ => HideBoardDuringKick())
+            .Add<OnPlayerKickedViewClosed>(_ => RestoreBoardAfterKick());
+    }
+
+    void OnPauseChanged(TriggerAuctionPause e)
+    {
+        pauseSettings = e.pauseSettings;
+        finishButton.SetEnabled(!pauseSettings.pauseEverything);
+    }
+
+    void HideBoardDuringKick()
+    {
+        boardActiveBeforeKick = selectedInspectBoard.uiPage.isPageEnabled;
+        selectedInspectBoard.uiPage.DoPageClose();
+    }
+
+    void RestoreBoardAfterKick()
+    {
+        if (boardActiveBeforeKick)
+            selectedInspectBoard.uiPage.DoPageOpen();
+        boardActiveBeforeKick = false;
     }
 
     protected override void OnDestroyed()
@@ -117,14 +128,19 @@ public partial class AuctionInspectView : Component
         inspectGroupTransition.DoTween(false);
     }
 
+    /// <summary>Shows the number of the storage unit, and counts its items that aren't in boxes.</summary>
     async Task PrepareUnit(int unitIndex)
     {
-        selectedInspectBoard.currentUnitText.Content = $"{unitIndex + 1} / {Gameplay.auctionUnitModels.Count}";
+        var units = Gameplay.auctionUnitModels;
+        selectedInspectBoard.currentUnitText.Content = $"{unitIndex + 1} / {units.Count}";
+
+        // unknown until the items are created
         totalNonBoxedItems = 0;
-        var views = await Gameplay.auctionUnitModels[unitIndex].itemViews.GetSpawnedItemViewsAsync();
+        var views = await units[unitIndex].itemViews.GetSpawnedItemViewsAsync();
         totalNonBoxedItems = views.Count(static view => view.box is null);
     }
 
+    /// <summary>Clears the board, and starts the inspection of the current storage unit.</summary>
     public void StartInspect()
     {
         inspectedItems.Clear();
@@ -133,6 +149,7 @@ public partial class AuctionInspectView : Component
         inspectedTotalValue = HighestShownEstimate = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
+
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
         UpdateBoard();
         foreach (var badge in selectedInspectBoard.notifications.Values)
@@ -149,14 +166,18 @@ public partial class AuctionInspectView : Component
 
     IEnumerator Inspect()
     {
-        var time = HelperCore.CheckTutorial(TutorialStageType.DutchAuction) ? 0 : Config.durationInSeconds;
-        if (time > 0 && !Gameplay.skipInspectInitialAnimation)
+        // the tutorial about Dutch auctions begins with the bidding
+        var totalSeconds = HelperCore.CheckTutorial(TutorialStageType.DutchAuction) ? 0 : Config.durationInSeconds;
+        if (totalSeconds > 0 && !Gameplay.skipInspectInitialAnimation)
             yield return AnnounceInspection();
-        (Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage).DoPageOpen();
+
+        var visiblePage = Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage;
+        visiblePage.DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.DoTween(true);
-        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time,
-            secondsLeft => UpdateCountdown(secondsLeft, time));
+        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, totalSeconds,
+            secondsLeft => UpdateCountdown(secondsLeft, totalSeconds));
+
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
@@ -170,12 +191,16 @@ public partial class AuctionInspectView : Component
         var usualPosition = figure.LocalPosition;
         try
         {
+            // the auctioneer grows out of the middle of the screen
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
-            View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn),
-                ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
+            // the announcement has the same speech balloon as a sale, but without its animation
+            var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
+            View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
+
+            // then returns to the edge
             figure.TweenLocalPosition(usualPosition, 0.3f);
             yield return figure.TweenScale(Vector3.One, 0.3f);
         }
@@ -188,6 +213,7 @@ public partial class AuctionInspectView : Component
         }
     }
 
+    /// <summary>Shows the remaining time of the inspection. If it takes no time, only shows the auctioneer.</summary>
     void UpdateCountdown(float secondsLeft, float totalSeconds)
     {
         if (totalSeconds <= 0)
@@ -208,6 +234,7 @@ public partial class AuctionInspectView : Component
         // the inspection can't be skipped while the auction is paused, for example during a power-up
         if (pauseSettings.pauseEverything)
             return;
+
         StopRoutine(ExecuteInspectFlow);
         FinishInspect();
     }
@@ -229,13 +256,12 @@ public partial class AuctionInspectView : Component
 
     void OnAuctionItemClicked(OnAuctionItemClicked e)
     {
-        var pages = pagesScriptable.Value.Data;
-        if (pages.HasPopupOpen || pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect))
-            return;
-        if (pages.currentPage == AuctionPageNames.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
+        if (!CanInspectItems())
             return;
 
-        var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNearbyItem() : e.itemView;
+        // a tap on an item that was already inspected counts for another one near the finger
+        var isInspected = startedInspectItems.Contains(e.itemView.itemData!);
+        var view = isInspected ? FindNearbyItem() : e.itemView;
         if (view is null)
             return;
 
@@ -244,10 +270,29 @@ public partial class AuctionInspectView : Component
         StartRoutine(InspectItem(view));
     }
 
-    /// <summary>Returns an item near the finger that hasn't been inspected yet, or null.</summary>
-    ItemView? FindNearbyItem() => HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM)
-        .Select(static hit => hit.GetInParents<ItemView>()).FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
+    bool CanInspectItems()
+    {
+        var pages = pagesScriptable.Value.Data;
+        var isBusy = inspecting > 0 && !Config.enableSimultaneousItems;
+        if (pages.HasPopupOpen || isBusy)
+            return false;
 
+        return pages.currentPage switch
+        {
+            AuctionPageNames.Inspect => true,
+            AuctionPageNames.Auction => Config.enableDuringAuction,
+            _ => false,
+        };
+    }
+
+    /// <summary>Returns an item near the finger that hasn't been inspected yet, or null.</summary>
+    ItemView? FindNearbyItem()
+    {
+        var nearbyItems = HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM).Select(static hit => hit.GetInParents<ItemView>());
+        return nearbyItems.FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
+    }
+
+    /// <summary>Examines an item for a moment. Then shows its estimated price, and adds it to the board.</summary>
     IEnumerator InspectItem(ItemView view)
     {
         var item = view.itemData!;
@@ -257,29 +302,40 @@ public partial class AuctionInspectView : Component
         Send(new TriggerAudio(inspectSoundEffect));
         yield return new WaitSeconds(seconds);
         inspecting--;
+
         if (view.IsDestroyed)
             yield break;
+
         view.DisableInspectFeedback();
+        ShowItemCard(view);
+        if (!inspectedItems.Contains(item))
+            AddToBoard(item);
+        UpdateBadges(view);
+    }
+
+    void ShowItemCard(ItemView view)
+    {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
         card.PlaceOverItem(view);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
-        if (!inspectedItems.Contains(item))
-        {
-            inspectedItems.Add(item);
-            inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
-            if (!inspectTextsFrozen)
-                HighestShownEstimate = inspectedTotalValue;
-            Gameplay.totalItemsInspected++;
-            UpdateBoard(doFeedback: true);
-        }
-
-        UpdateBadges(view);
     }
 
+    void AddToBoard(RuntimeItemData item)
+    {
+        inspectedItems.Add(item);
+        inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+        if (!inspectTextsFrozen)
+            HighestShownEstimate = inspectedTotalValue;
+        Gameplay.totalItemsInspected++;
+        UpdateBoard(doFeedback: true);
+    }
+
+    /// <summary>Shows the number and the estimated value of the inspected items, unless the board shows the calculator's result.</summary>
     void UpdateBoard(bool doFeedback = false)
     {
-        if (!inspectTextsFrozen || !powerUpScriptable.Value.Data.calculator.updateInspected)
+        var showsCalculatedItemCount = inspectTextsFrozen && powerUpScriptable.Value.Data.calculator.updateInspected;
+        if (!showsCalculatedItemCount)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(inspectedItems.Count, totalNonBoxedItems);
         if (!inspectTextsFrozen)
             selectedInspectBoard.inspectedValueUpdatable.SetValue(inspectedTotalValue, doFeedback: doFeedback);
@@ -289,10 +345,14 @@ public partial class AuctionInspectView : Component
 
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
-        var calculator = powerUpScriptable.Value.Data.calculator;
-        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
         HighestShownEstimate = e.maxValue;
-        selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
+        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
+
+        // the board shows a single number instead of a range if both values are the same
+        var shownMaximum = e.minValue == e.maxValue ? 0 : e.maxValue;
+        selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, shownMaximum, doFeedback: true);
+
+        var calculator = powerUpScriptable.Value.Data.calculator;
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
         if (calculator.updateTags || !Config.enableDuringAuction)
@@ -300,9 +360,13 @@ public partial class AuctionInspectView : Component
         inspectTextsFrozen = true;
     }
 
+    /// <summary>Opens the board with the calculator's result, if it isn't open yet.</summary>
+    /// <param name="withTags">True to add all items of the storage unit to the board's badges.</param>
     IEnumerator RevealResult(bool withTags)
     {
-        yield return new WaitSeconds(RevealDelay);
+        yield return new WaitSeconds(RevealDelaySeconds);
+
+        // if items can be inspected during the bidding, the board is already open
         if (!Config.enableDuringAuction)
         {
             selectedInspectBoard.uiPage.DoPageOpen();
@@ -311,11 +375,13 @@ public partial class AuctionInspectView : Component
 
         if (!withTags)
             yield break;
+
         var views = Gameplay.GetCurrentUnit().itemViews;
         yield return views.WaitItemViewsCoroutine();
         views.GetSpawnedItemViews().ForEach(UpdateBadges);
     }
 
+    /// <summary>Adds an item to the badges for its kinds, unless it was already counted.</summary>
     void UpdateBadges(ItemView view)
     {
         if (view.itemData is not { } item || countedNotifications.Contains(item))
@@ -328,15 +394,20 @@ public partial class AuctionInspectView : Component
             RaiseBadge(InspectNotificationType.NEW);
     }
 
+    /// <summary>Increases the number on a badge, and shows the badge if it is hidden.</summary>
     void RaiseBadge(InspectNotificationType kind)
     {
         if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
             return;
 
         badge.uiPage.DoPageOpen();
-        if (badge.animator.CurrentStateName != BadgeOff)
-            badge.animator.Play(BadgePopAndUp, BadgeFromAgain);
+        var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
+        if (isAlreadyVisible)
+            badge.animator.Play(BadgePopAndUp, RepeatedBadgeStart);
+
+        // plays the whole animation if the badge was hidden
         badge.animator.SetTrigger(BadgeTrigger);
+
         badge.count++;
         badge.numberText.Content = $"×{badge.count}";
     }

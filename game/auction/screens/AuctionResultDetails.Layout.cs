@@ -36,6 +36,8 @@ partial class AuctionResultDetails
     Text rankText = null!;
     SceneObject medalSign = null!;
 
+    float PortraitSize => isPlayer ? PlayerSize : RivalSize;
+
     /// <param name="column">The distance from the middle of the podium, in columns. Negative values are on the left.</param>
     public static AuctionResultDetails Build(SceneObject parent, float column, bool isPlayer)
     {
@@ -50,44 +52,58 @@ partial class AuctionResultDetails
             }
 
             panel.stand = root.AddChild("stand").PinAt(Anchor.Bottom, size: new(Width, 206));
-            var size = isPlayer ? PlayerSize : RivalSize;
-            var person = panel.stand.AddChild("person").PinAt(Anchor.Top, size: new(size), offset: new(0, size - HiddenPictureHeight));
-            if (isPlayer)
-            {
-                panel.playerPicture = person.AddEmptyPicture(size);
-                panel.playerPicture.FillParent();
-            }
-            else
-            {
-                panel.botCharacter = person.AddCharacter(CharacterType.NONE, size: size, framing: CharacterSize.HALF);
-                panel.botCharacter.onAwake = false;
-                panel.botCharacter.FillParent();
-            }
-
+            panel.BuildPortrait();
             panel.BuildFront(panel.stand.AddChild("front").FillParent());
-            panel.titleGroup = panel.stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, size - HiddenPictureHeight + 30));
-            (panel.positiveTags, panel.positiveTagTexts) = AddTitleSign(panel.titleGroup, Theme.ReachedStop);
-            (panel.negativeTags, panel.negativeTagTexts) = AddTitleSign(panel.titleGroup, Theme.UpcomingStop);
+            panel.BuildTitles();
         });
     }
 
+    /// <summary>Builds the portrait above the podium's step. The step covers the portrait's lower edge.</summary>
+    void BuildPortrait()
+    {
+        var portrait = stand.AddChild("person").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, PortraitSize - HiddenPictureHeight));
+        if (isPlayer)
+        {
+            playerPicture = portrait.AddEmptyPicture(PortraitSize);
+            playerPicture.FillParent();
+        }
+        else
+        {
+            botCharacter = portrait.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
+            botCharacter.onAwake = false;
+            botCharacter.FillParent();
+        }
+    }
+
+    /// <summary>Builds the front of the podium's step with the bidder's name, profit, number of items, experience and rank.</summary>
     void BuildFront(SceneObject front)
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
         nameText = front.AddEmptyText(Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
         nameText.PinAt(Anchor.Top, size: new(Width - 24, 30), offset: new(0, -8));
+
         numberGroup = front.AddChild("figures").FillParent();
-        var sum = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
-        sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        profitTexts = [sum.AddEmptyText(Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
+        var profitSign = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
+        profitSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        profitTexts = [profitSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
         profitTexts[0].FillParent();
         var row = numberGroup.AddChild("row").PinAt(Anchor.Top, size: new(Width - 36, 30), offset: new(0, -94));
-        itemsTexts = [AddNumberText(row, 0)];
-        experienceTexts = [AddNumberText(row, 1)];
-        var rank = medalSign = front.AddChild("rank").PinAt(Anchor.Bottom, size: new(50), offset: new(0, -16));
-        rank.Add<BoxGraphic>(static shape => shape.Style = medalStyle);
-        rankText = rank.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
+        itemsTexts = [AddNumberText(row, horizontalAnchor: 0)];
+        experienceTexts = [AddNumberText(row, horizontalAnchor: 1)];
+
+        medalSign = front.AddChild("rank").PinAt(Anchor.Bottom, size: new(50), offset: new(0, -16));
+        medalSign.Add<BoxGraphic>(static shape => shape.Style = medalStyle);
+        rankText = medalSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
         rankText.FillParent();
+    }
+
+    /// <summary>Builds a golden sign above the portrait for a positive title, and another sign for a negative one. Both are hidden at first.</summary>
+    void BuildTitles()
+    {
+        var height = PortraitSize - HiddenPictureHeight + 30;
+        titleGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, height));
+        (positiveTags, positiveTagTexts) = AddTitleSign(titleGroup, Theme.ReachedStop);
+        (negativeTags, negativeTagTexts) = AddTitleSign(titleGroup, Theme.UpcomingStop);
     }
 
     /// <summary>Builds a cone of light that falls on the bidder from above.</summary>
@@ -95,16 +111,19 @@ partial class AuctionResultDetails
     {
         var light = parent.AddChild("light").PinAt(Anchor.Bottom, size: new(520, 1000), offset: new(0, -20));
         var beam = light.AddIcon("beam", 520);
-        var glow = light.AddIcon("glow", 520);
         beam.Style = PictureStyle.Stretch;
-        beam.FillParent();
-        glow.PinAt(Anchor.Bottom, size: new(560), offset: new(0, 130));
         beam.Tint = Colour.FromHex(colour);
+        beam.FillParent();
+
+        var glow = light.AddIcon("glow", 520);
         glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
+        glow.PinAt(Anchor.Bottom, size: new(560), offset: new(0, 130));
+
         light.SetActive(false);
         return light;
     }
 
+    /// <param name="horizontalAnchor">0 for the left half of the row, 1 for the right half.</param>
     static Text AddNumberText(SceneObject row, float horizontalAnchor)
     {
         var text = row.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
@@ -112,6 +131,7 @@ partial class AuctionResultDetails
         return text;
     }
 
+    /// <summary>Builds a hidden sign for the bidder's title. Returns it with its text, each as a list.</summary>
     static (List<SceneObject> Tags, List<Text> Texts) AddTitleSign(SceneObject parent, BoxStyle style)
     {
         var ribbon = parent.AddChild("title").FillParent();

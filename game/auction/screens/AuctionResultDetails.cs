@@ -68,34 +68,51 @@ public partial class AuctionResultDetails : Component
 
     protected override void OnDestroyed() => ownPicture?.Release();
 
+    /// <summary>Shows the result of a bidder, and counts what the bidders' titles depend on.</summary>
+    /// <param name="index">The index of the rival. Ignored on the player's panel.</param>
     public void Fill(int index)
     {
         bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : index;
         bidderData = new(bidderIndex);
         nameText.Content = GetBidderName(bidderIndex);
-        var units = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
-        SetTexts(itemsTexts, ITEMS_FORMAT, units.Sum(static unit => unit.itemsData.Count).ToString(CultureInfo.InvariantCulture));
+
+        var boughtUnits = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
+        var itemCount = boughtUnits.Sum(static unit => unit.itemsData.Count);
+        SetTexts(itemsTexts, ITEMS_FORMAT, itemCount.ToString(CultureInfo.InvariantCulture));
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
-        var experience = settingsAuctionExperience.Value.Data
-            .CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Definition))],
-                Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
-        if (isPlayer)
-            Gameplay.gainedExperience = experience.experience;
-        bidderData.profitIndex = experience.profitIndex;
-        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(experience.experience));
-        foreach (var item in units.Where(static unit => unit.itemViews.IsReady)
-            .SelectMany(static unit => unit.GetItemViews()).Select(static view => view.itemData!))
-            CountItem(item);
+        FillExperience(boughtUnits);
+
+        foreach (var unit in boughtUnits)
+            if (unit.itemViews.IsReady)
+                foreach (var view in unit.GetItemViews())
+                    CountItem(view.itemData!);
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }
 
+    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it. The player will receive this amount.</summary>
+    void FillExperience(List<GameplayUnitModel> boughtUnits)
+    {
+        var itemsOfUnits = boughtUnits.Select(static unit => unit.itemsData.Select(static item => item.Definition));
+        var usedPowerUpCount = isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0;
+        var result = settingsAuctionExperience.Value.Data
+            .CalculateExperience([.. itemsOfUnits], Gameplay.BaseExperience, profit, usedPowerUpCount, Gameplay.selectedAuction.gameplayType);
+
+        if (isPlayer)
+            Gameplay.gainedExperience = result.experience;
+        bidderData.profitIndex = result.profitIndex;
+        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(result.experience));
+    }
+
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
-    internal static string GetBidderName(int bidderIndex) =>
-        GameData.Gameplay.characterData.ElementAtOrDefault(bidderIndex) is { } rival
-            ? HelperCore.GetLocalizedCharacterName(rival.characterType).GetText()
-        : StringTables.Get(TextTables.Auction, "result_you");
+    internal static string GetBidderName(int bidderIndex)
+    {
+        var rival = GameData.Gameplay.characterData.ElementAtOrDefault(bidderIndex);
+        return rival is null
+            ? StringTables.Get(TextTables.Auction, "result_you")
+            : HelperCore.GetLocalizedCharacterName(rival.characterType).GetText();
+    }
 
     void CountItem(RuntimeItemData item)
     {
@@ -115,38 +132,52 @@ public partial class AuctionResultDetails : Component
     static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
+    /// <summary>Shows the bidder's title, or hides the sign for it if the bidder has none.</summary>
     public void FillTag(AuctionResultsTag tag)
     {
-        var isTagged = tags.TryGetValue(tag, out var title);
-        positiveTags.ForEach(tagObject => tagObject.SetActive(isTagged && title.IsPositive));
-        negativeTags.ForEach(tagObject => tagObject.SetActive(isTagged && !title.IsPositive));
-        bidderData.hasPositiveTag = isTagged && title.IsPositive;
+        var hasTitle = tags.TryGetValue(tag, out var title);
+        var hasPositiveTitle = hasTitle && title.IsPositive;
+        var hasNegativeTitle = hasTitle && !title.IsPositive;
+        positiveTags.ForEach(sign => sign.SetActive(hasPositiveTitle));
+        negativeTags.ForEach(sign => sign.SetActive(hasNegativeTitle));
+        bidderData.hasPositiveTag = hasPositiveTitle;
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
-        if (isTagged)
-            (title.IsPositive ? positiveTagTexts : negativeTagTexts).ForEach(text => text.Content = StringTables.Get(TextTables.Auction, title.Key));
+        if (!hasTitle)
+            return;
+
+        var titleTexts = hasPositiveTitle ? positiveTagTexts : negativeTagTexts;
+        foreach (var text in titleTexts)
+            text.Content = StringTables.Get(TextTables.Auction, title.Key);
     }
 
     /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>
-    public async Task PostFill()
+    public Task PostFill()
     {
-        var isLoss = profit < 1;
-        if (isPlayer)
-        {
-            playerPositiveCase?.SetActive(!isLoss);
-            playerNegativeCase?.SetActive(isLoss);
-            playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
-            if (playerPicture is not null)
-                ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture,
-                    isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY);
-            return;
-        }
+        var hasProfit = profit >= 1;
+        return isPlayer ? ShowPlayer(hasProfit) : ShowRival(hasProfit);
+    }
 
-        if (botCharacter is null || Gameplay.characterData.ElementAtOrDefault(bidderIndex) is not { } character)
+    async Task ShowPlayer(bool hasProfit)
+    {
+        playerPositiveCase?.SetActive(hasProfit);
+        playerNegativeCase?.SetActive(!hasProfit);
+        playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
+        if (playerPicture is null)
             return;
 
+        var expression = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
+        ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture, expression);
+    }
+
+    async Task ShowRival(bool hasProfit)
+    {
+        var character = Gameplay.characterData.ElementAtOrDefault(bidderIndex);
+        if (botCharacter is null || character is null)
+            return;
+
+        var interaction = hasProfit ? CharacterInteractionType.BID_MADE_PROFIT : CharacterInteractionType.BID_MADE_LOSS;
         botCharacter.Object.SetActive(true);
         await botCharacter.FillCharacter(character.characterType,
-            HelperCharacter.GetExpressionTypeByInteractionType(
-                isLoss ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT, GameplayType.CLASSIC));
+            HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC));
     }
 }

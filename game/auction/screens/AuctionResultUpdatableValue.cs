@@ -10,13 +10,16 @@ public class AuctionResultNumber : Component
     public SceneObject[] cracks = [];
     public Text textMesh = null!;
 
+    /// <summary>Cracks and tilts the tile at random, or repairs it.</summary>
     public void SetDamaged(bool damaged)
     {
         background.Style = damaged ? damagedImage : normalImage;
-        var crack = damaged ? World.Random.Next(cracks.Length) : -1;
+        var visibleCrack = damaged ? World.Random.Next(cracks.Length) : -1;
         for (var index = 0; index < cracks.Length; index++)
-            cracks[index].SetActive(index == crack);
-        Object.LocalEulerAngles = new(0, 0, damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0);
+            cracks[index].SetActive(index == visibleCrack);
+
+        var tiltAngle = damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0;
+        Object.LocalEulerAngles = new(0, 0, tiltAngle);
     }
 
     static readonly BoxStyle normalStyle = new()
@@ -44,7 +47,7 @@ public class AuctionResultNumber : Component
         var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);
         var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
         text.FillParent();
-        SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
+        SceneObject[] cracks = [AddCrack(root, x: 14.4f, length: 36, degrees: -28), AddCrack(root, x: -9.6f, length: 50, degrees: 40)];
         return root.Add<AuctionResultNumber>(created =>
         {
             created.background = background;
@@ -53,15 +56,15 @@ public class AuctionResultNumber : Component
             created.cracks = cracks;
             created.textMesh = text;
         });
-
-        SceneObject Crack(float x, float length, float degrees)
-        {
-            var crack = root.AddChild("crack").PinAt(Anchor.Centre, size: new(3, length), offset: new(x * 0.6f, 10));
-            crack.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("1A0D12"), CornerRadius = 2 });
-            crack.LocalEulerAngles = new(0, 0, degrees);
-            return crack;
-        }
     });
+
+    static SceneObject AddCrack(SceneObject tile, float x, float length, float degrees)
+    {
+        var crack = tile.AddChild("crack").PinAt(Anchor.Centre, size: new(3, length), offset: new(x, 10));
+        crack.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("1A0D12"), CornerRadius = 2 });
+        crack.LocalEulerAngles = new(0, 0, degrees);
+        return crack;
+    }
 }
 
 /// <summary>Shows an amount of money on tiles, one for each digit. The tiles count up or down to a new amount.</summary>
@@ -95,31 +98,45 @@ public class AuctionResultUpdatableValue : Component
         if (displayedValue == currentValue)
             return;
 
+        // counts quickly at first, and slower near the final amount
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
-        ShowAmount(MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step));
+        var isAlmostReached = MathF.Abs(difference) <= step;
+        if (isAlmostReached)
+            ShowAmount(currentValue);
+        else
+            ShowAmount((int)(displayedValue + MathF.Sign(difference) * step));
     }
 
     void ShowAmount(int value)
     {
         displayedValue = value;
-        var text = value.ToString($"D{minNumbers}", CultureInfo.InvariantCulture);
-        if (tiles.Count != text.Length + 1)
-        {
-            tiles.ForEach(tile => numberPrefab.Return(tile));
-            tiles.Clear();
-            for (var tile = 0; tile <= text.Length; tile++)
-            {
-                tiles.Add(numberPrefab.Take(content));
-                tiles[^1].SetDamaged(value < 0);
-            }
-        }
+        var isLoss = value < 0;
+        var digits = value.ToString($"D{minNumbers}", CultureInfo.InvariantCulture);
+
+        // the first tile shows the icon of the currency
+        var tileCount = digits.Length + 1;
+        if (tiles.Count != tileCount)
+            ReplaceTiles(tileCount, isLoss);
 
         tiles[0].textMesh.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
-        for (var tile = 1; tile < tiles.Count; tile++)
+        for (var index = 0; index < digits.Length; index++)
         {
-            tiles[tile].textMesh.Content = text[tile - 1].ToString();
-            tiles[tile].textMesh.Tint = value < 0 ? negativeColor : Colour.White;
+            var digitText = tiles[index + 1].textMesh;
+            digitText.Content = digits[index].ToString();
+            digitText.Tint = isLoss ? negativeColor : Colour.White;
+        }
+    }
+
+    void ReplaceTiles(int tileCount, bool areDamaged)
+    {
+        tiles.ForEach(tile => numberPrefab.Return(tile));
+        tiles.Clear();
+        for (var index = 0; index < tileCount; index++)
+        {
+            var tile = numberPrefab.Take(content);
+            tile.SetDamaged(areDamaged);
+            tiles.Add(tile);
         }
     }
 }

@@ -4,26 +4,46 @@ partial class AuctionResultsBidderCell
 {
     const float Width = 560, Height = 108;
 
-    protected static T Build<T>(SceneObject parent, BoxStyle style, Action<T, SceneObject> fill) where T : AuctionResultsBidderCell, new()
+    /// <param name="addDecoration">Adds the parts that only this kind of cell has, behind all others.</param>
+    protected static T Build<T>(SceneObject parent, BoxStyle style, Action<T, SceneObject> addDecoration) where T : AuctionResultsBidderCell, new()
     {
         var root = parent.AddChild("bidder").SetSize(Width, Height);
         root.Rect!.SizeDelta = new(Width, Height);
         root.Add<BoxGraphic>(shape => shape.Style = style);
         return root.Add<T>(cell =>
         {
-            fill(cell, root);
-            cell.uiBidderThumb = UIBidderThumb.Build(root, -1, -1, "face");
-            cell.uiBidderThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(-10, 0)).LocalScale = new(0.72f);
-            cell.nameText = root.AddText(new LocalizedText(TextTables.Auction, "result_you"), Theme.Heading with { FontSize = 20 });
-            cell.nameText.PinAt(Anchor.TopLeft, size: new(180, 30), offset: new(124, -12));
-            cell.profitText = root.AddEmptyText(Theme.Number with { Align = TextAlign.Right });
-            cell.profitText.PinAt(Anchor.TopRight, size: new(170, 34), offset: new(-Theme.SpacingM, -10));
-            cell.xpContainer = root.AddChild("experience").PinAt(Anchor.Top, size: new(110, 30), offset: new(30, -12));
-            cell.experienceText = cell.xpContainer.AddEmptyText(Theme.Label with { FontSize = 18 });
-            cell.experienceText.FillParent();
-            cell.barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 26, Width - 144);
-            cell.barFillImage.PinAt(Anchor.BottomLeft, size: new(Width - 144, 26), offset: new(124, 20));
-            cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
+            addDecoration(cell, root);
+            cell.BuildPortrait(root);
+            cell.BuildTexts(root);
+            cell.BuildProfitBar(root);
         });
+    }
+
+    void BuildPortrait(SceneObject root)
+    {
+        // the portrait isn't linked to a bidder, because its picture is set directly
+        uiBidderThumb = UIBidderThumb.Build(root, bidderIndex: -1, exitDirection: -1, "face");
+        var frame = uiBidderThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(-10, 0));
+        frame.LocalScale = new(0.72f);
+    }
+
+    void BuildTexts(SceneObject root)
+    {
+        nameText = root.AddText(new LocalizedText(TextTables.Auction, "result_you"), Theme.Heading with { FontSize = 20 });
+        nameText.PinAt(Anchor.TopLeft, size: new(180, 30), offset: new(124, -12));
+        profitText = root.AddEmptyText(Theme.Number with { Align = TextAlign.Right });
+        profitText.PinAt(Anchor.TopRight, size: new(170, 34), offset: new(-Theme.SpacingM, -10));
+        xpContainer = root.AddChild("experience").PinAt(Anchor.Top, size: new(110, 30), offset: new(30, -12));
+        experienceText = xpContainer.AddEmptyText(Theme.Label with { FontSize = 18 });
+        experienceText.FillParent();
+    }
+
+    void BuildProfitBar(SceneObject root)
+    {
+        const float width = Width - 144;
+        barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 26, width);
+        barFillImage.PinAt(Anchor.BottomLeft, size: new(width, 26), offset: new(124, 20));
+        var bar = barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object;
+        barGradientImage = bar.Find("fill")!.Get<BoxGraphic>()!;
     }
 }

@@ -22,7 +22,7 @@ public partial class AuctionResultsBidderCell : Component
         isPlayer = true;
         xpContainer.SetActive(experience > 0);
         experienceText.Content = $"{experience} <sprite=3>";
-        FillView(0, profit, maxProfit);
+        FillView(position: 0, profit, maxProfit);
         nameText.Object.SetActive(true);
         return uiBidderThumb.LoadBidderIcon(User);
     }
@@ -38,12 +38,20 @@ public partial class AuctionResultsBidderCell : Component
 
     public virtual void FillView(int position, int profit, int maxProfit) => FillProfit(profit, maxProfit);
 
+    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders.</summary>
     protected void FillProfit(int profit, int maxProfit)
     {
-        profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
-        if (profit < 0)
-            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
+        if (profit == 0)
+        {
+            profitText.Content = StringTables.Get(TextTables.Auction, BROKE_EVEN);
+            barFillImage.SetTargetFillValue(0);
+            return;
+        }
+
+        profitText.Content = HelperConvertAndFormat.FormatNumber(profit);
+        if (profit > 0)
+            barFillImage.SetTargetFillValue(MathF.Max((float)profit / maxProfit, MinBarFill));
         else
-            barFillImage.SetTargetFillValue(profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, MinBarFill));
+            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
     }
 }

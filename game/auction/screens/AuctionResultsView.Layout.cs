@@ -27,54 +27,80 @@ partial class AuctionResultsView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("results").FillParent();
-        var veil = root.AddChild("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
-        BuildStage(veil);
-        return root.Add<AuctionResultsView>(view =>
+        var background = root.AddChild("veil").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
+        BuildStage(background);
+
+        root.Add<AuctionResultsView>(view =>
         {
             view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
-            var rivals = root.AddChild("rivals").FillParent();
-            view.botGroup = rivals.Add<CanvasGroup>();
-            view.bidderResultDetails = [.. bidderColumns.Select((column, index) => index < bidderColumns.Length - 1
-                ? AuctionResultDetails.Build(rivals, column, isPlayer: false)
-                : AuctionResultDetails.Build(root, column, isPlayer: true))];
-            view.playerGroup = view.bidderResultDetails[^1].Rect;
+            view.BuildBidders(root);
             var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
-                Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false }).Object
-                .PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
+                Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
+            title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
             view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
                 .PressOnEnterKey().Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
             view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
-            view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
-                .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
-            view.transitions = [.. view.bidderResultDetails
-                .SelectMany(static panel => (BaseTransition[])[panel.numberGroup.AddFadeTransition(), panel.titleGroup.AddScaleTransition()])];
-            view.SetTransitions(false, instant: true);
+
+            view.AddTransitions(background, title.Object);
             var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPageNames.Results]);
             page.transitions = [view.continueButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
-        }).Object.Get<UIPage>()!;
+        });
+        return root.Get<UIPage>()!;
+    }
+
+    /// <summary>Builds the panels of the rivals, then that of the player. The rivals have a parent of their own, because they can be hidden together.</summary>
+    void BuildBidders(SceneObject root)
+    {
+        var rivals = root.AddChild("rivals").FillParent();
+        botGroup = rivals.Add<CanvasGroup>();
+        foreach (var column in bidderColumns[..^1])
+            bidderResultDetails.Add(AuctionResultDetails.Build(rivals, column, isPlayer: false));
+
+        var playerPanel = AuctionResultDetails.Build(root, bidderColumns[^1], isPlayer: true);
+        bidderResultDetails.Add(playerPanel);
+        playerGroup = playerPanel.Rect;
+    }
+
+    /// <summary>Adds the transitions with which the parts of the page appear, and hides these parts.</summary>
+    void AddTransitions(SceneObject background, SceneObject title)
+    {
+        preTransitions = [background.AddFadeTransition(), title.AddScaleTransition(),
+            .. bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
+
+        var detailTransitions = new List<BaseTransition>();
+        foreach (var panel in bidderResultDetails)
+        {
+            detailTransitions.Add(panel.numberGroup.AddFadeTransition());
+            detailTransitions.Add(panel.titleGroup.AddScaleTransition());
+        }
+
+        transitions = [.. detailTransitions];
+        SetTransitions(false, instant: true);
     }
 
     /// <summary>Builds the floor of the stage, and spotlights on both sides.</summary>
-    static void BuildStage(SceneObject hall)
+    static void BuildStage(SceneObject background)
     {
+        // -1 is the left side, 1 the right one
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            var beam = hall.AddIcon("beam", 700);
+            var beam = background.AddIcon("beam", 700);
             beam.Style = PictureStyle.Stretch;
             beam.PinAt(Anchor.Top, size: new(460, 900), offset: new(side * 500, 60));
             beam.Object.LocalEulerAngles = new(0, 0, side * -24);
             beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
         }
 
-        var boards = hall.AddChild("boards");
-        boards.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
-        boards.FillParent();
-        boards.Rect!.AnchorMax = new(1, 0);
-        boards.Rect.SizeDelta = new(12, 120);
-        boards.Rect.AnchoredPosition = new(0, 54);
+        // the floor covers the whole width at the lower edge
+        var floor = background.AddChild("boards");
+        floor.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
+        floor.FillParent();
+        floor.Rect!.AnchorMax = new(1, 0);
+        floor.Rect.SizeDelta = new(12, 120);
+        floor.Rect.AnchoredPosition = new(0, 54);
     }
 
     /// <summary>Places bidders with a higher profit on higher steps. Bidders with the same profit stand at the same height.</summary>

@@ -33,19 +33,21 @@ public partial class AuctionResultsView : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
+    /// <summary>Calculates the results of all bidders and shows them. Leaves the page at once if the player has won a big-five auction.</summary>
     public async Task FillView()
     {
         finishedAnimations = hasLeftPage = false;
-        var isCelebrated = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer();
-        continueButton.SetActive(!isCelebrated);
-        if (isCelebrated)
+        var isBigFiveAuction = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5;
+        var hasWonBigFiveItem = isBigFiveAuction && Gameplay.auctionUnitModels[0].IsOwnedByPlayer();
+        continueButton.SetActive(!hasWonBigFiveItem);
+        if (hasWonBigFiveItem)
         {
-            // skips the page with the results, because the won item was already presented together with the gained experience
+            // another page has already presented the won item and the gained experience
             StartRoutine(DoTransitions, SkipPage());
             return;
         }
 
-        ShowRivals(Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5);
+        ShowRivals(!isBigFiveAuction);
         foreach (var (index, panel) in bidderResultDetails.Index())
             panel.Fill(index);
         FillTags();
@@ -54,9 +56,19 @@ public partial class AuctionResultsView : Component
         if (IsDestroyed)
             return;
 
-        var own = bidderResultDetails[^1].bidderData;
-        Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
+        PlayOpeningSound();
         StartRoutine(DoTransitions, RevealResults());
+    }
+
+    /// <summary>Plays the sound for the player's own result.</summary>
+    void PlayOpeningSound()
+    {
+        var playersResult = bidderResultDetails[^1].bidderData;
+        var lastSound = openingSound.Count - 1;
+
+        // the first sound is for a loss, for which the profit range is -1
+        var profitSound = Math.Min(playersResult.profitIndex + 1, lastSound);
+        Send(new TriggerAudio(openingSound[playersResult.hasPositiveTag ? lastSound : profitSound]));
     }
 
     IEnumerator SkipPage()
@@ -66,6 +78,7 @@ public partial class AuctionResultsView : Component
         Continue();
     }
 
+    /// <summary>Shows or hides the rivals. Without them, the player stands in the middle.</summary>
     void ShowRivals(bool areShown)
     {
         botGroup.Alpha = areShown ? 1 : 0;
@@ -79,34 +92,41 @@ public partial class AuctionResultsView : Component
     /// <summary>Gives each title to the best bidder in its category. A bidder with several titles shows only the first one.</summary>
     void FillTags()
     {
-        var leaders = new Dictionary<AuctionResultsTag, AuctionResultBidderData>();
-        foreach (var bidder in bidderResultDetails.Select(static panel => panel.bidderData))
-        {
-            Lead(AuctionResultsTag.COLLECTION_HUNTER, bidder, static data => data.amountOfCollectionItems);
-            if (Lead(AuctionResultsTag.BEST_PROFITER, bidder, static data => data.profit))
-                foreach (var panel in bidderResultDetails)
-                    panel.bidderData.isBestProfiter = panel.bidderData == bidder;
-            Lead(AuctionResultsTag.AUTOMOBILE_STAR, bidder, static data => data.GetAutomobileScore());
-            Lead(AuctionResultsTag.DUSTMAN, bidder, static data => data.amountOfTrashItems);
-            Lead(AuctionResultsTag.KICKED, bidder, static data => data.amountOfKicksReceived);
-        }
+        var bestProfiter = FindBestBidder(static bidder => bidder.profit);
+        (AuctionResultsTag Tag, AuctionResultBidderData? Holder)[] titles =
+        [
+            (AuctionResultsTag.COLLECTION_HUNTER, FindBestBidder(static bidder => bidder.amountOfCollectionItems)),
+            (AuctionResultsTag.BEST_PROFITER, bestProfiter),
+            (AuctionResultsTag.AUTOMOBILE_STAR, FindBestBidder(static bidder => bidder.GetAutomobileScore())),
+            (AuctionResultsTag.DUSTMAN, FindBestBidder(static bidder => bidder.amountOfTrashItems)),
+            (AuctionResultsTag.KICKED, FindBestBidder(static bidder => bidder.amountOfKicksReceived)),
+        ];
 
         foreach (var panel in bidderResultDetails)
         {
-            var shownTag = AuctionResultsTag.NONE;
-            for (var tag = AuctionResultsTag.COLLECTION_HUNTER; tag < AuctionResultsTag.LENGTH && shownTag == AuctionResultsTag.NONE; tag++)
-                if (leaders.GetValueOrDefault(tag) == panel.bidderData)
-                    shownTag = tag;
-            panel.FillTag(shownTag);
+            var ownTitles = titles.Where(title => title.Holder == panel.bidderData).Select(static title => title.Tag);
+            panel.bidderData.isBestProfiter = panel.bidderData == bestProfiter;
+            panel.FillTag(ownTitles.FirstOrDefault(AuctionResultsTag.NONE));
+        }
+    }
+
+    /// <summary>Returns the bidder with the highest score, or null if no score is above 0. If several bidders have it, returns the last one: the player comes
+    /// after the rivals.</summary>
+    AuctionResultBidderData? FindBestBidder(Func<AuctionResultBidderData, float> getScore)
+    {
+        AuctionResultBidderData? bestBidder = null;
+        var bestScore = 0f;
+        foreach (var panel in bidderResultDetails)
+        {
+            var score = getScore(panel.bidderData);
+            if (score > 0 && score >= bestScore)
+            {
+                bestBidder = panel.bidderData;
+                bestScore = score;
+            }
         }
 
-        bool Lead(AuctionResultsTag tag, AuctionResultBidderData bidder, Func<AuctionResultBidderData, float> score)
-        {
-            if (score(bidder) <= 0 || leaders.TryGetValue(tag, out var leader) && score(bidder) < score(leader))
-                return false;
-            leaders[tag] = bidder;
-            return true;
-        }
+        return bestBidder;
     }
 
     IEnumerator RevealResults()
@@ -125,6 +145,7 @@ public partial class AuctionResultsView : Component
     {
         if (!finishedAnimations)
         {
+            // shows everything without animation
             StopRoutine(DoTransitions);
             SetTransitions(false, instant: true);
             SetTransitions(true, instant: true);
@@ -146,13 +167,15 @@ public partial class AuctionResultsView : Component
 
     public void ExitView() => SetPageOff();
 
+    /// <summary>Shows or hides all parts of the page. The parts that appear last are hidden first.</summary>
+    /// <param name="instant">True to leave out the animations.</param>
     public void SetTransitions(bool doEnable, bool instant)
     {
-        foreach (var group in doEnable ? (BaseTransition[][])[preTransitions, transitions] : [transitions, preTransitions])
-            foreach (var transition in group)
-                if (instant)
-                    transition.SetState(doEnable);
-                else
-                    transition.DoTween(doEnable);
+        var orderedTransitions = doEnable ? preTransitions.Concat(transitions) : transitions.Concat(preTransitions);
+        foreach (var transition in orderedTransitions)
+            if (instant)
+                transition.SetState(doEnable);
+            else
+                transition.DoTween(doEnable);
     }
 }

@@ -6,8 +6,13 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class AuctionSuspenseEffects : Component
 {
-    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f,
-        MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f, LowPitch = 0.72f;
+    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f, MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f;
+
+    /// <summary>The pitch of the music during the heartbeat, as a multiple of its usual pitch.</summary>
+    const float LowPitch = 0.72f;
+
+    /// <summary>The angles of the hammer in degrees. It is raised before it strikes.</summary>
+    const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62, StrikeAngle = -24;
 
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
@@ -41,8 +46,8 @@ public sealed class AuctionSuspenseEffects : Component
     public void SetHammerAngle(float degreesFromRest) => hammer.LocalEulerAngles = new(0, 0, degreesFromRest);
 
     protected override void OnCreated() => listeners
-        .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, 26, 0.5f))
-        .Add<OnAuctionGoingTwice>(_ => RaiseSuspense(GoingTwiceCameraShift, 58, 0.15f))
+        .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, GoingOnceAngle, musicVolume: 0.5f))
+        .Add<OnAuctionGoingTwice>(_ => RaiseSuspense(GoingTwiceCameraShift, GoingTwiceAngle, musicVolume: 0.15f))
         .Add<OnAuctionBid>(e =>
         {
             ResetEffects();
@@ -70,7 +75,7 @@ public sealed class AuctionSuspenseEffects : Component
         MoveCamera(cameraShift);
         RotateHammer(hammerAngle, 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
-        StartRoutine(nameof(HeartbeatSeconds), PlayHeartbeats());
+        StartRoutine(nameof(PlayHeartbeats), PlayHeartbeats());
     }
 
     IEnumerator PlayHeartbeats()
@@ -86,34 +91,40 @@ public sealed class AuctionSuspenseEffects : Component
     void ResetEffects()
     {
         isCameraClose = false;
-        StopRoutine(nameof(HeartbeatSeconds));
+        StopRoutine(nameof(PlayHeartbeats));
         MoveCamera(0);
         RotateHammer(0, 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
     /// <summary>Plays the sound of a bid, a little higher each time.</summary>
-    static void PlayBidSound(OnAuctionBid e) => Send(new TriggerAudio(new PlayAudioData
+    static void PlayBidSound(OnAuctionBid e)
     {
-        audioClip = e.bidder is BidderPlayer ? AudioList.AUCTION_PLAYER_BID : AudioList.AUCTION_OPPONENT_BID,
-        useCustomPitch = true,
-        pitch = MathF.Min(2, 1 + 0.035f * e.bidder.auctionUnitModel!.totalBids),
-    }));
+        var bidCount = e.bidder.auctionUnitModel!.totalBids;
+        Send(new TriggerAudio(new PlayAudioData
+        {
+            audioClip = e.bidder is BidderPlayer ? AudioList.AUCTION_PLAYER_BID : AudioList.AUCTION_OPPONENT_BID,
+            useCustomPitch = true,
+            pitch = MathF.Min(2, 1 + 0.035f * bidCount),
+        }));
+    }
 
     void StrikeHammer()
     {
         ResetEffects();
         World.Tweens.Kill(hammer);
-        hammer.LocalEulerAngles = new(0, 0, 62);
-        RotateHammer(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+        SetHammerAngle(RaisedAngle);
+        RotateHammer(StrikeAngle, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
     }
 
+    /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
     IEnumerator FreezeTime()
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
         World.Time.TimeScale = 0;
         try
         {
+            // Wait.Seconds also counts while game time stands still
             yield return new WaitForTasks(Wait.Seconds(FreezeSeconds));
         }
         finally
@@ -130,10 +141,12 @@ public sealed class AuctionSuspenseEffects : Component
         return hammer.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds, ease);
     }
 
+    /// <param name="shift">How far the camera moves forward from its usual position, in metres.</param>
     void MoveCamera(float shift)
     {
         if (World.Cameras.ActiveCamera is not { } camera)
             return;
+
         World.Tweens.Kill(camera);
         camera.TweenValue(() => camera.ViewShift.Z, shift, value => camera.ViewShift = camera.ViewShift with { Z = value }, MoveSeconds);
     }

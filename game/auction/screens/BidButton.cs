@@ -54,6 +54,7 @@ public class BidButton : Component
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
 
+    /// <summary>Changes the button's styles and texts when automatic bidding starts or ends.</summary>
     public void SetState(bool autoBidding)
     {
         NormalStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
@@ -61,6 +62,7 @@ public class BidButton : Component
         isAutomatic = autoBidding;
         isHeld = false;
         isTooExpensive = false;
+
         ShowHint();
         SetBidStatus(PlayerHasHighestBid, HaveAllRivalsLeft);
     }
@@ -70,7 +72,8 @@ public class BidButton : Component
     /// <param name="isTooExpensive">True if the price is above the value that the player expects.</param>
     public void UpdateAutoBidHint(bool isHeld, bool isTooExpensive)
     {
-        if (!isAutomatic || (this.isHeld, this.isTooExpensive) == (isHeld, isTooExpensive))
+        var hasChanged = this.isHeld != isHeld || this.isTooExpensive != isTooExpensive;
+        if (!isAutomatic || !hasChanged)
             return;
 
         this.isHeld = isHeld;
@@ -88,8 +91,17 @@ public class BidButton : Component
 
     void ShowHint()
     {
-        holderText.Localize(new(TextTables.Auction, !isAutomatic ? HOLD_TEXT : isTooExpensive ? TooExpensiveText : isHeld ? ReleaseButtonText : CANCEL_TEXT));
+        holderText.Localize(new(TextTables.Auction, GetHintKey()));
         holderGroup.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
+    }
+
+    string GetHintKey()
+    {
+        if (!isAutomatic)
+            return HOLD_TEXT;
+        if (isTooExpensive)
+            return TooExpensiveText;
+        return isHeld ? ReleaseButtonText : CANCEL_TEXT;
     }
 
     /// <summary>Shows for a moment that automatic bidding has stopped.</summary>
@@ -99,12 +111,25 @@ public class BidButton : Component
         CallLater(StoppedSeconds, ShowHint);
     }
 
+    /// <param name="isLeading">True if the player has the highest bid.</param>
+    /// <param name="haveAllRivalsLeft">True if a rival has the highest bid, but no rival is left to outbid the player.</param>
     public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
     {
         PlayerHasHighestBid = isLeading;
         HaveAllRivalsLeft = haveAllRivalsLeft;
-        labelText.Localize(new(TextTables.Auction, isAutomatic ? StopAutoBidText : isLeading ? LeadingText : haveAllRivalsLeft ? WinningBidText : BidText));
+        labelText.Localize(new(TextTables.Auction, GetLabelKey()));
+
+        // updates the style, which depends on whether the player has the highest bid
         button.StateChanged!(button.State);
+    }
+
+    string GetLabelKey()
+    {
+        if (isAutomatic)
+            return StopAutoBidText;
+        if (PlayerHasHighestBid)
+            return LeadingText;
+        return HaveAllRivalsLeft ? WinningBidText : BidText;
     }
 
     /// <summary>
@@ -127,19 +152,23 @@ public class BidButton : Component
     {
         if (forceBidEffect is not { } effect)
             yield break;
+
         isLocked = true;
         runtimeInputScriptable.Value.Data.SetLockInputs(true);
-        for (var guidance = effect.ShowEffects(); !guidance.effectIsEnded && isTutorialActive();)
+        var guidance = effect.ShowEffects();
+        while (!guidance.effectIsEnded && isTutorialActive())
             yield return null;
         effect.RemoveEffects();
     }
 
     public void CancelForceClick() => forceBidEffect?.RemoveEffects();
 
+    /// <summary>Allows other input again after the player has tapped the button, or the guidance was cancelled.</summary>
     void OnEndEffect()
     {
         if (!isLocked)
             return;
+
         isLocked = false;
         runtimeInputScriptable.Value.Data.SetLockInputs(false);
     }

@@ -44,7 +44,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     int shownPrice = -1;
     float autoBidSecondsToActivate;
     double bidButtonHoldStartTime, bidEnabledTime, priceRiseTime = double.MinValue;
-    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isTooExpensive, delayNextAnnounceBefore, auctionClosed, isHiding;
+    bool playerPassed, holdingBidButton, autoBidding, isTooExpensive, delayNextAnnounceBefore, auctionClosed, isHiding;
+
+    /// <summary>True if automatic bidding was already on when the player began to press the bid button.</summary>
+    bool hadAutoBidOnPress;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
@@ -67,13 +70,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
-            .Add<TriggerChangePage>(e =>
-            {
-                if (e.pageState == StorePageNames.Store)
-                    HideAllBidderBalloons();
-                else if (e.pageState is AuctionPageNames.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
-                    currentUnitText.Object.Parent!.SetActive(false);
-            })
+            .Add<TriggerChangePage>(OnPageChange)
             .Add<TriggerOpenPopup>(e =>
             {
                 if (e.targetPopup == PowerUpBundleOffer.PageName)
@@ -81,12 +78,21 @@ public partial class ClassicAuctionGameplayView : GameplayView
             })
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
             .Add<OnBotUsedKick>(_ => SetAutoBidding(false, announce: true));
+
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         HideAllBidderBalloons();
         auctioneerDialog.HideDialog();
         auctioneer.SetActive(false);
         currentUnitText.Object.Parent!.SetActive(false);
+    }
+
+    void OnPageChange(TriggerChangePage e)
+    {
+        if (e.pageState == StorePageNames.Store)
+            HideAllBidderBalloons();
+        else if (e.pageState is AuctionPageNames.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
+            currentUnitText.Object.Parent!.SetActive(false);
     }
 
     protected override void OnDestroyed()
@@ -122,9 +128,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public SceneObject GetAuctioneer() => auctioneer;
 
-    protected virtual bool IsAutoBidEnabled() =>
-        !playerPassed && !GuidedTutorial.IsStagePlaying
-        && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+    protected virtual bool IsAutoBidEnabled()
+    {
+        if (playerPassed || GuidedTutorial.IsStagePlaying)
+            return false;
+
+        var playerLevel = runtimePlayerStatusScriptable.Value.Data.level;
+        return playerLevel >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+    }
 
     // --- events of the auction
 
@@ -145,7 +156,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
-        if (!HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || delayNextAnnounceBefore)
+        // a new player has more time before the very first price
+        var isVeryFirstPrice = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !delayNextAnnounceBefore;
+        if (!isVeryFirstPrice)
         {
             NextBidAnnounced(e.value);
             return;
@@ -155,6 +168,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         StartRoutine(CountDownTutorial(e.value));
     }
 
+    /// <summary>Counts down aloud until the bidding begins, then announces the first price.</summary>
     IEnumerator CountDownTutorial(int value)
     {
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
@@ -174,20 +188,21 @@ public partial class ClassicAuctionGameplayView : GameplayView
         PlayCountdownSound((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
-    /// <summary>Plays the sound of the countdown if a new second has begun.</summary>
+    /// <summary>Plays the sound of the countdown if a new second has begun. There is no sound at 4, 3 and 1 seconds.</summary>
     public static void PlayCountdownSound(int seconds, int previousSeconds)
     {
-        AudioList? tick = seconds == previousSeconds ? null : seconds switch
-        {
-            > 5 => AudioList.AUCTION_COUNTDOWN,
-            5 => AudioList.AUCTION_COUNTDOWN_5,
-            2 => AudioList.AUCTION_COUNTDOWN_2,
-            _ => null,
-        };
-        if (tick is { } sound)
-            HelperCore.TriggerAudio(sound);
+        if (seconds == previousSeconds)
+            return;
+
+        if (seconds > 5)
+            HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
+        else if (seconds == 5)
+            HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN_5);
+        else if (seconds == 2)
+            HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN_2);
     }
 
+    /// <summary>Lets the auctioneer name the next price, and enables the player's buttons, unless the player has passed.</summary>
     void NextBidAnnounced(int value)
     {
         vignette.SetIntensity(0);
@@ -215,28 +230,56 @@ public partial class ClassicAuctionGameplayView : GameplayView
             lastAuctioneerMessage = "";
         }
 
-        var text = GetLocalizedStringWithValue("BidderBid", e.value);
-        var bidder = e.bidder.bidderIndex;
-        if (IsBot(bidder))
-            biddersDialog[bidder].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
-        else
-            biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
-
-        // hides the speech balloon of the previous bidder if it names the outbid price, but not if it shows another comment
-        if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous
-            && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
-            biddersDialog[previous].HideDialog();
+        ShowBidInBalloon(e.bidder.bidderIndex, e.value);
+        HideOutbidBalloon(e.bidder);
         if (!playerPassed)
             UpdateBidButton();
-        if (!autoBidding || Player is not { } player)
+        if (autoBidding && Player is { } player)
+            ContinueAutoBidding(player, e);
+    }
+
+    void ShowBidInBalloon(int bidderIndex, int price)
+    {
+        var text = GetLocalizedStringWithValue("BidderBid", price);
+        if (IsBot(bidderIndex))
+            biddersDialog[bidderIndex].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
+        else
+            biddersDialog[bidderIndex].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
+    }
+
+    /// <summary>Hides the speech balloon of the previous bidder if it names the outbid price, but not if it shows another comment.</summary>
+    void HideOutbidBalloon(Bidder newBidder)
+    {
+        // -1 if this is the first bid
+        var previousBidder = newBidder.auctionUnitModel!.secondToLastBidder;
+        if (previousBidder < 0 || previousBidder == newBidder.bidderIndex)
             return;
 
-        isTooExpensive |= !IsBot(bidder)
-            && World.Scenes.Find<AuctionInspectView>() is { HighestShownEstimate: > 0 and var highestShownValue } && e.value > highestShownValue;
+        // the player's balloon never shows anything but bids
+        var balloon = biddersDialog[previousBidder];
+        var showsBid = !IsBot(previousBidder) || balloon.LastDialogIsBid;
+        if (showsBid)
+            balloon.HideDialog();
+    }
+
+    /// <summary>Outbids a rival, or stops automatic bidding if the player's money isn't enough for the next bid.</summary>
+    void ContinueAutoBidding(BidderPlayer player, OnAuctionBid lastBid)
+    {
+        var isPlayersBid = !IsBot(lastBid.bidder.bidderIndex);
+        if (isPlayersBid && IsAboveEstimate(lastBid.value))
+            isTooExpensive = true;
+
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
             SetAutoBidding(false, announce: true);
+    }
+
+    /// <summary>Checks whether a price is above the highest estimate that the player has seen. Returns false if the player has seen none.</summary>
+    bool IsAboveEstimate(int price)
+    {
+        var highestEstimate = World.Scenes.Find<AuctionInspectView>()?.HighestShownEstimate ?? 0;
+        return highestEstimate > 0 && price > highestEstimate;
     }
 
     IEnumerator BidAutomatically()
@@ -249,18 +292,22 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
-    void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
+    /// <summary>Lets the auctioneer say "going once" or "going twice". The edges of the screen warn the player if a rival has the highest bid.</summary>
+    void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float vignetteIntensity)
     {
         UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
-        vignette.SetIntensity(intensity, isWarning: Player?.auctionUnitModel is not { lastBidderIsPlayer: true });
+        var isPlayerLeading = Player?.auctionUnitModel is { lastBidderIsPlayer: true };
+        vignette.SetIntensity(vignetteIntensity, isWarning: !isPlayerLeading);
     }
 
     protected virtual void OnAuctionClosed(OnAuctionClosed e)
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? GetText("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value),
-            ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        var isSold = e.winner >= 0;
+        var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
+        UpdateAuctioneerText(auctioneerText, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         CallLater(1, () =>
@@ -268,7 +315,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
             HideAllBidderBalloons();
             auctioneerDialog.HideDialog();
         });
-        if (e.winner >= 0 && !IsBot(e.winner))
+
+        var isSoldToPlayer = isSold && !IsBot(e.winner);
+        if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
         auctionClosed = true;
         StartRoutine(DelayedHideAuctioneer, HideAuctioneerAfterDelay());
@@ -290,7 +339,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void OnTriggerBidderDialogue(TriggerBidderDialogue e)
     {
-        if (biddersDialog.ElementAtOrDefault(e.bidderIndex) is not { } dialog)
+        var dialog = biddersDialog.ElementAtOrDefault(e.bidderIndex);
+        if (dialog is null)
             return;
 
         if (!e.doShow)
@@ -308,6 +358,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public virtual void UpdateAuctioneerText(string text, ExpressionAuctioneer expression, bool ignoreExtraAnimation) =>
         UpdateAuctioneerDialog(expression, text, ignoreExtraAnimation).Forget();
 
+    /// <summary>Shows a text in the auctioneer's speech balloon. If the balloon shows another text, hides it for a moment first.</summary>
     async Task UpdateAuctioneerDialog(ExpressionAuctioneer expression, string text, bool ignoreExtraAnimation)
     {
         currentAuctioneerExpression = expression;
@@ -326,14 +377,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
     }
 
+    /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon. Called in each frame.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
         if (isHiding)
             return;
 
-        if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
+        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+        if (!showsCountdown)
         {
-            PrepareTimerBalloon().Forget();
+            HideTextBeforeCountdown().Forget();
             return;
         }
 
@@ -341,7 +394,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
-    async Task PrepareTimerBalloon()
+    /// <summary>Hides the auctioneer's last text, and lets the countdown appear when the speech balloon has disappeared.</summary>
+    async Task HideTextBeforeCountdown()
     {
         currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
         isHiding = true;
@@ -359,12 +413,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// </summary>
     string GetCallText(string call, int value)
     {
-        var key = GetAuctioneerCallTextKey(call);
+        // the first version has no number, the next ones end with "_2", "_3" and so on
+        var firstKey = GetAuctioneerCallTextKey(call);
         var versionCount = 1;
-        while (StringTables.HasText(TextTables.Auction, $"{key}_{versionCount + 1}"))
+        while (StringTables.HasText(TextTables.Auction, $"{firstKey}_{versionCount + 1}"))
             versionCount++;
-        var version = (Player?.auctionUnitModel?.totalBids ?? 0) % versionCount;
-        return GetLocalizedStringWithValue(version == 0 ? key : $"{key}_{version + 1}", value);
+
+        var bidCount = Player?.auctionUnitModel?.totalBids ?? 0;
+        var version = bidCount % versionCount + 1;
+        var key = version == 1 ? firstKey : $"{firstKey}_{version}";
+        return GetLocalizedStringWithValue(key, value);
     }
 
     public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
@@ -379,15 +437,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>True if the player has had enough time to see the price. Until then the bid button is disabled.</summary>
     protected virtual bool CanReactToPrice => World.Time.ScaledSeconds >= bidEnabledTime;
 
+    /// <summary>Updates the price on the bid button, and enables the button if the player can bid now or stop automatic bidding.</summary>
     public void UpdateBidButton()
     {
         if (Player is not { } player)
             return;
 
         UpdateBidStatus();
-        var isOn = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
-        if (isOn != bidButton.button.IsInteractable)
-            bidButton.SetEnabled(isOn);
+        var isBiddingOpen = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp;
+        var isEnabled = isBiddingOpen && (player.BidIsAvailable || autoBidding);
+        if (isEnabled != bidButton.button.IsInteractable)
+            bidButton.SetEnabled(isEnabled);
     }
 
     /// <summary>
@@ -399,18 +459,28 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player?.auctionUnitModel is not { } unit)
             return;
 
-        // true if the player's next bid wins the auction: a rival has the highest bid, but all rivals have left
-        var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
-        if (bidButtonComponent is { } component && (component.PlayerHasHighestBid, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
-            component.SetBidStatus(unit.lastBidderIsPlayer, haveAllRivalsLeft);
-        var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
-        if (value == shownPrice)
+        UpdateBidButtonLabel(unit);
+        var price = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
+        if (price == shownPrice)
             return;
 
-        if (value > shownPrice)
+        if (price > shownPrice)
             priceRiseTime = World.Time.ScaledSeconds;
-        shownPrice = value;
-        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
+        shownPrice = price;
+        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(price)}";
+    }
+
+    /// <summary>Lets the button say whether the player has the highest bid, and whether the next bid wins the storage unit.</summary>
+    void UpdateBidButtonLabel(ClassicAuctionUnitModel unit)
+    {
+        if (bidButtonComponent is not { } component)
+            return;
+
+        // the next bid wins if a rival has the highest bid, but all rivals have left
+        var isNextBidWinning = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
+        var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.HaveAllRivalsLeft != isNextBidWinning;
+        if (hasChanged)
+            component.SetBidStatus(unit.lastBidderIsPlayer, isNextBidWinning);
     }
 
     protected override void OnStep()
@@ -418,21 +488,39 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (!playerPassed)
             UpdateBidButton();
         if (autoBidding)
-            bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
+            bidButtonComponent?.UpdateAutoBidHint(isHeld: bidButton.button.State == ControlState.Pressed, isTooExpensive);
 
-        // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, the money isn't enough for a bid, or something covers
-        // the button, such as the question whether to quit
-        holdingBidButton = holdingBidButton && bidButton.button is { IsInteractable: true, CanBeTapped: true }
-            && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
-        var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled()
-            ? (float)(World.Time.ScaledSeconds - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
+        holdingBidButton = holdingBidButton && CanHoldBidButton();
+        var holdProgress = GetHoldProgress();
         bidButtonComponent?.ShowHoldProgress(holdProgress);
         if (holdProgress <= 1)
             return;
 
+        // the player has held the button long enough to start automatic bidding
         holdingBidButton = false;
         SetAutoBidding(true, announce: true);
         MakeBid();
+    }
+
+    /// <summary>
+    /// Returns false if a press of the bid button no longer counts. Then the unit is sold, a rival has kicked the player out, the money isn't enough for a bid,
+    /// or something covers the button, such as the question whether to quit.
+    /// </summary>
+    bool CanHoldBidButton()
+    {
+        if (bidButton.button is not { IsInteractable: true, CanBeTapped: true })
+            return false;
+        return !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
+    }
+
+    /// <summary>Returns how long the player has held the bid button, as a fraction of the time after which automatic bidding starts.</summary>
+    float GetHoldProgress()
+    {
+        if (!holdingBidButton || autoBidding || !IsAutoBidEnabled())
+            return 0;
+
+        var heldSeconds = (float)(World.Time.ScaledSeconds - bidButtonHoldStartTime);
+        return heldSeconds / autoBidSecondsToActivate;
     }
 
     public void OnPointerDown()
@@ -446,47 +534,77 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void OnBidButtonClicked()
     {
-        if (Player is not { auctionUnitModel: { } unit } player)
+        var player = Player;
+        if (player?.auctionUnitModel is not { } unit)
             return;
 
         if (!player.HasMoneyToBid)
-            ShowMissingMoney(unit.nextBidValue);
-        else if (!autoBidding && World.Time.ScaledSeconds < priceRiseTime + PriceRiseDelaySeconds)
-            bidButton.Object.PlayTapFeedback();
-        else if (!autoBidding)
-            MakeBid();
-        else if (hadAutoBidOnPress)
         {
-            SetAutoBidding(false, announce: true);
-            bidButtonComponent?.ShowAutoBidStopped();
+            ShowMissingMoney(unit.nextBidValue);
+            return;
         }
+
+        if (autoBidding)
+        {
+            StopAutoBiddingByTap();
+            return;
+        }
+
+        var hasPriceJustRisen = World.Time.ScaledSeconds < priceRiseTime + PriceRiseDelaySeconds;
+        if (hasPriceJustRisen)
+            bidButton.Object.PlayTapFeedback();
         else
-            // this tap is only the end of the long press that started automatic bidding. The next tap will stop automatic bidding
+            MakeBid();
+    }
+
+    void StopAutoBiddingByTap()
+    {
+        // the first tap is only the end of the long press that started automatic bidding
+        if (!hadAutoBidOnPress)
+        {
             hadAutoBidOnPress = true;
+            return;
+        }
+
+        SetAutoBidding(false, announce: true);
+        bidButtonComponent?.ShowAutoBidStopped();
     }
 
     /// <summary>Makes the player's balance shake, because there isn't enough money for a bid. Also opens a popup that sells the missing coins.</summary>
-    void ShowMissingMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
-        costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
+    void ShowMissingMoney(int price)
+    {
+        var pages = runtimePages.Value.Data;
+        var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" };
+        Send(new TriggerBuyMoreStore(pages.currentPage, pages.GetCurrentPopup(), "", costData: cost));
+    }
 
     /// <summary>Enables the pass button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
-    void UpdatePassButton() =>
-        passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+    void UpdatePassButton()
+    {
+        var mustBid = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !mustBid);
+    }
 
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
+    /// <summary>Starts or stops automatic bidding, in which the game makes each bid for the player.</summary>
+    /// <param name="announce">True to tell the bidders about the change.</param>
     void SetAutoBidding(bool value, bool announce)
     {
         // disables the bid button for a moment after automatic bidding. Otherwise a tap that should stop automatic bidding could come too late and make a bid
-        if (autoBidding && !value)
+        var isStopping = autoBidding && !value;
+        if (isStopping)
             bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
+
         autoBidding = value;
         isTooExpensive = false;
         bidButtonComponent?.SetState(value);
         UpdateBidButton();
         UpdatePassButton();
+
+        // during automatic bidding, the bidders don't wait for the player, as if the player had passed
         if (announce)
-            Send(new OnAuctionPlayerPassed(value, value));
+            Send(new OnAuctionPlayerPassed(passed: value, autoBidding: value));
     }
 
     public void Pass()

@@ -36,14 +36,18 @@ public class InspectItemCard : Component
         itemView = item;
         World.Tweens.Kill(canvasGroup);
         canvasGroup.Alpha = 1;
+
         var data = item.itemData!;
         if (rarityBgs.TryGetValue(data.Definition.rarity, out var style))
             cardBg.Style = style;
         cardText.Content = GetTextString();
-        var shown = Array.Find(iconRules, rule => DoesRuleApply(rule));
-        ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
-        ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
-        collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
+
+        // if none of these rules applies, the result is BOX, which has no icon
+        var iconRule = Array.Find(iconRules, rule => DoesRuleApply(rule));
+        var icon = ruleIcon.GetValueOrDefault(iconRule);
+        ruleImage.Object.Parent!.SetActive(icon is not null);
+        ruleImage.Picture = icon;
+        collectionNotification.SetActive(iconRule == InspectRuleType.COLLECTION);
         collectionNotification.Get<CollectionStatusIcon>()!.ShowItemStatus(data);
     }
 
@@ -52,31 +56,41 @@ public class InspectItemCard : Component
     {
         var size = Rect.WorldBounds.Size;
         var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
-        var screenPosition = World.Cameras.WorldToScreen(item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position);
+        var itemCentre = item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position;
+        var screenPosition = World.Cameras.WorldToScreen(itemCentre);
         var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
-        var others = Object.Parent.GetAllInBranch<InspectItemCard>();
-        var freeOffset = Array.Find(offsetsToTry, offset => allowedArea.Contains(PlaceAt(offset))
-            && !others.Exists(second => second != this && IsTouching(second.cardPosition, PlaceAt(offset))));
-        Object.Position = new(cardPosition = PlaceAt(freeOffset), 0);
 
-        Vector2 PlaceAt(int offset) => wantedPosition + new Vector2(0, offset * size.Y);
+        // if there is no free space, the result is 0, and the card covers another one
+        var otherCards = Object.Parent.GetAllInBranch<InspectItemCard>();
+        var freeOffset = Array.Find(offsetsToTry, offset => IsFree(GetPosition(offset)));
+        cardPosition = GetPosition(freeOffset);
+        Object.Position = new(cardPosition, 0);
+
+        Vector2 GetPosition(int offset) => wantedPosition + new Vector2(0, offset * size.Y);
+
+        bool IsFree(Vector2 position) =>
+            allowedArea.Contains(position) && !otherCards.Exists(card => card != this && IsTouching(card.cardPosition, position));
 
         bool IsTouching(Vector2 first, Vector2 second) => MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
     }
 
+    /// <summary>Returns the text of the card: the item's estimated price, and a remark if a rule has one for such items.</summary>
     protected virtual string GetTextString()
     {
-        var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation,
-            Config.maxEstimationVariation, World.Random));
+        var estimatedPrice = itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+        var priceText = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(estimatedPrice);
         var rule = Array.Find(Config.rules, rule => DoesRuleApply(rule.type) && rule.localizationKeys.Length > 0);
-        return rule is null ? estimate
-            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
+        if (rule is null)
+            return priceText;
+
+        var remark = StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys));
+        return TextFormat.FillPlaceholders(remark, priceText);
     }
 
     bool DoesRuleApply(InspectRuleType rule)
     {
         var item = itemView.itemData!;
-        var kind = itemView.itemData!.Definition;
+        var kind = item.Definition;
         return rule switch
         {
             InspectRuleType.BOX => item.isBox,
@@ -101,6 +115,8 @@ public class InspectItemCard : Component
         };
     }
 
+    /// <summary>Lets the card pop up, rise and fade.</summary>
+    /// <param name="onComplete">Called when the card has disappeared.</param>
     public void Animate(Action? onComplete = null)
     {
         Object.SetAsLastSibling();
@@ -115,21 +131,23 @@ public class InspectItemCard : Component
 
     protected void FadeOut(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
 
-    /// <summary>Moves the card to the position where its value is added to the total.</summary>
+    /// <summary>Lets the card rise, then moves it to the position where its value is added to the total.</summary>
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
     {
-        const float pause = 0.5f, landing = 0.1f;
+        const float pauseSeconds = 0.5f, landingSeconds = 0.1f;
         var riseSeconds = animationDuration * 0.5f;
-        var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pause);
+        var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pauseSeconds);
+
         Object.SetAsLastSibling();
         await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), riseSeconds, Ease.Linear);
-        await Wait.Seconds(pause);
+        await Wait.Seconds(pauseSeconds);
         if (IsDestroyed)
             return;
 
+        // the card shrinks while it moves
         _ = Object.TweenScale(new(LandedScale), flightSeconds, Ease.QuadIn);
         await Object.TweenPosition(position, flightSeconds, Ease.BackIn);
-        await Wait.Seconds(landing);
+        await Wait.Seconds(landingSeconds);
         if (!IsDestroyed)
             FadeOut(flightSeconds, onComplete);
     }
@@ -143,16 +161,19 @@ public class InspectItemCard : Component
         card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = card.AddText("",
+        var text = card.AddEmptyText(
             Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
         text.FillParent(Theme.SpacingXS);
+        // leaves space for the icon on the left
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
+
         var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddEmptyPicture(20);
         iconImage.PinAt(Anchor.Centre, size: new(20));
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
+
         return card.Add<T>(itemCard =>
         {
             itemCard.canvasGroup = group;
@@ -160,22 +181,29 @@ public class InspectItemCard : Component
             itemCard.cardBg = background;
             itemCard.ruleImage = iconImage;
             itemCard.collectionNotification = collectionMark;
-            foreach (var (rule, icon) in (ReadOnlySpan<(InspectRuleType, string)>)[(InspectRuleType.COLLECTION, "collection"),
-                (InspectRuleType.BROKEN, "broken"), (InspectRuleType.DIRTY, "dirty"), (InspectRuleType.NORMAL, "check")])
-                itemCard.ruleIcon[rule] = Icons.Get(icon);
-            foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+            itemCard.ruleIcon = new()
             {
-                var colour = HelperConvertAndFormat.GetRarityColor(rarity);
-                itemCard.rarityBgs[rarity] = Theme.Card with
-                {
-                    CornerRadius = 22,
-                    BorderWidth = 3,
-                    BorderColour = colour,
-                    EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f),
-                    GradientBottomColour = Colour.Lerp(Colour.White, colour, 0.2f),
-                };
-            }
+                [InspectRuleType.COLLECTION] = Icons.Get("collection"),
+                [InspectRuleType.BROKEN] = Icons.Get("broken"),
+                [InspectRuleType.DIRTY] = Icons.Get("dirty"),
+                [InspectRuleType.NORMAL] = Icons.Get("check"),
+            };
+            foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+                itemCard.rarityBgs[rarity] = CreateCardStyle(rarity);
         });
+    }
+
+    static BoxStyle CreateCardStyle(Rarity rarity)
+    {
+        var colour = HelperConvertAndFormat.GetRarityColor(rarity);
+        return Theme.Card with
+        {
+            CornerRadius = 22,
+            BorderWidth = 3,
+            BorderColour = colour,
+            EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f),
+            GradientBottomColour = Colour.Lerp(Colour.White, colour, 0.2f),
+        };
     }
 }
 
@@ -184,9 +212,11 @@ public class CollectItemCard : InspectItemCard
 {
     const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
 
-    protected override string GetTextString() =>
-        string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(),
-            HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
+    protected override string GetTextString()
+    {
+        var item = itemView.itemData!;
+        return string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, item.GetItemName(), HelperConvertAndFormat.FormatNumber(item.price));
+    }
 
     public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
     {

@@ -12,37 +12,45 @@ public sealed class ItemPictureRow : Component
     public static ItemPictureRow Build(SceneObject parent, int maxItems, float pictureSize, TextStyle? textStyle = null)
     {
         var row = parent.AddRow(spacing: Theme.SpacingXS, name: "finds").SetSize(height: pictureSize).AlignChildren(Anchor.Centre);
-        return row.Add<ItemPictureRow>(strip =>
+        return row.Add<ItemPictureRow>(pictureRow =>
         {
             for (var index = 0; index < maxItems; index++)
             {
                 var card = row.AddChild("find").SetSize(pictureSize, pictureSize);
                 var picture = card.AddEmptyPicture(pictureSize - 2 * Margin);
                 picture.FillParent(Margin);
-                strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
+                pictureRow.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }
 
-            strip.otherCountText = row.AddEmptyText((textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
+            pictureRow.otherCountText = row.AddEmptyText((textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
         });
     }
 
+    /// <summary>Shows items without the worthless ones and the boxes.</summary>
     public void ShowItems(IEnumerable<RuntimeItemData> items)
     {
         var sortedItems = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).ToList();
-        otherCountText.Content = sortedItems.Count > itemCells.Count ? $"+{sortedItems.Count - itemCells.Count}" : "";
+        var hiddenCount = sortedItems.Count - itemCells.Count;
+        otherCountText.Content = hiddenCount > 0 ? $"+{hiddenCount}" : "";
+
         foreach (var (index, (card, picture)) in itemCells.Index())
         {
-            card.Object.SetActive(index < sortedItems.Count);
-            if (index >= sortedItems.Count)
-                continue;
-            var colour = HelperConvertAndFormat.GetRarityColor(sortedItems[index].Definition.rarity);
-            card.Style = Theme.Card with
-            {
-                FillColour = Colour.Lerp(colour, Colour.White, 0.7f),
-                GradientBottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
-                EdgeColour = colour,
-            };
-            picture.Picture = Icons.GetPortrait(sortedItems[index].itemConfigId);
+            var hasItem = index < sortedItems.Count;
+            card.Object.SetActive(hasItem);
+            if (hasItem)
+                ShowItem(sortedItems[index], card, picture);
         }
+    }
+
+    static void ShowItem(RuntimeItemData item, BoxGraphic card, Image picture)
+    {
+        var colour = HelperConvertAndFormat.GetRarityColor(item.Definition.rarity);
+        card.Style = Theme.Card with
+        {
+            FillColour = Colour.Lerp(colour, Colour.White, 0.7f),
+            GradientBottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
+            EdgeColour = colour,
+        };
+        picture.Picture = Icons.GetPortrait(item.itemConfigId);
     }
 }

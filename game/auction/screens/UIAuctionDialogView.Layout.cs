@@ -12,6 +12,9 @@ partial class UIAuctionDialogView
 {
     const float TailSize = 22;
 
+    /// <summary>The states of a balloon between the animations.</summary>
+    const string HiddenState = "hidden", HidingState = "hiding", ShownState = "shown";
+
     static readonly Vector2 commentSize = new(212, 66), bidSize = new(158, 62), callSize = new(360, 78), whisperSize = new(270, 56), timerSize = new(92, 92);
 
     static readonly BoxStyle
@@ -77,31 +80,39 @@ partial class UIAuctionDialogView
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-            var clockFace = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+
+            // the countdown is a round balloon with a ring around the number
+            var countdownBalloon = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
                 Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
-            view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
+            view.timer = countdownBalloon.balloon.AddIcon("ring", timerSize.X);
             view.timer.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
-            if (whispers)
-            {
-                view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
-                    .Select(_ => AddBalloon(root, SpeechBalloonTailSide.Left, whisperSize, whisperStyle,
-                        CreateSentenceStyle(Theme.DarkBrown) with { Weight = FontWeight.SemiBold })), clockFace];
-                view.HideAllBalloon();
-                return;
-            }
 
-            view.auctioneerDialogs =
-            [
-                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),
-                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 26 }),
-                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
-                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
-                clockFace,
-            ];
+            var callBalloons = whispers ? AddWhisperBalloons(root) : AddCallBalloons(root);
+            view.auctioneerDialogs = [.. callBalloons, countdownBalloon];
             view.HideAllBalloon();
         });
+    }
+
+    /// <summary>Builds the auctioneer's balloons for ordinary, alert and urgent calls and for a sale, in the order of <see cref="ExpressionAuctioneer"/>.
+    /// </summary>
+    static AuctionDialogBotDialog[] AddCallBalloons(SceneObject root) =>
+    [
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 26 }),
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
+    ];
+
+    /// <summary>Builds the same balloons for an auctioneer who whispers. They all look the same.</summary>
+    static AuctionDialogBotDialog[] AddWhisperBalloons(SceneObject root)
+    {
+        var textStyle = CreateSentenceStyle(Theme.DarkBrown) with { Weight = FontWeight.SemiBold };
+        var balloons = new AuctionDialogBotDialog[4];
+        for (var index = 0; index < balloons.Length; index++)
+            balloons[index] = AddBalloon(root, SpeechBalloonTailSide.Left, whisperSize, whisperStyle, textStyle);
+        return balloons;
     }
 
     static TextStyle CreateSentenceStyle(Colour colour) =>
@@ -109,102 +120,108 @@ partial class UIAuctionDialogView
 
     static TextStyle CreateCallStyle(float size, Colour edge) => Theme.CreateTextOnColour(size, edge) with { Wraps = false };
 
-    static SceneObject AddBalloonRoot(SceneObject parent, SpeechBalloonTailSide tail, string name)
+    /// <summary>Returns the middle of the side with the tail. A balloon grows from there, and its tail is there.</summary>
+    static Vector2 GetTailAnchor(SpeechBalloonTailSide tailSide) => tailSide switch
+    {
+        SpeechBalloonTailSide.Left => Anchor.Left,
+        SpeechBalloonTailSide.Right => Anchor.Right,
+        _ => Anchor.Bottom,
+    };
+
+    static SceneObject AddBalloonRoot(SceneObject parent, SpeechBalloonTailSide tailSide, string name)
     {
         var root = parent.AddChild(name);
-        root.Rect!.Pivot = tail switch
-        {
-            SpeechBalloonTailSide.Left => new(0, 0.5f),
-            SpeechBalloonTailSide.Right => new(1, 0.5f),
-            _ => new(0.5f, 0),
-        };
+        root.Rect!.Pivot = GetTailAnchor(tailSide);
         root.Rect.SizeDelta = new(4);
         root.Add<CachedUiLayer>();
         root.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         return root;
     }
 
+    /// <summary>Builds one style of a speech balloon, with a text that is set later.</summary>
     static AuctionDialogBotDialog AddBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        var balloon = parent.AddChild("balloon");
-        var (anchor, offset) = tailSide switch
+        // the distance from the tail to the middle of the balloon
+        var offset = tailSide switch
         {
-            SpeechBalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + TailSize * 0.6f, 0)),
-            SpeechBalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - TailSize * 0.6f, 0)),
-            _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + TailSize * 0.6f)),
+            SpeechBalloonTailSide.Left => new Vector2(size.X / 2 + TailSize * 0.6f, 0),
+            SpeechBalloonTailSide.Right => new Vector2(-size.X / 2 - TailSize * 0.6f, 0),
+            _ => new Vector2(0, size.Y / 2 + TailSize * 0.6f),
         };
-        balloon.Rect!.PlaceAtAnchor(anchor, size, offset);
+        var balloon = parent.AddChild("balloon");
+        balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size, offset);
         balloon.Rect.Pivot = new(0.5f);
         balloon.Rect.AnchoredPosition = offset;
-        var tip = balloon.AddChild("tail");
-        tip.Add<BoxGraphic>(shape => shape.Style = style with
-        {
-            CornerRadius = 5,
-            ShadowWidth = 0,
-            GlossStrength = 0,
-            BorderWidth = 0,
-            FillColour = Colour.Lerp(style.FillColour, style.GradientBottomColour ?? style.FillColour, 0.5f),
-            GradientBottomColour = null,
-        });
-        tip.Rect!.PlaceAtAnchor(tailSide switch
-        {
-            SpeechBalloonTailSide.Left => new(0, 0.5f),
-            SpeechBalloonTailSide.Right => new(1, 0.5f),
-            _ => new(0.5f, 0),
-        }, new(TailSize));
-        tip.Rect.Pivot = new(0.5f);
-        tip.Rect.AnchoredPosition = Vector2.Zero;
-        tip.LocalEulerAngles = new(0, 0, 45);
+
+        AddTail(balloon, tailSide, style);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
         var text = balloon.AddEmptyText(textStyle);
         text.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }
 
-    /// <summary>
-    /// Adds the animations of a speech balloon. It pops up, and shakes when the auctioneer urges the bidders. When a storage unit is sold, it appears at twice
-    /// its size and shrinks quickly.
-    /// </summary>
+    /// <summary>Builds the tail: a square that is turned by 45 degrees, so that one of its corners sticks out behind the balloon.</summary>
+    static void AddTail(SceneObject balloon, SpeechBalloonTailSide tailSide, BoxStyle balloonStyle)
+    {
+        var tail = balloon.AddChild("tail");
+        tail.Add<BoxGraphic>(shape => shape.Style = balloonStyle with
+        {
+            CornerRadius = 5,
+            ShadowWidth = 0,
+            GlossStrength = 0,
+            BorderWidth = 0,
+            FillColour = Colour.Lerp(balloonStyle.FillColour, balloonStyle.GradientBottomColour ?? balloonStyle.FillColour, 0.5f),
+            GradientBottomColour = null,
+        });
+        tail.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), new(TailSize));
+        tail.Rect.Pivot = new(0.5f);
+        tail.Rect.AnchoredPosition = Vector2.Zero;
+        tail.LocalEulerAngles = new(0, 0, 45);
+    }
+
+    /// <summary>Adds the animations with which a speech balloon appears and disappears. It is hidden at first.</summary>
     static Animator AddAnimations(SceneObject root)
     {
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
-            .AddState(new("hidden") { OnEntered = () => Put(0, 0) })
-            .AddState(new("hiding", 0.12f) { ShowAtProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextStateName = "hidden" })
-            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
-            {
-                ShowAtProgress = progress => Put(0.5f + 0.5f * Ease.BackOut.GetProgress(progress), MathF.Min(1, progress * 4)),
-                NextStateName = "shown",
-            })
-            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
-            {
-                ShowAtProgress = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
-                    1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
-                NextStateName = "shown",
-            })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f)
-            {
-                ShowAtProgress = progress => Put(progress < 0.5f
-                    ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
-                    : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)),
-                NextStateName = "shown",
-            })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAtProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextStateName = "shown" })
-            .AddState(new("shown") { OnEntered = () => Put(1, 1) });
-        foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
+            .AddState(new(HiddenState) { OnEntered = () => SetLook(scale: 0, alpha: 0) })
+            .AddState(new(HidingState, 0.12f) { ShowAtProgress = Shrink, NextStateName = HiddenState })
+            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAtProgress = PopUp, NextStateName = ShownState })
+            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { ShowAtProgress = Shake, NextStateName = ShownState })
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAtProgress = HitLikeHammer, NextStateName = ShownState })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAtProgress = Swell, NextStateName = ShownState })
+            .AddState(new(ShownState) { OnEntered = () => SetLook(scale: 1, alpha: 1) });
+
+        // the name of each of these animations is also the trigger that starts it
+        foreach (var animation in (string[])[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
+            animator.AddTransition(null, animation, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(animation));
+        return animator
+            .AddTransition(ShownState, HidingState, static self => !self.GetBool(BALLOON_SHOWING))
+            .AddTransition(BALLOON_SHOW_NORMAL, HidingState, static self => !self.GetBool(BALLOON_SHOWING));
+
+        void Shrink(float progress) => SetLook(scale: 1 - 0.3f * progress, alpha: 1 - progress);
+
+        void PopUp(float progress) => SetLook(scale: 0.5f + 0.5f * Ease.BackOut.GetProgress(progress), alpha: MathF.Min(1, progress * 4));
+
+        void Shake(float progress) => SetLook(scale: 1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
+            alpha: 1, degrees: 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
+
+        // the balloon appears at twice its size, shrinks quickly, and rebounds a little
+        void HitLikeHammer(float progress)
         {
-            var wanted = trigger;
-            animator.AddTransition(null, wanted, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(wanted));
+            var alpha = MathF.Min(1, progress * 5);
+            if (progress < 0.5f)
+                SetLook(scale: 2 - Ease.QuadIn.GetProgress(progress * 2), alpha);
+            else
+                SetLook(scale: 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), alpha);
         }
 
-        return animator
-            .AddTransition("shown", "hiding", static self => !self.GetBool(BALLOON_SHOWING))
-            .AddTransition(BALLOON_SHOW_NORMAL, "hiding", static self => !self.GetBool(BALLOON_SHOWING));
+        void Swell(float progress) => SetLook(scale: 1 + 0.28f * MathF.Sin(progress * MathF.PI), alpha: 1);
 
-        void Put(float scale, float alpha, float turn = 0)
+        void SetLook(float scale, float alpha, float degrees = 0)
         {
             root.LocalScale = new(MathF.Max(0.001f, scale));
-            root.LocalEulerAngles = new(0, 0, turn);
+            root.LocalEulerAngles = new(0, 0, degrees);
             group.Alpha = alpha;
         }
     }

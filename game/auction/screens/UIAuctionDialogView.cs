@@ -27,6 +27,9 @@ public partial class UIAuctionDialogView : Component
 
     const int ElasticMilliseconds = 200;
 
+    /// <summary>The indices of the styles in <see cref="botsDialogs"/>.</summary>
+    const int OrdinaryStyle = 0, AngryStyle = 1, ThoughtfulStyle = 2, BidStyle = 3;
+
     public Animator dialogAnimator = null!;
 
     /// <summary>The styles of the auctioneer's balloon, in the order of <see cref="ExpressionAuctioneer"/>.</summary>
@@ -73,27 +76,32 @@ public partial class UIAuctionDialogView : Component
 
     public void ShowBotDialog(ExpressionType expression, string message, bool isBid)
     {
-        ShowBalloon(botsDialogs[(isBid, expression) switch
+        var commentStyle = expression switch
         {
-            (true, _) => 3,
-            (_, ExpressionType.THOUGHTFUL) => 2,
-            (_, ExpressionType.ANGRY) => 1,
-            _ => 0,
-        }], message, BALLOON_SHOW_NORMAL);
+            ExpressionType.THOUGHTFUL => ThoughtfulStyle,
+            ExpressionType.ANGRY => AngryStyle,
+            _ => OrdinaryStyle,
+        };
+        var style = isBid ? BidStyle : commentStyle;
+        ShowBalloon(botsDialogs[style], message, BALLOON_SHOW_NORMAL);
         LastDialogIsBid = isBid;
     }
 
     public void ShowPlayerDialog(ExpressionType expression, string message) => ShowBalloon(playerDialog!, message, BALLOON_SHOW_NORMAL);
 
+    /// <param name="ignoreExtraAnimation">True to let the balloon only pop up, without the animations for urgent calls and for a sale.</param>
     public void ShowAuctioneerDialog(ExpressionAuctioneer expression, string message, bool ignoreExtraAnimation)
     {
         currentAuctioneerExpression = expression;
-        ShowBalloon(auctioneerDialogs[Math.Max(0, (int)expression)], message, (ignoreExtraAnimation, expression) switch
+        var extraAnimation = expression switch
         {
-            (false, ExpressionAuctioneer.URGENT) => BALLOON_SHOW_EXCLAMATION,
-            (false, ExpressionAuctioneer.SOLD) => BALLOON_SHOW_HAMMER,
+            ExpressionAuctioneer.URGENT => BALLOON_SHOW_EXCLAMATION,
+            ExpressionAuctioneer.SOLD => BALLOON_SHOW_HAMMER,
             _ => BALLOON_SHOW_NORMAL,
-        });
+        };
+        // NONE is -1 and uses the first style
+        var style = Math.Max(0, (int)expression);
+        ShowBalloon(auctioneerDialogs[style], message, ignoreExtraAnimation ? BALLOON_SHOW_NORMAL : extraAnimation);
     }
 
     /// <summary>Updates the countdown. Called in each frame, but the number only changes once a second.</summary>
@@ -103,22 +111,32 @@ public partial class UIAuctionDialogView : Component
         if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
             ShowAuctioneerDialog(ExpressionAuctioneer.INSPECT, $"{seconds}", ignoreExtraAnimation: true);
         else if (seconds != currentRemainingTimeRoundedUp)
-            UpdateAuctioneerTimerText($"{seconds}", seconds is 1 or 2 or 3).Forget();
+            UpdateAuctioneerTimerText($"{seconds}", elastic: seconds is 1 or 2 or 3).Forget();
         currentRemainingTimeRoundedUp = seconds;
+
         var remainingFraction = totalTime > 0 ? remainingTime / totalTime : 0;
         timer!.FillFraction = remainingFraction;
-        timer.Tint = GetTimerColour(1 - remainingFraction);
+        timer.Tint = GetTimerColour(passedFraction: 1 - remainingFraction);
     }
 
+    /// <summary>Returns the colour of the countdown's ring. It changes gradually from one colour of the list to the next.</summary>
     Colour GetTimerColour(float passedFraction)
     {
+        if (timerColor.Length == 0)
+            return Colour.White;
+
         for (var index = 1; index < timerColor.Length; index++)
-            if (passedFraction <= timerColor[index].At)
-                return Colour.Lerp(timerColor[index - 1].Colour, timerColor[index].Colour,
-                    Maths.InverseLerp(timerColor[index - 1].At, timerColor[index].At, passedFraction));
-        return timerColor.Length > 0 ? timerColor[^1].Colour : Colour.White;
+        {
+            var previous = timerColor[index - 1];
+            var next = timerColor[index];
+            if (passedFraction <= next.At)
+                return Colour.Lerp(previous.Colour, next.Colour, Maths.InverseLerp(previous.At, next.At, passedFraction));
+        }
+
+        return timerColor[^1].Colour;
     }
 
+    /// <param name="elastic">True to let the balloon swell before the number changes.</param>
     async Task UpdateAuctioneerTimerText(string text, bool elastic)
     {
         if (elastic)

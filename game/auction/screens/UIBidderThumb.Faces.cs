@@ -25,21 +25,28 @@ partial class UIBidderThumb
         if (gameplayType != GameplayType.DUTCH)
             return;
 
+        // the face, its colours and the sign beside it show how eager the rival is
         SetBidderSprite(source.bidderIcon.Picture);
         backgroundGradient.Style = source.backgroundGradient.Style;
         bidderBgGlow.Tint = source.bidderBgGlow.Tint;
         foreach (var (expression, reactionSign) in reactionView.reactionsDictionary)
             reactionSign.SetActive(source.reactionView.reactionsDictionary[expression].IsActiveSelf);
+
         walletGroup.SetActive(source.walletGroup.IsActiveSelf);
         foreach (var (index, value) in walletUpdatableValues.Index())
             value.valueText.Content = source.walletUpdatableValues[index].valueText.Content;
     }
 
+    /// <summary>Loads the face of a bidder who has no loaded character, such as the player.</summary>
     public async Task LoadBidderIcon(string bidderName)
     {
         loadedIcon?.Dispose();
-        var icon = loadedIcon = new(string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant()));
-        if (await icon.Load() is { } face && loadedIcon == icon)
+        var icon = new AddressableAsset<Picture>(string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant()));
+        loadedIcon = icon;
+        var face = await icon.Load();
+
+        // doesn't show this face if another one was requested while it was loading
+        if (face is not null && loadedIcon == icon)
             SetBidderSprite(face);
     }
 
@@ -61,11 +68,15 @@ partial class UIBidderThumb
         bidderBgGlow.Tint = colours.shineColor;
     }
 
+    /// <summary>Shows a facial expression. If the character has no picture for it, shows the neutral face.</summary>
+    /// <param name="autoHide">True to return to the neutral expression after a moment.</param>
     public void SetExpression(ExpressionType expression, bool autoHide)
     {
         StopRoutine(EndExpressionWithDelay);
-        if ((Character?.GetExpression(expression) ?? Character?.GetExpression(ExpressionType.NEUTRAL))?.expressionAsset.GetResult() is { } face)
+        var shownExpression = Character?.GetExpression(expression) ?? Character?.GetExpression(ExpressionType.NEUTRAL);
+        if (shownExpression?.expressionAsset.GetResult() is { } face)
             SetBidderSprite(face);
+
         SetExpressionBgColor(expression);
         if (autoHide)
             StartRoutine(EndExpressionWithDelay, RunAfterDelay(SetNeutralExpression));
@@ -73,11 +84,14 @@ partial class UIBidderThumb
 
     void SetNeutralExpression()
     {
-        if (Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face && !isKicked)
+        // a bidder who was kicked out has no face, only an empty chair
+        var face = Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult();
+        if (face is not null && !isKicked)
             SetBidderSprite(face);
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }
 
+    /// <summary>Waits as long as the bidders' comments and expressions stay visible, then does something.</summary>
     static IEnumerator RunAfterDelay(Action action)
     {
         yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);

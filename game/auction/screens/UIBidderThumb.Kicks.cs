@@ -17,15 +17,18 @@ partial class UIBidderThumb
         StartRoutine(KickThinking, ThinkAboutKick());
     }
 
+    /// <summary>Announces the kick with a comment, then with a bar that empties until the kick.</summary>
     IEnumerator ThinkAboutKick()
     {
-        yield return Count(SECONDS_TO_HIDE_PERSONALITY);
-        kickThinking.SetActive(true);
-        var seconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
-        yield return Count(seconds, secondsLeft => kickThinkingBar.AnchorMax = new(secondsLeft / seconds, 1));
+        yield return WaitWithPauses(SECONDS_TO_HIDE_PERSONALITY);
 
-        WaitForSecondsWithPause Count(float duration, Action<float>? onFrame = null) => new(() => bidderBot is { IsPaused: false }, duration, onFrame);
+        kickThinking.SetActive(true);
+        var barSeconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
+        yield return WaitWithPauses(barSeconds, secondsLeft => kickThinkingBar.AnchorMax = new(secondsLeft / barSeconds, 1));
     }
+
+    /// <summary>Waits for some seconds. No time passes while the rival is paused.</summary>
+    WaitForSecondsWithPause WaitWithPauses(float seconds, Action<float>? onFrame = null) => new(() => bidderBot is { IsPaused: false }, seconds, onFrame);
 
     void StopKickThinking()
     {
@@ -45,6 +48,8 @@ partial class UIBidderThumb
         StopKickThinking();
     }
 
+    /// <summary>Shows an empty chair instead of the bidder.</summary>
+    /// <param name="stopLeave">True to cancel the animation of a bidder who is just leaving.</param>
     void SetKickedVisual(bool stopLeave)
     {
         StopEndWithDelayAndHideDialog();

@@ -46,54 +46,20 @@ partial class UIBidderThumb
     {
         var frame = parent.AddChild(name);
         frame.Rect!.SizeDelta = new(PortraitSize);
-        var shownPosition = Mark("shown", 0);
-        var hiddenPosition = Mark("gone", exitDirection * PortraitSize * 2);
+        var shownPosition = AddPositionMark(frame, "shown", x: 0);
+        var hiddenPosition = AddPositionMark(frame, "gone", x: exitDirection * PortraitSize * 2);
         var body = frame.AddChild("body").FillParent();
         body.Add<CachedUiLayer>();
         return body.Add<UIBidderThumb>(thumb =>
         {
             thumb.bidderIndex = bidderIndex;
-            thumb.backgroundGradient = body.AddBackground(frameStyle);
-            thumb.bidderBgGlow = AddPicture(body, "glow", PortraitSize, Vector2.Zero);
-            ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
-
-            // the pictures of the head are larger than the frame, so that the head sticks out
-            thumb.bidderOutlineIcon = AddPicture(body, "outline", PortraitSize * 1.16f, new(0, 10));
-            thumb.bidderOutlineIcon.Enabled = false;
-            thumb.bidderShadowIcon = AddPicture(body, "shadow", PortraitSize * 1.08f, new(5, 9));
-            thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
-            thumb.bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
-            thumb.highestBidMark = AddOverlay(body, "leads", highlightStyle, -5);
-            thumb.highestBidMark.AddIcon("league", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, 16));
-            thumb.highestBidMark.SetActive(false);
-            thumb.kickedGroup = AddOverlay(body, "left", emptyChairStyle, 0);
-            thumb.kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
-            thumb.kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
-                .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
-            thumb.kickedGroup.SetActive(false);
-            thumb.kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, -5);
-            thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.AddChild("wallet").PinAt(Anchor.Bottom, size: new(WalletWidth, WalletHeight), offset: new(0, -24));
-            var (_, walletText) = thumb.walletGroup.AddAmountPill("sc", WalletWidth);
-            thumb.walletUpdatableValues = [walletText.Object.Add<UpdatableValue>(value =>
-            {
-                value.valueText = walletText;
-                value.textBetweenValues = "–";
-            })];
-            thumb.walletGroup.SetActive(false);
-            thumb.kickThinking = body.AddChild("thinks").PinAt(Anchor.Bottom, size: new(110, 16), offset: new(0, -14));
-            thumb.kickThinkingBar = thumb.kickThinking.AddProgressBar(fraction: 1, Theme.Orange, Theme.Red, height: 16, isOnDarkBackground: true, width: 110);
-            thumb.kickThinking.SetActive(false);
+            thumb.BuildFace(body);
+            thumb.BuildOverlays(body);
+            thumb.BuildWallet(body);
+            thumb.BuildKickBar(body);
             thumb.reactionView = BuildReactions(body, exitDirection);
             thumb.bidderReactions = usualReactions;
-            thumb.bidderAnimations = body.Add<Animator>()
-                .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
-                .AddState(new("bid", 0.42f)
-                {
-                    ShowAtProgress = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
-                    NextStateName = "rest",
-                })
-                .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
+            thumb.bidderAnimations = AddBidAnimation(body);
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
             {
                 move.typeTransition = CustomMoveTransition.TypeTransition.Local;
@@ -101,13 +67,78 @@ partial class UIBidderThumb
                 move.moveRefs = [hiddenPosition, shownPosition];
             });
         });
+    }
 
-        SceneObject Mark(string mark, float x)
+    /// <summary>Adds an invisible object that marks where the portrait can move.</summary>
+    static SceneObject AddPositionMark(SceneObject frame, string name, float x)
+    {
+        var mark = frame.AddChild(name);
+        mark.Rect!.PlaceAtAnchor(Anchor.Centre, new(PortraitSize), new(x, 0));
+        return mark;
+    }
+
+    void BuildFace(SceneObject body)
+    {
+        backgroundGradient = body.AddBackground(frameStyle);
+        var glow = AddPicture(body, "glow", PortraitSize, Vector2.Zero);
+        glow.Picture = Icons.Get("glow");
+        bidderBgGlow = glow;
+
+        // the pictures of the head are larger than the frame, so that the head sticks out
+        bidderOutlineIcon = AddPicture(body, "outline", PortraitSize * 1.16f, new(0, 10));
+        bidderOutlineIcon.Enabled = false;
+        bidderShadowIcon = AddPicture(body, "shadow", PortraitSize * 1.08f, new(5, 9));
+        bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
+        bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
+    }
+
+    /// <summary>Builds what can cover the face: the mark of the highest bidder, an empty chair, and the frame of a rival to kick out.</summary>
+    void BuildOverlays(SceneObject body)
+    {
+        highestBidMark = AddOverlay(body, "leads", highlightStyle, margin: -5);
+        highestBidMark.AddIcon("league", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, 16));
+        highestBidMark.SetActive(false);
+
+        kickedGroup = AddOverlay(body, "left", emptyChairStyle, margin: 0);
+        kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
+        kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
+            .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
+        kickedGroup.SetActive(false);
+
+        kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, margin: -5);
+        kickSelectGroup.SetActive(false);
+    }
+
+    /// <summary>Builds the sign with the rival's money. It appears when the player uses the wallet power-up.</summary>
+    void BuildWallet(SceneObject body)
+    {
+        walletGroup = body.AddChild("wallet").PinAt(Anchor.Bottom, size: new(WalletWidth, WalletHeight), offset: new(0, -24));
+        var (_, amountText) = walletGroup.AddAmountPill("sc", WalletWidth);
+        var amount = amountText.Object.Add<UpdatableValue>(value =>
         {
-            var markObject = frame.AddChild(mark);
-            markObject.Rect!.PlaceAtAnchor(new(0.5f), new(PortraitSize), new(x, 0));
-            return markObject;
-        }
+            value.valueText = amountText;
+            value.textBetweenValues = "–";
+        });
+        walletUpdatableValues = [amount];
+        walletGroup.SetActive(false);
+    }
+
+    void BuildKickBar(SceneObject body)
+    {
+        kickThinking = body.AddChild("thinks").PinAt(Anchor.Bottom, size: new(110, 16), offset: new(0, -14));
+        kickThinkingBar = kickThinking.AddProgressBar(fraction: 1, Theme.Orange, Theme.Red, height: 16, isOnDarkBackground: true, width: 110);
+        kickThinking.SetActive(false);
+    }
+
+    /// <summary>Adds an animation in which the portrait swells for a moment when the bidder makes a bid.</summary>
+    static Animator AddBidAnimation(SceneObject body)
+    {
+        return body.Add<Animator>()
+            .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
+            .AddState(new("bid", 0.42f) { ShowAtProgress = Swell, NextStateName = "rest" })
+            .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
+
+        void Swell(float progress) => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f));
     }
 
     /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
@@ -128,9 +159,12 @@ partial class UIBidderThumb
         return mark;
     }
 
+    /// <summary>Builds the signs for the bidder's reactions, on the upper corner that is nearer to the middle of the screen.</summary>
     static ReactionsView BuildReactions(SceneObject body, float exitDirection)
     {
-        var parent = body.AddChild("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), size: new(54), offset: new(exitDirection < 0 ? -6 : 6, 6));
+        var isOnLeftSide = exitDirection < 0;
+        var corner = isOnLeftSide ? Anchor.TopRight : Anchor.TopLeft;
+        var parent = body.AddChild("reactions").PinAt(corner, size: new(54), offset: new(isOnLeftSide ? -6 : 6, 6));
         return parent.Add<ReactionsView>(view =>
         {
             foreach (var (expression, sign, colour) in reactionSigns)

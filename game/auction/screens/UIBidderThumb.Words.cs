@@ -7,15 +7,23 @@ partial class UIBidderThumb
 
     bool preparingDialog;
 
-    BidderSpeechState CurrentTurn => World.GetSingleton<BidderSpeechState>();
+    BidderSpeechState SpeechState => World.GetSingleton<BidderSpeechState>();
 
-    bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
-        bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog
-        && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
+    /// <summary>Checks whether the bidder can make a comment now. A rival that prepares to kick out the player only comments on that.</summary>
+    bool CanChangePersonalityDialog(CharacterInteractionType interaction)
+    {
+        var isRival = bidderIndex >= 0 && !IsPlayer;
+        if (!isRival || isKickPage || isKicked || preparingDialog)
+            return false;
+
+        return !preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT;
+    }
 
     void SayComment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
 
+    /// <summary>Changes the bidder's expression at once, and shows a comment after a delay.</summary>
+    /// <param name="secondsDelayVariation">The delay is longer or shorter by a random time up to this one.</param>
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
     {
         if (!CanChangePersonalityDialog(interaction))
@@ -23,7 +31,9 @@ partial class UIBidderThumb
 
         preparingDialog = true;
         SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
-        var seconds = secondsDelay + secondsDelayVariation * (World.Random.NextSingle() * 2 - 1);
+
+        var randomFactor = World.Random.NextSingle() * 2 - 1;
+        var seconds = secondsDelay + secondsDelayVariation * randomFactor;
         if (seconds > 0)
             await Wait.Seconds(seconds);
         if (!IsDestroyed)
@@ -36,38 +46,47 @@ partial class UIBidderThumb
             SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
     }
 
+    /// <summary>Lets the bidder make a comment, unless another bidder is speaking.</summary>
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
-        if (GetPersonalityDialog(interaction) is { } text && !CurrentTurn.IsBidderSpeaking)
+        var text = GetPersonalityDialog(interaction);
+        if (text is not null && !SpeechState.IsBidderSpeaking)
         {
             SetAudio(interaction);
-            await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
+            var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
+            await SetDialogText(bidderIndex, doShow: true, autoHide, text, expression);
         }
 
         preparingDialog = false;
     }
 
-    public string? GetPersonalityDialog(CharacterInteractionType interaction) => IsPlayer || Character is not { } character
-        ? null
-        : HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION,
-            character.characterMood, interaction, settingsCharacters.Value);
+    /// <summary>Returns a comment that suits the character's mood, or null if the bidder is the player.</summary>
+    public string? GetPersonalityDialog(CharacterInteractionType interaction)
+    {
+        if (IsPlayer || Character is not { } character)
+            return null;
 
+        return HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION,
+            character.characterMood, interaction, settingsCharacters.Value);
+    }
+
+    /// <summary>Shows or hides a comment of any bidder, and waits until other bidders can speak again. Does nothing while another bidder is speaking.</summary>
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
-        var turn = CurrentTurn;
-        if (turn.IsBidderSpeaking)
+        var speechState = SpeechState;
+        if (speechState.IsBidderSpeaking)
             return;
 
-        turn.IsBidderSpeaking = true;
+        speechState.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
-        turn.IsBidderSpeaking = false;
+        speechState.IsBidderSpeaking = false;
     }
 
-    void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, false));
+    void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, doShow: false));
 
     public void SetAudio(CharacterInteractionType interaction)
     {
@@ -75,11 +94,16 @@ partial class UIBidderThumb
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
     }
 
+    /// <summary>Lets all bidders look thoughtful, and one of them say something.</summary>
+    /// <param name="index">The index of the bidder who speaks.</param>
     public void SetBidderAuctionThoughtText(int index)
     {
         SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
-        if (index == bidderIndex)
-            SetDialogText(index, true, true, HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value), ExpressionType.THOUGHTFUL).Forget();
+        if (index != bidderIndex)
+            return;
+
+        var thought = HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value);
+        SetDialogText(index, doShow: true, autoHide: true, thought, ExpressionType.THOUGHTFUL).Forget();
     }
 
     void StopEndWithDelayAndHideDialog()

@@ -38,6 +38,8 @@ public partial class UIBidderThumb : Component
 
     readonly Listeners listeners = new();
     GameplayType gameplayType;
+
+    /// <summary>The portrait's position before it began to shake; null while it doesn't shake.</summary>
     Vector3? restingPosition;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
@@ -59,25 +61,11 @@ public partial class UIBidderThumb : Component
             .Add<TriggerAuctionKickBidder>(e => RunIfThisBidder(e.bidderIndex, OnKicked))
             .Add<OnAuctionClosed>(e => OnAuctionClosed(e).Forget())
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
-            .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, () =>
-            {
-                TriggerReaction(BidderReactionTrigger.GOING_TWICE);
-                SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
-            }))
+            .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
-            .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () =>
-            {
-                walletGroup.SetActive(true);
-                walletUpdatableValues.ForEach(value => value.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true));
-            }))
-            .Add<OnAuctionPlayerPassed>(e =>
-            {
-                playerPassed = e.passed;
-                autoBidding = e.autoBidding;
-                if (e is { passed: true, autoBidding: false })
-                    StopKickThinking();
-            })
+            .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
+            .Add<OnAuctionPlayerPassed>(OnPlayerPassed)
             .Add<OnAuctionNextBidAnnounced>(_ => OnNextBidAnnounced())
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
@@ -101,60 +89,110 @@ public partial class UIBidderThumb : Component
 
     // --- the bidding
 
+    void LookForwardToWinning()
+    {
+        TriggerReaction(BidderReactionTrigger.GOING_TWICE);
+        SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
+    }
+
+    /// <summary>Shows how much money the rival has: a range, or a single number if both values are the same.</summary>
+    void ShowWallet(int minValue, int maxValue)
+    {
+        walletGroup.SetActive(true);
+        var shownMaximum = minValue == maxValue ? 0 : maxValue;
+        foreach (var value in walletUpdatableValues)
+            value.SetValue(minValue, shownMaximum, doFeedback: true);
+    }
+
+    void OnPlayerPassed(OnAuctionPlayerPassed e)
+    {
+        playerPassed = e.passed;
+        autoBidding = e.autoBidding;
+
+        // a rival doesn't kick out a player who no longer bids
+        var hasStoppedBidding = e.passed && !e.autoBidding;
+        if (hasStoppedBidding)
+            StopKickThinking();
+    }
+
+    /// <summary>Comments on the first price of a storage unit. In some kinds of auctions, rivals don't do that.</summary>
     void OnNextBidAnnounced()
     {
         if (triggeredFirstValueDialog || gameplayType is GameplayType.BID_OR_PASS or GameplayType.DUTCH)
             return;
+
         triggeredFirstValueDialog = true;
-        SayComment(CharacterInteractionType.BID_FIRST_VALUE, 1, 0.5f);
+        SayComment(CharacterInteractionType.BID_FIRST_VALUE, secondsDelay: 1, secondsDelayVariation: 0.5f);
     }
 
     void OnAuctionBid(OnAuctionBid e)
     {
-        var isMine = e.bidder.bidderIndex == bidderIndex;
-        highestBidMark?.SetActive(isMine);
-        if (isKickPage || IsPlayer || bidderBot is not { auctionUnitModel: { } unit } bot)
+        var isOwnBid = e.bidder.bidderIndex == bidderIndex;
+        highestBidMark?.SetActive(isOwnBid);
+
+        var bot = bidderBot;
+        if (isKickPage || IsPlayer || bot?.auctionUnitModel is not { } unit)
             return;
 
-        if (isMine)
+        if (isOwnBid)
+            ShowOwnBid();
+        else if (gameplayType == GameplayType.DUTCH)
         {
-            StopRoutine(EndDialogWithDelay);
-            StopRoutine(EndExpressionWithDelay);
-            SetNeutralExpression();
-            TriggerAnimation("bid");
-        }
-        else if (gameplayType == GameplayType.DUTCH || IsTooExpensiveFor(bot) && !TryToLeave())
-        {
+            // the first bid has won the storage unit, so this rival can't bid any more
             SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
         }
+        else if (CanLeaveBecauseOfPrice(bot))
+        {
+            bidsOverWallet++;
+            var onlyThinksAboutLeaving = bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE;
+            if (onlyThinksAboutLeaving)
+            {
+                SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
+                return;
+            }
 
-        if (unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex)
-            OnOutbid(unit);
-        else if (unit.bidsByPlayer == 0 && unit.bidsWithoutPlayer == BIDS_WITHOUT_PLAYER_TO_COMMENT && e.bidder is BidderBot)
-            SayComment(CharacterInteractionType.BID_PLAYER_NOT_BID);
-        else if (unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT && e.bidder is BidderPlayer)
-            SayComment(CharacterInteractionType.BID_PLAYER_LOT_BID);
+            isLeaving = true;
+            StartRoutine(Leave, LeaveAuction());
+        }
+
+        CommentOnBid(e.bidder, unit);
     }
 
-    bool IsTooExpensiveFor(BidderBot bot) =>
-        !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
-
-    /// <summary>Returns true if the rival leaves the bidding now. When the price is too high for the first time, the rival only thinks about it.</summary>
-    bool TryToLeave()
+    void ShowOwnBid()
     {
-        if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
-            return false;
+        StopRoutine(EndDialogWithDelay);
+        StopRoutine(EndExpressionWithDelay);
+        SetNeutralExpression();
+        TriggerAnimation("bid");
+    }
 
-        isLeaving = true;
-        StartRoutine(Leave, LeaveAuction());
-        return true;
+    /// <summary>Checks whether the price is too high for the rival. A rival who is going to kick out the player stays in spite of the price.</summary>
+    bool CanLeaveBecauseOfPrice(BidderBot bot)
+    {
+        var canLeave = moveTransition is not null && !isLeaving && !isKicked;
+        var isGoingToKick = preparingKick || bot.WillUseKickOnThisUnit;
+        return canLeave && !isGoingToKick && !bot.HasMoneyToBid;
+    }
+
+    /// <summary>Lets the rival react to being outbid, or say something about how often the player bids.</summary>
+    void CommentOnBid(Bidder lastBidder, ClassicAuctionUnitModel unit)
+    {
+        var wasOutbid = unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex;
+        if (wasOutbid)
+            OnOutbid(unit);
+        else if (lastBidder is BidderBot && unit is { bidsByPlayer: 0, bidsWithoutPlayer: BIDS_WITHOUT_PLAYER_TO_COMMENT })
+            SayComment(CharacterInteractionType.BID_PLAYER_NOT_BID);
+        else if (lastBidder is BidderPlayer && unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT)
+            SayComment(CharacterInteractionType.BID_PLAYER_LOT_BID);
     }
 
     void OnOutbid(ClassicAuctionUnitModel unit)
     {
         if (!isHavingBidReaction && unit.totalBids >= minBidsToReact)
             TriggerReaction(BidderReactionTrigger.BID_OVER_BID);
+
+        // only speaks if the own bid had almost won
         if (hadGoingOnce)
             SayComment(CharacterInteractionType.BID_OTHER_BID_TOP_MY);
         else
@@ -164,58 +202,67 @@ public partial class UIBidderThumb : Component
 
     void OnAuctionBidderLeft(OnAuctionBidderLeft e)
     {
-        if (e.bidderIndex != bidderIndex && ++otherBotsThatLeft == Gameplay.bidderBots.Length - 1 && !isLeaving)
+        if (e.bidderIndex == bidderIndex)
+            return;
+
+        otherBotsThatLeft++;
+        var isLastRival = otherBotsThatLeft == Gameplay.bidderBots.Length - 1;
+        if (isLastRival && !isLeaving)
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
+    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the chair appears at once.</summary>
     IEnumerator LeaveAuction()
     {
-        var isSeen = !playerPassed || autoBidding;
-        if (isSeen)
+        var isPlayerBidding = !playerPassed || autoBidding;
+        if (isPlayerBidding)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
+
             // shows a thoughtful face instead of that of an earlier reaction
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
-            var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
-            Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(TextTables.Auction, line)));
+            var goodbyeKey = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
+            Send(new TriggerBidderDialogue(bidderIndex, doShow: true, StringTables.GetNextWording(TextTables.Auction, goodbyeKey)));
             yield return RunAfterDelay(HideDialog);
+
             moveTransition!.DoTween(false);
             Send(new TriggerAudio(leavingSound));
             yield return new WaitSeconds(LeavingTime);
         }
 
         SetKickedVisual(stopLeave: false);
-        if (isSeen)
+        // the portrait returns with the empty chair
+        if (isPlayerBidding)
             moveTransition!.DoTween(true);
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
 
+    /// <summary>Lets the winner speak, then prepares the portrait for the next storage unit.</summary>
     async Task OnAuctionClosed(OnAuctionClosed e)
     {
         if (e.winner == bidderIndex)
         {
             // lets this bidder speak even if another one is speaking, because this bidder has won
-            preparingDialog = CurrentTurn.IsBidderSpeaking = false;
+            preparingDialog = false;
+            SpeechState.IsBidderSpeaking = false;
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
 
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed)
+            PrepareForNextUnit();
+    }
 
+    /// <summary>Ends all reactions and comments, shows the face again, and forgets what has happened during the bidding.</summary>
+    void PrepareForNextUnit()
+    {
         StopRoutine(Reaction);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
-        isHavingBidReaction = false;
         reactionView.DisableReactions();
         ShowFace(true);
         if (isKicked)
-        {
-            isKicked = false;
-            if (Character is { } character)
-                LoadBidderIcon(character).Forget();
-            kickedGroup.SetActive(false);
-        }
+            ReturnAfterKick();
 
         walletGroup.SetActive(false);
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
@@ -223,9 +270,18 @@ public partial class UIBidderThumb : Component
         moveTransition?.DoTween(true);
         highestBidMark?.SetActive(false);
         HideDialog();
+
         bidsOverWallet = otherBotsThatLeft = 0;
-        isLeaving = preparingKick = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
-        CurrentTurn.IsBidderSpeaking = false;
+        isHavingBidReaction = isLeaving = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
+        SpeechState.IsBidderSpeaking = false;
+    }
+
+    void ReturnAfterKick()
+    {
+        isKicked = false;
+        if (Character is { } character)
+            LoadBidderIcon(character).Forget();
+        kickedGroup.SetActive(false);
     }
 
     // --- reactions
@@ -236,29 +292,38 @@ public partial class UIBidderThumb : Component
 
     IEnumerator RunShake()
     {
-        var originalPosition = restingPosition ??= Object.LocalPosition;
-        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
+        // if an earlier shake is still running, the portrait must return to where it was before that one
+        restingPosition ??= Object.LocalPosition;
+        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
-        Object.LocalPosition = originalPosition;
+
+        Object.LocalPosition = restingPosition.Value;
         restingPosition = null;
     }
 
     void TriggerReaction(BidderReactionTrigger trigger) => StartRoutine(Reaction, PlayReaction(trigger));
 
+    /// <summary>Shakes the portrait, and shows a sign beside it for a moment.</summary>
     IEnumerator PlayReaction(BidderReactionTrigger trigger)
     {
         if (isKicked)
             yield break;
-        isHavingBidReaction |= trigger == BidderReactionTrigger.BID_OVER_BID;
+
+        var isReactionToOutbid = trigger == BidderReactionTrigger.BID_OVER_BID;
+        if (isReactionToOutbid)
+            isHavingBidReaction = true;
         Shake();
         SetReaction(trigger);
         yield return new WaitSeconds(reactionDurationInSeconds);
+
         reactionView.DisableReactions();
-        isHavingBidReaction &= trigger != BidderReactionTrigger.BID_OVER_BID;
+        if (isReactionToOutbid)
+            isHavingBidReaction = false;
     }
 
     void SetReaction(BidderReactionTrigger trigger) => reactionView.SetReaction(RandomUtils.GetRandomFromList(bidderReactions[trigger]));
 
+    /// <summary>Shows a sign beside the portrait until the next reaction, or removes it.</summary>
     void SetBidderReaction(TriggerSetBidderReaction e)
     {
         if (e.trigger == BidderReactionTrigger.NONE)

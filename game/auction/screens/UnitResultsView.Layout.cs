@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class UnitResultsView
 {
-    const float ItemSize = 84, PersonSize = 452, BulbDistance = 44;
+    const float ItemSize = 84, PersonSize = 452, BulbDistance = 44, ResultTextY = -24, ResultTextHeight = 56;
 
     static readonly Vector2 boardSize = new(800, 424);
 
@@ -43,61 +43,72 @@ partial class UnitResultsView
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+
             var scene = window.AddChild("scene").FillParent();
             var light = scene.AddIcon("glow", 980);
             light.PinAt(Anchor.Centre, size: new(1500, 1000), offset: new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(130, 42)));
+            var board = scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(130, 42));
+            view.BuildBoard(board);
             view.BuildBuyer(scene);
-            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnterKey()
-                .PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
+
+            var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on");
+            continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
-    void BuildBoard(SceneObject parent)
+    /// <summary>Builds the board with the result, the profit, the cost and the items, from top to bottom.</summary>
+    void BuildBoard(SceneObject board)
     {
-        parent.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
-        BuildBulbs(parent);
-        buyerText = parent.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
-        buyerText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 38), offset: new(0, -80));
-        foreach (var (key, sound) in profitResults)
-        {
-            var text = parent.AddText(new LocalizedText(TextTables.Auction, key), resultTextStyle);
-            text.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
-            profitGameObjects.Add(text.Object);
-            profitSounds.Add(new() { audioClip = sound });
-        }
-        rivalResultText = parent.AddEmptyText(resultTextStyle);
-        rivalResultText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 56), offset: new(0, -24));
-        var tiles = parent.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
+        board.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
+        BuildBulbs(board);
+        buyerText = AddBoardText(board, Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
+        BuildResultTexts(board);
+
+        var tiles = board.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
         tiles.PinAt(Anchor.Top, size: new(boardSize.X - 60, 100), offset: new(0, -122));
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        costAndWorthText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
-        costAndWorthText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 30), offset: new(0, -228));
-        itemsHeadingText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
-        itemsHeadingText.PinAt(Anchor.Top, size: new(boardSize.X - 80, 24), offset: new(0, -268));
-        itemPictures = ItemPictureRow.Build(parent, MaxItems, ItemSize, Theme.TextOnGlass);
+
+        costAndWorthText = AddBoardText(board, Theme.TextOnGlass with { FontSize = 20 }, y: -228, height: 30);
+        itemsHeadingText = AddBoardText(board, Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") }, y: -268, height: 24);
+        itemPictures = ItemPictureRow.Build(board, MaxItems, ItemSize, Theme.TextOnGlass);
         itemPictures.PinAt(Anchor.Top, size: new(boardSize.X - 60, ItemSize), offset: new(0, -298));
     }
 
-    /// <summary>Builds two chains of light bulbs around the edge of a board. The two chains light up in turn.</summary>
-    static void BuildBulbs(SceneObject parent)
+    /// <summary>Builds a text for each result of the player, and one for the result of a rival. Only one of them is visible at a time.</summary>
+    void BuildResultTexts(SceneObject board)
     {
-        CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];
-        var across = (int)(boardSize.X / BulbDistance) - 1;
-        var down = (int)(boardSize.Y / BulbDistance) - 1;
-        var number = 0;
-        for (var x = 0; x < across; x++)
-            Hang(new((x + 1f) / (across + 1), 1), new(0, -2));
-        for (var y = 0; y < down; y++)
-            Hang(new(1, 1 - (y + 1f) / (down + 1)), new(-2, 0));
-        for (var x = 0; x < across; x++)
-            Hang(new(1 - (x + 1f) / (across + 1), 0), new(0, 2));
-        for (var y = 0; y < down; y++)
-            Hang(new(0, (y + 1f) / (down + 1)), new(2, 0));
-        parent.Add<Animator>().AddState(new("twinkle", 1.1f)
+        foreach (var (key, sound) in profitResults)
+        {
+            var text = AddBoardText(board, resultTextStyle, ResultTextY, ResultTextHeight);
+            text.Localize(new(TextTables.Auction, key));
+            profitGameObjects.Add(text.Object);
+            profitSounds.Add(new() { audioClip = sound });
+        }
+
+        rivalResultText = AddBoardText(board, resultTextStyle, ResultTextY, ResultTextHeight);
+    }
+
+    static Text AddBoardText(SceneObject board, TextStyle style, float y, float height)
+    {
+        var text = board.AddEmptyText(style);
+        text.PinAt(Anchor.Top, size: new(boardSize.X - 80, height), offset: new(0, y));
+        return text;
+    }
+
+    /// <summary>Builds two chains of light bulbs around the edge of a board. The two chains light up in turn.</summary>
+    static void BuildBulbs(SceneObject board)
+    {
+        CanvasGroup[] chains = [AddBulbChain(board, "bulbs"), AddBulbChain(board, "other bulbs")];
+        foreach (var (index, (anchor, offset)) in GetBulbPositions().Index())
+        {
+            var bulb = chains[index % 2].Object.AddChild("bulb").PinAt(anchor, size: new(11), offset: offset);
+            bulb.Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
+        }
+
+        board.Add<Animator>().AddState(new("twinkle", 1.1f)
         {
             Loops = true,
             ShowAtProgress = progress =>
@@ -106,18 +117,31 @@ partial class UnitResultsView
                 chains[1].Alpha = progress < 0.5f ? 0.35f : 1;
             },
         });
-
-        CanvasGroup Chain(string name)
-        {
-            var chain = parent.AddChild(name).FillParent();
-            chain.Add<CachedUiLayer>();
-            return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        }
-
-        void Hang(Vector2 anchor, Vector2 offset) =>
-            chains[number++ % 2].Object.AddChild("bulb").PinAt(anchor, size: new(11), offset: offset).Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
     }
 
+    /// <summary>Returns the positions of the bulbs clockwise, beginning at the upper left corner. The offsets move them from the edge inwards.</summary>
+    static IEnumerable<(Vector2 Anchor, Vector2 Offset)> GetBulbPositions()
+    {
+        var columns = (int)(boardSize.X / BulbDistance) - 1;
+        var rows = (int)(boardSize.Y / BulbDistance) - 1;
+        for (var column = 0; column < columns; column++)
+            yield return (new((column + 1f) / (columns + 1), 1), new(0, -2));
+        for (var row = 0; row < rows; row++)
+            yield return (new(1, 1 - (row + 1f) / (rows + 1)), new(-2, 0));
+        for (var column = 0; column < columns; column++)
+            yield return (new(1 - (column + 1f) / (columns + 1), 0), new(0, 2));
+        for (var row = 0; row < rows; row++)
+            yield return (new(0, (row + 1f) / (rows + 1)), new(2, 0));
+    }
+
+    static CanvasGroup AddBulbChain(SceneObject board, string name)
+    {
+        var chain = board.AddChild(name).FillParent();
+        chain.Add<CachedUiLayer>();
+        return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+    }
+
+    /// <summary>Builds the large pictures of the player and of a rival, and the balloon with the rival's comment. Only the buyer's picture is shown.</summary>
     void BuildBuyer(SceneObject window)
     {
         playerPicture = window.AddEmptyPicture(PersonSize);

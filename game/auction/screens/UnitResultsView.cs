@@ -44,20 +44,33 @@ public partial class UnitResultsView : Component
 
     protected override void OnDestroyed() => playerPortrait?.Release();
 
+    /// <summary>Opens the page and shows the profit. Call <see cref="ShowBuyer"/> before.</summary>
     public void FillAndOpen(int profitValue)
     {
         resultsPage.DoPageOpen();
         profitUpdatableValue.Reset();
         profitUpdatableValue.SetValue(profitValue);
-        var profitRange = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profitValue).Index + 1;
-        var textIndex = Math.Min(profitRange, profitGameObjects.Count - 1);
-        foreach (var (index, textObject) in profitGameObjects.Index())
-            textObject.SetActive(isOwnedByPlayer && index == textIndex);
-        rivalResultText.Content = isOwnedByPlayer ? "" : StringTables.Get(TextTables.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
-        Send(new TriggerAudio(profitSounds[Math.Min(profitRange, profitSounds.Count - 1)]));
-        lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
-        if (profitValue >= 1)
+        ShowResultText(profitValue);
+
+        var hasProfit = profitValue >= 1;
+        var soundIndex = Math.Min(GetProfitRange(profitValue), profitSounds.Count - 1);
+        Send(new TriggerAudio(profitSounds[soundIndex]));
+        lightBoxShadow.Tint = hasProfit ? defaultShadowColor : lossShadowColor;
+        if (hasProfit)
             Send(new TriggerAudio(accountSound));
+    }
+
+    /// <summary>Returns 0 for a loss, and the number of the profit range otherwise. These are the indices of the texts and sounds.</summary>
+    int GetProfitRange(int profit) => auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index + 1;
+
+    void ShowResultText(int profit)
+    {
+        var playerTextIndex = Math.Min(GetProfitRange(profit), profitGameObjects.Count - 1);
+        foreach (var (index, textObject) in profitGameObjects.Index())
+            textObject.SetActive(isOwnedByPlayer && index == playerTextIndex);
+
+        var rivalText = GetText(profit >= 1 ? "rival_won" : "rival_lost");
+        rivalResultText.Content = isOwnedByPlayer ? "" : rivalText;
     }
 
     /// <summary>Shows who bought the storage unit, and its most valuable items.</summary>
@@ -65,29 +78,37 @@ public partial class UnitResultsView : Component
     public async Task ShowBuyer(GameplayUnitModel unit, string? comment)
     {
         isOwnedByPlayer = unit.IsOwnedByPlayer();
-        var isLoss = unit.GetProfit() < 1;
-        var name = AuctionResultDetails.GetBidderName(unit.GetBuyer());
-        buyerText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, (isOwnedByPlayer, isLoss) switch
-        {
-            (true, false) => "unit_you_make",
-            (true, true) => "unit_you_lose",
-            (false, false) => "unit_rival_makes",
-            _ => "unit_rival_loses",
-        }), name);
-        costAndWorthText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
-            + $"{Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
-        itemsHeadingText.Content = Say(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
+        var hasProfit = unit.GetProfit() >= 1;
+        ShowTexts(unit, hasProfit);
         itemPictures.ShowItems(unit.itemsData);
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);
         commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);
         commentText.Content = comment ?? "";
-        var mood = isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY;
+
+        var mood = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
         if (isOwnedByPlayer)
             playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, playerPortrait, mood);
         else if (runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(unit.GetBuyer()) is { } character)
             await rivalPicture.FillCharacter(character.characterType, mood);
-
-        static string Say(string key) => StringTables.Get(TextTables.Auction, key);
     }
+
+    void ShowTexts(GameplayUnitModel unit, bool hasProfit)
+    {
+        var buyerKey = (isOwnedByPlayer, hasProfit) switch
+        {
+            (true, true) => "unit_you_make",
+            (true, false) => "unit_you_lose",
+            (false, true) => "unit_rival_makes",
+            (false, false) => "unit_rival_loses",
+        };
+        buyerText.Content = TextFormat.FillPlaceholders(GetText(buyerKey), AuctionResultDetails.GetBidderName(unit.GetBuyer()));
+
+        var cost = $"{GetText("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}";
+        var worth = $"{GetText("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
+        costAndWorthText.Content = $"{cost}      {worth}";
+        itemsHeadingText.Content = GetText(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
+    }
+
+    static string GetText(string key) => StringTables.Get(TextTables.Auction, key);
 }

@@ -4,16 +4,24 @@ namespace Vantor;
 public sealed class ItemStackingTestScenesFeature : IFeature
 {
     const int Columns = 18;
-    const float Distance = 2.6f;
+    const float DistanceMetres = 2.6f;
 
-    public void AddTo(World world) => world.Scenes.Register("top-spaces", static _ =>
+    public void AddTo(World world) => world.Scenes.Register("top-spaces", static _ => BuildScene());
+
+    static void BuildScene()
     {
         var items = new SceneObject("finds");
         items.Add<SceneLighting>();
-        foreach (var (index, item) in GameData.Items.RecordContainers
-            .Where(static item => ModelLibrary.Shared.ContainsModel(item.Data.id)).Index())
-            items.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
+
+        var itemsWithModel = GameData.Items.RecordContainers.Where(static item => ModelLibrary.Shared.ContainsModel(item.Data.id));
+        foreach (var (index, item) in itemsWithModel.Index())
+        {
+            var column = index % Columns - Columns / 2;
+            var row = -index / Columns;
+            items.AddModel(item.Data.id, new Vector3(column, 0, row) * DistanceMetres);
+        }
+
         new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);
         items.Add<TopSpaceGenerator>();
-    });
+    }
 }

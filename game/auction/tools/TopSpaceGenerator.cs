@@ -26,34 +26,56 @@ public class TopSpaceGenerator : Component
     /// <summary>Returns the corners of the free area on top of the item in world coordinates, or null if there is none.</summary>
     public static Vector3[]? CalculateTopSpaceForItem(SceneObject item, bool drawLines)
     {
-        if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.ModelStateName) is not { Vertices.Length: > 0 } mesh)
+        var view = item.GetInBranch<ModelView>();
+        var mesh = view?.Model.GetMesh(view.ModelStateName);
+        if (view is null || mesh is null || mesh.Vertices.Length == 0)
         {
             Log.Error($"The item {item.Name} has no mesh");
             return null;
         }
 
-        if (drawLines && item.Find(handMadeSpaceName) is { IsActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
-            TopSpaceHelper.DrawBox(item, box.WorldBounds, handMadeColour);
+        if (drawLines)
+            DrawHandMadeSpace(item);
 
         var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.LocalToWorld));
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
-        var best = ChooseBestRectangle(rectangles, view.WorldBounds);
-        if (drawLines && best is { } bestBox)
-            TopSpaceHelper.DrawBox(item, bestBox with { Max = bestBox.Max + Vector3.UnitY }, freeColour);
-        else if (drawLines)
-            foreach (var rectangle in rectangles)
-                TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blockedColour);
-        return best is { } result
-            ? [new(result.Min.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Max.Z),
-                new(result.Max.X, result.Min.Y, result.Min.Z), result.Min]
-            : null;
+        var bestSpace = ChooseBestRectangle(rectangles, view.WorldBounds);
+        if (drawLines)
+            DrawResult(item, bestSpace, rectangles);
+        if (bestSpace is not { } space)
+            return null;
+
+        var (min, max) = space;
+        return [new(min.X, min.Y, max.Z), new(max.X, min.Y, max.Z), new(max.X, min.Y, min.Z), min];
+    }
+
+    /// <summary>Draws the area that a designer has marked in the item's model, if there is one.</summary>
+    static void DrawHandMadeSpace(SceneObject item)
+    {
+        var space = item.Find(handMadeSpaceName);
+        if (space is { IsActiveSelf: true } && space.Get<BoxCollider>() is { } box)
+            TopSpaceHelper.DrawBox(item, box.WorldBounds, handMadeColour);
+    }
+
+    /// <summary>Draws a box one metre high on the free area. If there is none, draws the rectangles that were too small.</summary>
+    static void DrawResult(SceneObject item, Box3? freeSpace, List<TopSpaceRectangle> rectangles)
+    {
+        if (freeSpace is { } space)
+        {
+            TopSpaceHelper.DrawBox(item, space with { Max = space.Max + Vector3.UnitY }, freeColour);
+            return;
+        }
+
+        foreach (var rectangle in rectangles)
+            TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blockedColour);
     }
 
     /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
-        var triangleLargestSizes = new Dictionary<(int, int), int>();
+        // the longest sides of the triangles so far, each with the corner that is opposite to it
+        var oppositeCorners = new Dictionary<(int Start, int End), int>();
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
@@ -62,24 +84,34 @@ public class TopSpaceGenerator : Component
             var third = indices[index + 2];
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
-            var (from, to, opposite) = FindLongestSide(first, second, third);
-            var key = (Math.Min(from, to), Math.Max(from, to));
-            if (!triangleLargestSizes.TryGetValue(key, out var other))
-                triangleLargestSizes[key] = opposite;
-            else if (new TopSpaceRectangle([corners[key.Item1], corners[opposite], corners[key.Item2], corners[other]]) is var quad
-                && !HasAnythingAbove(quad.vertices, indices, corners))
-                rectangles.Add(quad);
+
+            // the corner with the lower index comes first, so that both triangles give the same name to the side that they share
+            var (sideStart, sideEnd, oppositeCorner) = FindLongestSide(first, second, third, corners);
+            var side = (Start: Math.Min(sideStart, sideEnd), End: Math.Max(sideStart, sideEnd));
+            if (!oppositeCorners.TryGetValue(side, out var neighboursCorner))
+            {
+                oppositeCorners[side] = oppositeCorner;
+                continue;
+            }
+
+            var rectangle = new TopSpaceRectangle([corners[side.Start], corners[oppositeCorner], corners[side.End], corners[neighboursCorner]]);
+            if (!HasAnythingAbove(rectangle.vertices, indices, corners))
+                rectangles.Add(rectangle);
         }
 
         return rectangles;
+    }
 
-        (int, int, int) FindLongestSide(int a, int b, int c)
-        {
-            var ab = Vector3.Distance(corners[a], corners[b]);
-            var bc = Vector3.Distance(corners[b], corners[c]);
-            var ca = Vector3.Distance(corners[c], corners[a]);
-            return ab >= bc && ab >= ca ? (a, b, c) : bc >= ca ? (b, c, a) : (c, a, b);
-        }
+    /// <summary>Returns the two corners of a triangle's longest side, then the third corner. All are indices of the array with the positions.</summary>
+    static (int SideStart, int SideEnd, int OppositeCorner) FindLongestSide(int a, int b, int c, Vector3[] corners)
+    {
+        var ab = Vector3.Distance(corners[a], corners[b]);
+        var bc = Vector3.Distance(corners[b], corners[c]);
+        var ca = Vector3.Distance(corners[c], corners[a]);
+        if (ab >= bc && ab >= ca)
+            return (a, b, c);
+
+        return bc >= ca ? (b, c, a) : (c, a, b);
     }
 
     static bool IsFacedUp(Vector3 a, Vector3 b, Vector3 c)
@@ -92,23 +124,38 @@ public class TopSpaceGenerator : Component
     /// <summary>
     /// Checks whether any triangle of a 3D model covers the middle of a rectangle from above. The indices say which three corners form a triangle.
     /// </summary>
-    static bool HasAnythingAbove(List<Vector3> quad, ushort[] indices, Vector3[] corners)
+    static bool HasAnythingAbove(List<Vector3> rectangle, ushort[] indices, Vector3[] corners)
     {
-        var x = quad.Select(static corner => corner.X).Order().ToArray();
-        var z = quad.Select(static corner => corner.Z).Order().ToArray();
+        var x = rectangle.Select(static corner => corner.X).Order().ToArray();
+        var z = rectangle.Select(static corner => corner.Z).Order().ToArray();
         var centre = new Vector2(x.Average(), z.Average());
-        var halfSize = testedFraction * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
-        var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
+        var halfTestedSize = testedFraction * new Vector2(GetSideLength(x), GetSideLength(z));
+        var top = rectangle.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
+
         for (var index = 0; index < indices.Length; index += 3)
-            if (TopSpaceHelper.GetTriangleHeightWithin(corners[indices[index]], corners[indices[index + 1]],
-                corners[indices[index + 2]], centre - halfSize, centre + halfSize) > top)
+        {
+            var triangleHeight = TopSpaceHelper.GetTriangleHeightWithin(corners[indices[index]], corners[indices[index + 1]],
+                corners[indices[index + 2]], centre - halfTestedSize, centre + halfTestedSize);
+            if (triangleHeight > top)
                 return true;
+        }
+
         return false;
     }
 
+    /// <summary>Returns the length of a rectangle along one axis, from the sorted coordinates of its four corners.</summary>
+    static float GetSideLength(float[] coordinates)
+    {
+        // the two lower coordinates belong to one side and the two higher ones to the other, unless the rectangle is turned
+        var innerDistance = coordinates[2] - coordinates[1];
+        return innerDistance > 0 ? innerDistance : coordinates[3] - coordinates[0];
+    }
+
+    /// <summary>Merges rectangles that share a side, until there are none left.</summary>
     static void MergeAdjacentRectangles(List<TopSpaceRectangle> rectangles)
     {
-        for (var hasMerged = true; hasMerged;)
+        bool hasMerged;
+        do
         {
             hasMerged = false;
             for (var first = 0; first < rectangles.Count; first++)
@@ -119,25 +166,31 @@ public class TopSpaceGenerator : Component
                         hasMerged = true;
                     }
         }
+        while (hasMerged);
     }
 
+    /// <summary>Returns the part with the largest area within the item's bounds. Returns null if all are too small.</summary>
     static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 itemBounds)
     {
-        var best = default(Box3?);
+        Box3? bestPart = null;
         var bestArea = minArea;
         foreach (var rectangle in rectangles)
         {
-            var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
-            var clipped = new Box3(Vector3.Max(whole.Min, itemBounds.Min with { Y = whole.Min.Y }),
-                Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
-            var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
+            var bounds = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
+            var partWithinItem = new Box3(Vector3.Max(bounds.Min, itemBounds.Min with { Y = bounds.Min.Y }),
+                Vector3.Min(bounds.Max, itemBounds.Max with { Y = bounds.Max.Y }));
+            var isOutsideItem = partWithinItem.Size.X <= 0 || partWithinItem.Size.Z <= 0;
+            if (isOutsideItem)
+                continue;
+
+            var area = partWithinItem.Size.X * partWithinItem.Size.Z;
             if (area > minArea && area >= bestArea)
             {
-                best = clipped;
+                bestPart = partWithinItem;
                 bestArea = area;
             }
         }
 
-        return best;
+        return bestPart;
     }
 }

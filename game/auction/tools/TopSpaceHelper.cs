@@ -36,25 +36,31 @@ public static class TopSpaceHelper
             var next = polygon[(index + 1) % polygon.Count];
             var currentDistance = signedDistance(current);
             var nextDistance = signedDistance(next);
-            if (currentDistance > 0)
+            var isCurrentInside = currentDistance > 0;
+            var isNextInside = nextDistance > 0;
+            if (isCurrentInside)
                 clipped.Add(current);
-            if (currentDistance > 0 != nextDistance > 0)
+
+            // adds the point where the side between the two corners crosses the line
+            if (isCurrentInside != isNextInside)
                 clipped.Add(Vector3.Lerp(current, next, currentDistance / (currentDistance - nextDistance)));
         }
 
         return clipped;
     }
 
+    /// <summary>Draws the edges of a box in world coordinates.</summary>
     public static void DrawBox(SceneObject parent, Box3 box, Colour colour)
     {
         var min = box.Min;
         var max = box.Max;
-        Vector3[] below = [min, new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(min.X, min.Y, max.Z)];
-        var above = Array.ConvertAll(below, corner => corner with { Y = max.Y });
-        DrawPolygon(parent, below, colour);
-        DrawPolygon(parent, above, colour);
-        for (var corner = 0; corner < below.Length; corner++)
-            DrawPolygon(parent, [below[corner], above[corner]], colour);
+        Vector3[] lowerCorners = [min, new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(min.X, min.Y, max.Z)];
+        var upperCorners = Array.ConvertAll(lowerCorners, corner => corner with { Y = max.Y });
+
+        DrawPolygon(parent, lowerCorners, colour);
+        DrawPolygon(parent, upperCorners, colour);
+        for (var corner = 0; corner < lowerCorners.Length; corner++)
+            DrawPolygon(parent, [lowerCorners[corner], upperCorners[corner]], colour);
     }
 
     /// <summary>Draws lines from point to point and back to the first one. The points are in world coordinates.</summary>

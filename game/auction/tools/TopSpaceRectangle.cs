@@ -11,11 +11,13 @@ public class TopSpaceRectangle(List<Vector3> vertices)
     /// <summary>Merges another rectangle into this one if they share a side. Returns false if they don't.</summary>
     public bool MergeIfAdjacent(TopSpaceRectangle other)
     {
-        var shared = vertices.FindAll(corner => other.vertices.Exists(theirs => Vector3.Distance(corner, theirs) < sameVertexDistance));
-        if (shared.Count != 2)
+        var sharedCorners = vertices.FindAll(corner =>
+            other.vertices.Exists(otherCorner => Vector3.Distance(corner, otherCorner) < sameVertexDistance));
+        var hasSharedSide = sharedCorners.Count == 2;
+        if (!hasSharedSide)
             return false;
 
-        vertices = [.. vertices.Except(shared), .. other.vertices];
+        vertices = [.. vertices.Except(sharedCorners), .. other.vertices];
         return true;
     }
 }

@@ -10,8 +10,12 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
     public Task<List<ItemView>> GetSpawnedItemViewsAsync() => itemViewsTask;
 
     /// <summary>Returns the items, or an empty list if they couldn't be created. Only call this once the list is ready.</summary>
-    public List<ItemView> GetSpawnedItemViews() => !IsReady ? throw new InvalidOperationException("Trying to access ItemViews before they are ready.")
-        : itemViewsTask.IsCompletedSuccessfully ? itemViewsTask.Result : [];
+    public List<ItemView> GetSpawnedItemViews()
+    {
+        if (!IsReady)
+            throw new InvalidOperationException("Trying to access ItemViews before they are ready.");
+        return itemViewsTask.IsCompletedSuccessfully ? itemViewsTask.Result : [];
+    }
 
     public IEnumerator WaitItemViewsCoroutine()
     {
@@ -32,6 +36,7 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 
     public void SetActive(bool active) => ForEach(view => view.Object.SetActive(active)).Forget();
 
+    /// <summary>Does something with each item as soon as all of them are created.</summary>
     async Task ForEach(Action<ItemView> action)
     {
         foreach (var view in await itemViewsTask)
