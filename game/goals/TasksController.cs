@@ -19,8 +19,8 @@ public sealed class TasksController : Component
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
     static DateTime? FirstExpiryTime =>
-        ((DateTime?[])[GameData.Player.playerDailyTasks.validUntil, GameData.Player.playerTasks.daily.validUntil,
-            GameData.Player.playerTasks.season.validUntil]).Min();
+        ((DateTime?[])[GameData.PlayerDailyTasks.validUntil, GameData.PlayerTasks.daily.validUntil,
+            GameData.PlayerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
     {
@@ -28,8 +28,8 @@ public sealed class TasksController : Component
             return;
 
         checkHasNewTasks = true;
-        GameData.Player.playerTasks.CheckHasNewTasks();
-        GameData.Player.playerDailyTasks.CheckHasNewTasks();
+        GameData.PlayerTasks.CheckHasNewTasks();
+        GameData.PlayerDailyTasks.CheckHasNewTasks();
     }
 
     protected override void OnEnabled()
@@ -44,30 +44,42 @@ public sealed class TasksController : Component
     /// Does nothing if the wait is already over, because new tasks are then being requested.</summary>
     void UpdateAwaitedEnd()
     {
-        if (FirstExpiryTime == awaitedEndTime || awaitedEndTime <= GameTimeController.GetServerCurrentTime())
+        var hasEndChanged = FirstExpiryTime != awaitedEndTime;
+        var isWaitOver = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
+        if (!hasEndChanged || isWaitOver)
             return;
+
         awaitedEndTime = null;
         StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
+    /// <summary>Waits until the first tasks expire and loads new ones, again and again. If the server still returns the old tasks, repeats the request after
+    /// a delay.</summary>
     IEnumerator LoadTasksAfterEnd()
     {
         var retrySeconds = FirstRetrySeconds;
-        while ((awaitedEndTime ??= FirstExpiryTime) is { } end)
+        while (true)
         {
+            awaitedEndTime ??= FirstExpiryTime;
+            if (awaitedEndTime is not { } end)
+                yield break;
+
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(RequestDelaySeconds);
             var request = SilentRequestScope.Run(GoalRequests.LoadNewGoals);
             yield return new WaitUntil(() => request.IsCompleted);
-            if (FirstExpiryTime != end)
+
+            var hasNewTasks = FirstExpiryTime != end;
+            if (hasNewTasks)
             {
                 awaitedEndTime = null;
                 retrySeconds = FirstRetrySeconds;
-                continue;
             }
-
-            yield return new WaitSeconds((float)retrySeconds);
-            retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
+            else
+            {
+                yield return new WaitSeconds((float)retrySeconds);
+                retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
+            }
         }
     }
 }
