@@ -10,11 +10,10 @@ public sealed class GoalsReporter : AnalyticsReporter
         AddEventReport<OnAddNewTask>(ReportNewTasks);
         AddEventReport<OnCompleteTask>(ReportCompletedTask);
         AddEventReport<OnAddNewDailyTasks>(ReportNewDailyTasks);
-        AddEventReport<OnCompleteDailyTask>(static completed => Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.completedTask))));
+        AddEventReport<OnCompleteDailyTask>(ReportCompletedDailyTask);
         AddEventReport<OnBigTaskAdvanceOrder>(ReportNewBigTasks);
-        AddEventReport<OnBigTaskCompleted>(static completed =>
-            Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.bigTaskId, completed.bigTaskData))));
-        AddEventReport<OnMissionStarted>(static started => ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics));
+        AddEventReport<OnBigTaskCompleted>(ReportCompletedBigTask);
+        AddEventReport<OnMissionStarted>(ReportNewMission);
         AddEventReport<OnMissionCollected>(ReportCompletedMission);
         AddEventReport<OnUnlockSeasonPassMilestones>(ReportSeasonPassMilestones);
     }
@@ -38,12 +37,21 @@ public sealed class GoalsReporter : AnalyticsReporter
             Report(TaskAvailable.GetAnalytics(GetTaskValues(task)));
     }
 
+    static void ReportCompletedDailyTask(OnCompleteDailyTask completed) =>
+        Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.completedTask)));
+
+    static void ReportCompletedBigTask(OnBigTaskCompleted completed) =>
+        Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.bigTaskId, completed.bigTaskData)));
+
     static void ReportNewBigTasks(OnBigTaskAdvanceOrder next)
     {
         var set = next.auctionBigTasksData;
         foreach (var task in set.bigTasks.OrderBy(static task => task.order))
             Report(TaskAvailable.GetAnalytics(GetTaskValues(set.bigTasksId, task)));
     }
+
+    static void ReportNewMission(OnMissionStarted started) =>
+        ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics);
 
     static void ReportCompletedMission(OnMissionCollected completed) => ReportMission(completed.chapterOrder, completed.missionOrder,
         (chapterId, missionId, rewards) => MissionCompleted.GetAnalytics(chapterId, missionId, completed.timeToComplete, rewards));

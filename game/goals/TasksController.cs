@@ -12,6 +12,7 @@ public sealed class TasksController : Component
     /// <summary>Seconds between the end of the old tasks and the request for new ones.</summary>
     const float RequestDelaySeconds = 1;
 
+    /// <summary>True after the check for new tasks at the start of the game.</summary>
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
@@ -22,6 +23,7 @@ public sealed class TasksController : Component
         ((DateTime?[])[GameData.PlayerDailyTasks.validUntil, GameData.PlayerTasks.daily.validUntil,
             GameData.PlayerTasks.season.validUntil]).Min();
 
+    /// <summary>Reports the tasks that are new since the game was last running. Does this only once in each run of the game.</summary>
     protected override void OnStarted()
     {
         if (checkHasNewTasks)

@@ -95,7 +95,10 @@ public sealed class PageNavigator(World world, ManualClock clock)
     void RunUntilCityIsIdle()
     {
         RunUntil(static () => GameData.City.isCityLoaded);
+
+        // removes the mystery boxes that would open by themselves
         GameData.Player.mysteryboxData.Clear();
+
         string? lastClosedPopup = null;
         var idleSteps = 0;
         while (idleSteps < RequiredIdleSteps)

@@ -12,6 +12,7 @@ public class SoftResetController : Component
 
     protected override void OnStarted() => CheckResetType();
 
+    /// <summary>Starts the quick kind of reset if it is possible, otherwise the complete one.</summary>
     void CheckResetType()
     {
         // saves data that exists only on this device, because the server can't restore it

@@ -59,13 +59,16 @@ public static class LoadingOverlayFactory
         var cover = AddFullScreenObject(layer, "waiting");
         var content = AddFullScreenObject(cover, "content");
         content.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
-        content.AddChild("ground").PinAt(Anchor.Centre, size: new(116)).Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
-        AddSpinner(content, new(0.5f), 72);
+        var spinnerBackground = content.AddChild("ground").PinAt(Anchor.Centre, size: new(116));
+        spinnerBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
+        AddSpinner(content, Anchor.Centre, size: 72);
+
         var group = content.Add<CanvasGroup>();
         var transition = cover.Add<DelayedOverlayTransition>(overlay =>
         {
             overlay.content = content;
             overlay.canvasGroup = group;
+
             // hides the spinner while rewards fly over the screen
             overlay.shouldRestartDelay = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
@@ -86,7 +89,7 @@ public static class LoadingOverlayFactory
         {
             CityPictureFactory.AddCityPicture(cover);
             screen.loadingTextLocalization = AddLoadingText(cover);
-            AddSpinner(cover, new(1, 0), size: 40, offset: new(-Theme.SpacingXL, 29));
+            AddSpinner(cover, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
         });
 
     /// <summary>Adds the word for "loading" at the lower right corner. It stays empty until the returned component is enabled.</summary>
@@ -107,7 +110,7 @@ public static class LoadingOverlayFactory
     static BaseTransition AddIconOverlay(SceneObject layer, string name, BoxStyle background, string icon) =>
         AddFadingOverlay(layer, name, background, content =>
         {
-            AddSpinner(content, new(0.5f), size: 190);
+            AddSpinner(content, Anchor.Centre, size: 190);
             var disc = content.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
             disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Knob with { CornerRadius = 80 });
             content.AddIcon(icon).PinAt(Anchor.Centre, size: new(68));

@@ -8,7 +8,12 @@ public partial class GlobalMarketAddOffersTool : Component
     static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
-    int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
+
+    /// <summary>The lowest and the highest amount that the seller can receive, without the tax.</summary>
+    int minWithTaxValue, maxWithTaxValue;
+
+    /// <summary>How much the buttons for small and for large steps change the amount that the seller receives.</summary>
+    int editValue, editLotValue;
 
     /// <summary>The price that the buyer pays, including the tax.</summary>
     int negotiationValue;

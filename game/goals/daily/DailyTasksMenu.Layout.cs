@@ -85,6 +85,7 @@ partial class DailyTasksMenu
         }
     }
 
+    /// <summary>Builds the list of tasks, and the picture that is shown if there are none.</summary>
     void BuildList(SceneObject lines)
     {
         var list = lines.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));

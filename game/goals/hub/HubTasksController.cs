@@ -52,6 +52,8 @@ public partial class HubTasksController : Component
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
         });
+
+        // shakes a locked tab, to show that it can't be opened yet
         tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenRotationSwing(new(0, 0, 5), 0.4f));
     }
 

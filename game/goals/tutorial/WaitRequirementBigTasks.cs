@@ -22,7 +22,8 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
         if (selectedSet is null)
             return false;
 
-        return type == Type.COMPLETE ? order < selectedSet.auctionOrder : selectedSet.AllCollected(order);
+        var hasReachedLaterAuction = selectedSet.auctionOrder > order;
+        return type == Type.COMPLETE ? hasReachedLaterAuction : selectedSet.AllCollected(order);
     }
 
     public enum Type
