@@ -32,6 +32,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
 
     static void CompleteAllGoals(PlayerData player)
     {
+        // the last mission of the last chapter
         player.playerMission.chapterOrder = 14;
         player.playerMission.missionOrder = 6;
         player.playerMission.status = MissionStatus.ENDED;
@@ -42,6 +43,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
             task.status = DailyTaskStatus.COLLECTED;
         }
 
+        // all three mystery boxes have been opened
         player.playerDailyTasks.points = 110;
         player.playerDailyTasks.tierCollected = [1, 2, 3];
 

@@ -10,6 +10,7 @@ public class CheckLoadingFreezeController : Component
     /// <summary>The groups of initialisation systems whose duration is checked, by group name.</summary>
     public Dictionary<string, CheckGroup> checkGroupDictionary = [];
 
+    /// <summary>Reports the running group of systems if it takes too long. Each group is reported only once.</summary>
     protected override void OnStep()
     {
         if (loadingInitializationController.hasCompleted)

@@ -46,6 +46,7 @@ public class SceneLoadingController : Component
 
     public void LoadScene(TriggerLoadScene command) => Load(command).Forget();
 
+    /// <summary>Loads a scene behind a loading screen, or shows the city again if it has stayed in memory.</summary>
     async Task Load(TriggerLoadScene command)
     {
         if (!command.isFirstLoad)
@@ -79,7 +80,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // reports the end of loading even after an error, so that no other code waits for ever
+            // reports a failure unless the scene has already been reported as complete, so that no other code waits for ever
             command.TriggerOnCompleteOperation(succeeded: false);
 
             // keeps the loading screen during the start of the game, because other code hides it later
@@ -155,6 +156,7 @@ public class SceneLoadingController : Component
 
     public void UnloadScene(TriggerUnloadScene command) => Unload(command).Forget();
 
+    /// <summary>Unloads a scene behind a loading screen, or hides the city if it stays in memory.</summary>
     async Task Unload(TriggerUnloadScene command)
     {
         HelperCore.StartLoading(command.loadingScreenType);
@@ -176,7 +178,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // reports the end of unloading even after an error, so that no other code waits for ever
+            // reports a failure unless the end has already been reported, so that no other code waits for ever
             command.TriggerOnCompleteOperation(succeeded: false);
             HelperCore.FinishLoading(command.loadingScreenType);
         }

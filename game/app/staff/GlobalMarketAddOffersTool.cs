@@ -64,6 +64,8 @@ public partial class GlobalMarketAddOffersTool : Component
     public void CreateNewOffer()
     {
         var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = negotiationValue };
+
+        // the offer gets random IDs, because it belongs to no player
         var offer = new NegotiationSaveData(TypeNegotiation.OFFER, itemData, price, taxValue)
         {
             negotiationId = Guid.NewGuid().ToString(),

@@ -35,11 +35,14 @@ public static class BigTaskExtensions
                 if (newSet is null)
                     continue;
 
-                if (IsForSameAuction(oldSet, newSet))
-                    foreach (var oldTask in oldSet.bigTasks)
-                        SendTaskChanges(oldTask, newSet);
-                else
+                if (!IsForSameAuction(oldSet, newSet))
+                {
                     SendNewSetEvents(newSet);
+                    continue;
+                }
+
+                foreach (var oldTask in oldSet.bigTasks)
+                    SendTaskChanges(oldTask, newSet);
             }
         }
 

@@ -40,10 +40,11 @@ public partial class MissionController : Component
         listeners.RemoveAll();
 
         // the player has seen the mission now
-        if (!GameData.PlayerMission.IsNew())
-            return;
-        GameData.PlayerMission.MarkIsNew(false);
-        Send(new OnPlayerMissionChange(GameData.PlayerMission));
+        if (GameData.PlayerMission.IsNew())
+        {
+            GameData.PlayerMission.MarkIsNew(false);
+            Send(new OnPlayerMissionChange(GameData.PlayerMission));
+        }
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();

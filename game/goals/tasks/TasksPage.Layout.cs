@@ -61,6 +61,7 @@ partial class TasksPage
             taskTags[index].Rect.AnchoredPosition = new((index - (count - 1) / 2f) * spacing, TagOffset);
     }
 
+    /// <summary>Builds the chest with its locks, the button that opens it, and the time until new tasks arrive.</summary>
     void BuildChest(SceneObject parent)
     {
         var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));

@@ -52,6 +52,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         PressGoThere(page);
     }
 
+    /// <summary>Repairs the laundry, puts an item into a machine, pays gems to finish it at once, and collects it.</summary>
     void CleanItem()
     {
         RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
@@ -71,6 +72,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSeconds(1);
     }
 
+    /// <summary>Repairs the pawnshop, and sells one item after the other there until the mission is complete.</summary>
     void SellItems()
     {
         RepairAndEnter(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
@@ -88,6 +90,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         }
     }
 
+    /// <summary>Builds one flower bed after the other until the mission is complete.</summary>
     void PlantFlowers()
     {
         while (!Mission.CanCollectMission())
@@ -169,6 +172,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         AssertSecondChapterHasBegun();
     }
 
+    /// <summary>Collects the reward of a mission, and waits until the next one is shown.</summary>
     void CollectReward(int nextOrder)
     {
         Press(MissionBoard.collectButton);
