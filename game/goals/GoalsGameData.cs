@@ -8,7 +8,7 @@ public static class GoalsGameData
         /// <summary>The player's current mission and its progress.</summary>
         public static PlayerMissionData PlayerMission => GameData.Player.playerMission;
 
-        /// <summary>The player's tasks for the season and for the day. The notice board shows <c>PlayerDailyTasks</c> separately.</summary>
+        /// <summary>The player's tasks for the season and for the day. The daily tasks on the notice board are in <c>PlayerDailyTasks</c>.</summary>
         public static PlayerTaskData PlayerTasks => GameData.Player.playerTasks;
 
         /// <summary>The player's daily tasks, and the points that the player has got for them.</summary>

@@ -221,7 +221,7 @@ public static class LoadingOverlayFactory
         var clouds = cover.AddChild(name);
         clouds.Add<CachedUiLayer>();
 
-        // fills the outer part of the half, where gaps between the clouds would be visible
+        // fills the outer part of the half behind the clouds
         var isLeft = direction < 0;
         var background = clouds.AddChild("rest");
         background.Rect!.FillParent();

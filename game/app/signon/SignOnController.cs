@@ -185,6 +185,7 @@ public class SignOnController : InitializationSystem
             SendSignInError();
     }
 
+    /// <summary>Continues without a token if the stored identity is sufficient, otherwise shows an error message.</summary>
     void HandleMissingToken(SignOnType type)
     {
         var wasGuest = signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true };

@@ -167,6 +167,7 @@ public sealed class MissionSystemController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Opens the page about the player's chapter if the new level has just unlocked it. The first chapter has no such page.</summary>
     static void CheckIfUnlockMissionChapter(OnLevelUp levelUp)
     {
         if (!GameData.PlayerMission.HasMission())

@@ -65,6 +65,7 @@ public partial class MissionController : Component
             ShowNextChapter();
     }
 
+    /// <summary>Shows the mission with its character, the missions that follow, and their chapter.</summary>
     void FillPlayerMission(MissionBase current)
     {
         var chapter = current.missionsChapterData;
@@ -176,7 +177,7 @@ public partial class MissionController : Component
     {
         isCollecting = true;
 
-        // prevents that an ad for a larger reward starts while the reward is already being collected
+        // keeps the ad for a larger reward from starting while the reward is already being collected
         collectAdButton.watchAdOnClick = false;
         try
         {
