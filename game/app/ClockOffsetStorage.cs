@@ -8,8 +8,11 @@ public static class ClockOffsetStorage
     /// <summary>Returns the time to which the game's clock is set for a new sample player: the start of the next league week if no league week is running,
     /// otherwise the current time.</summary>
     /// <returns>The time in the format of the --until switch, or an empty string for the current time.</returns>
-    public static string GetStartDayAndTimeForSamplePlayer(DateTime systemTime) =>
-        systemTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
+    public static string GetStartDayAndTimeForSamplePlayer(DateTime systemTime)
+    {
+        var isBetweenLeagueWeeks = systemTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 };
+        return isBetweenLeagueWeeks ? "Mon 10:05" : "";
+    }
 
     /// <summary>Calculates how far the game's clock will be ahead of the system clock if it is moved forward by <paramref name="daysToAdd"/>, and then to the
     /// next time that <paramref name="advanceToDayAndTime"/> describes. Returns null if there is no such time.</summary>
@@ -18,7 +21,11 @@ public static class ClockOffsetStorage
         try
         {
             var offset = ReadOffset(dataFolder) + TimeSpan.FromDays(daysToAdd);
-            return advanceToDayAndTime.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(advanceToDayAndTime, systemTime + offset) - systemTime;
+            if (advanceToDayAndTime.Length == 0)
+                return offset;
+
+            var gameTime = systemTime + offset;
+            return OffsetClock.ParseNextOccurrence(advanceToDayAndTime, gameTime) - systemTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -35,8 +42,11 @@ public static class ClockOffsetStorage
     {
         try
         {
-            if (offset > ReadOffset(dataFolder))
-                AtomicFile.Write(GetOffsetFile(dataFolder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
+            if (offset <= ReadOffset(dataFolder))
+                return;
+
+            var text = offset.ToString("c", CultureInfo.InvariantCulture);
+            AtomicFile.Write(GetOffsetFile(dataFolder), Encoding.UTF8.GetBytes(text));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -44,8 +54,12 @@ public static class ClockOffsetStorage
         }
     }
 
-    static TimeSpan ReadOffset(string folder) =>
-        TimeSpan.TryParse(AtomicFile.ReadTextIfExists(GetOffsetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
+    /// <summary>Returns the stored offset, or zero if none is stored.</summary>
+    static TimeSpan ReadOffset(string folder)
+    {
+        var text = AtomicFile.ReadTextIfExists(GetOffsetFile(folder));
+        return TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var offset) ? offset : TimeSpan.Zero;
+    }
 
     static string GetOffsetFile(string folder) => Path.Combine(folder, "ahead.txt");
 }

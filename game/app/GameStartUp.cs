@@ -3,7 +3,7 @@ namespace Vantor.App;
 /// <summary>Opens the player's data and starts the services and the game server, before the first scene. Reports crashes until it is disposed.</summary>
 public sealed class GameStartUp : IDisposable
 {
-    const int maxLockAttempts = 15;
+    const int maxLockAttempts = 15, lockRetryMilliseconds = 100;
 
     string folder = "";
     SamplePlayerProgress newPlayerProgress;
@@ -45,39 +45,92 @@ public sealed class GameStartUp : IDisposable
     /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="StartError"/> then contains the error.</summary>
     public bool TryStartServices()
     {
-        var world = World.Current;
         try
         {
-            folderLock ??= LockFolder();
-            ClockOffsetStorage.SaveClockOffset(folder, clockOffset);
-            DataFolder.FolderPath = folder;
-            reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
-            PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
-            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
-
-            // determines the player's region now, because LoadSavedLanguage replaces the device's culture, from which the region is read
-            _ = CustomHeadersController.Region;
-            StringTables.LoadSavedLanguage();
-            FirebaseController.Auth = identity;
-            var services = world.GetSingleton<PlatformServices>();
-            services.Games = new LocalGamesService(DataFolder.GetFilePath("account"), () => identity.LastUsedAccountCredential);
-            services.EventAnalytics = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock,
-                static () => SaveGameController.SessionID);
+            OpenDataFolder();
+            StartIdentityAndPlatformServices();
             StartError = null;
         }
         catch (StorageException fault)
         {
-            // reports no exception if the game is already running, because this isn't a fault of the game
-            if (fault.Error == StorageError.OpenTwice)
-                Log.Info($"The game is already open in {folder}");
-            else
-                Log.Exception(fault, "start");
+            LogStartError(fault);
             StartError = fault;
+
+            // reads the preferences, so that the error message appears in the player's language
             PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
             StringTables.LoadSavedLanguage();
             return false;
         }
 
+        StartGameServer();
+        Task.Run(PreloadJsonReaders).Forget();
+        return true;
+    }
+
+    /// <summary>Locks the data folder for this process, and opens the files that the services need.</summary>
+    void OpenDataFolder()
+    {
+        folderLock ??= LockFolder();
+        ClockOffsetStorage.SaveClockOffset(folder, clockOffset);
+        DataFolder.FolderPath = folder;
+        reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
+        PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
+    }
+
+    /// <summary>Locks the data folder, so that no second process of the game writes to it. Waits a moment if another process is just ending.</summary>
+    FileStream LockFolder()
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new FileStream(Path.Combine(folder, "open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                var fault = StorageException.FromException(failure, folder);
+                var isLockedByOtherProcess = fault.Error == StorageError.InUse;
+                if (!isLockedByOtherProcess)
+                    throw fault;
+                if (attempt == maxLockAttempts)
+                    throw new StorageException(StorageError.OpenTwice, folder);
+            }
+
+            Thread.Sleep(lockRetryMilliseconds);
+        }
+    }
+
+    void StartIdentityAndPlatformServices()
+    {
+        var world = World.Current;
+        var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
+
+        DetermineRegion();
+        StringTables.LoadSavedLanguage();
+
+        FirebaseController.Auth = identity;
+        var services = world.GetSingleton<PlatformServices>();
+        services.Games = new LocalGamesService(DataFolder.GetFilePath("account"), () => identity.LastUsedAccountCredential);
+        analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock, static () => SaveGameController.SessionID);
+        services.EventAnalytics = analyticsWriter;
+    }
+
+    /// <summary>Determines and stores the player's region. Call this before the saved language is loaded, because that replaces the device's culture, from
+    /// which the region is read.</summary>
+    static void DetermineRegion() => _ = CustomHeadersController.Region;
+
+    void LogStartError(StorageException fault)
+    {
+        // reports no exception if the game is already running, because this isn't a fault of the game
+        if (fault.Error == StorageError.OpenTwice)
+            Log.Info($"The game is already open in {folder}");
+        else
+            Log.Exception(fault, "start");
+    }
+
+    void StartGameServer()
+    {
         var server = new SceneObject("game server");
         server.KeepAcrossScenes();
         server.Add<LocalServer>(local =>
@@ -87,28 +140,6 @@ public sealed class GameStartUp : IDisposable
             local.newPlayersHaveTutorial = hasTutorials;
             local.clockOffset = clockOffset;
         });
-        Task.Run(PreloadJsonReaders).Forget();
-        return true;
-    }
-
-    /// <summary>Locks the data folder, so that no second process of the game writes to it. Waits a moment if another process is just ending.</summary>
-    FileStream LockFolder()
-    {
-        for (var tries = 1; ; tries++)
-            try
-            {
-                Directory.CreateDirectory(folder);
-                return new FileStream(Path.Combine(folder, "open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-            {
-                var fault = StorageException.FromException(failure, folder);
-                if (fault.Error != StorageError.InUse)
-                    throw fault;
-                if (tries == maxLockAttempts)
-                    throw new StorageException(StorageError.OpenTwice, folder);
-                Thread.Sleep(100);
-            }
     }
 
     public void Dispose()

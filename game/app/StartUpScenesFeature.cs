@@ -12,9 +12,10 @@ public sealed class StartUpScenesFeature : IFeature
     static void BuildLoadingScene()
     {
         AnalyticsSystemFactory.AddAnalyticsToCurrentWorld();
-        _ = WebRequestController.Instance;
+        CreateWebRequestController();
         var screens = StartUpScreens.CreateScreens(null);
         var view = LoadingView.Build(null);
+
         var game = new SceneObject("game");
         game.Add<GameUpdateController>();
         game.Add<IdleTimerResetController>();
@@ -24,38 +25,51 @@ public sealed class StartUpScenesFeature : IFeature
         var start = new SceneObject("start");
         var loading = start.Add<LoadingInitializationController>(controller =>
         {
-            (controller.loadingBar, controller.groupNameText, controller.supportButton) = view;
-            controller.initializationGroups =
-            [
-                new("start_identity", CreateSystem<FirebaseController>()),
-                new("start_sign_in",
-                    CreateSystem<SignOnController>(static system => system.gamesService =
-                        World.Current.GetSingleton<PlatformServices>().Games)) { waitsForPlayer = true },
-                new("start_services",
-                    CreateSystem<InitializeCustomIDsController>(),
-                    CreateSystem<DevToDevInitializationController>(),
-                    CreateSystem<SingularInitializationController>(),
-                    CreateSystem<FacebookInitializationController>(static system => system.social = World.Current.GetSingleton<PlatformServices>().Social)),
-                new("start_server", CreateSystem<BackendSegmentationFinderSystem>()),
-                new("start_settings", CreateSystem<InitializeScriptableDatabasesSystem>()),
-                new("start_player", CreateSystem<SaveGameController>()),
-                new("start_language",
-                    CreateSystem<LanguageInitializationController>(),
-                    CreateSystem<PrivacyPolicyInitializationController>(),
-                    CreateSystem<DownloadFilesController>(system => system.SetScreens(screens.downloadScreens))) { waitsForPlayer = true },
-                new("start_things", CreateSystem<InitializePlayerDataStructureSystem>()),
-                new("start_city", CreateSystem<PreloadScriptablesController>(), CreateSystem<LocalNotificationController>()),
-            ];
+            controller.loadingBar = view.loadingBar;
+            controller.groupNameText = view.groupNameText;
+            controller.supportButton = view.supportButton;
+            controller.initializationGroups = CreateInitializationGroups(screens.downloadScreens);
         });
         start.Add<GameInitializationFlowController>(flow => flow.initializationController = loading);
-        new SceneObject("freeze watch").Add<CheckLoadingFreezeController>(watch =>
-        {
-            watch.loadingInitializationController = loading;
-            watch.checkGroupDictionary = loading.initializationGroups
-                .Where(static group => !group.waitsForPlayer)
-                .ToDictionary(static group => group.groupName, static group => new CheckGroup(group.groupName, group.systems));
-        });
+        AddFreezeReports(loading);
     }
+
+    /// <summary>Creates the object that sends requests to the server. It is created when its instance is used for the first time.</summary>
+    static void CreateWebRequestController() => _ = WebRequestController.Instance;
+
+    /// <summary>Creates the steps of the game's start, in their order. The name of each group is also the key of the text that is shown meanwhile.</summary>
+    static InitializableSystemGroup[] CreateInitializationGroups(DownloadScreens downloadScreens)
+    {
+        var services = World.Current.GetSingleton<PlatformServices>();
+        return
+        [
+            new("start_identity", CreateSystem<FirebaseController>()),
+            new("start_sign_in", CreateSystem<SignOnController>(system => system.gamesService = services.Games)) { waitsForPlayer = true },
+            new("start_services",
+                CreateSystem<InitializeCustomIDsController>(),
+                CreateSystem<DevToDevInitializationController>(),
+                CreateSystem<SingularInitializationController>(),
+                CreateSystem<FacebookInitializationController>(system => system.social = services.Social)),
+            new("start_server", CreateSystem<BackendSegmentationFinderSystem>()),
+            new("start_settings", CreateSystem<InitializeScriptableDatabasesSystem>()),
+            new("start_player", CreateSystem<SaveGameController>()),
+            new("start_language",
+                CreateSystem<LanguageInitializationController>(),
+                CreateSystem<PrivacyPolicyInitializationController>(),
+                CreateSystem<DownloadFilesController>(system => system.SetScreens(downloadScreens))) { waitsForPlayer = true },
+            new("start_things", CreateSystem<InitializePlayerDataStructureSystem>()),
+            new("start_city", CreateSystem<PreloadScriptablesController>(), CreateSystem<LocalNotificationController>()),
+        ];
+    }
+
+    /// <summary>Adds the component that reports slow steps of the start. It ignores steps that wait for the player.</summary>
+    static void AddFreezeReports(LoadingInitializationController loading) => new SceneObject("freeze watch").Add<CheckLoadingFreezeController>(watch =>
+    {
+        watch.loadingInitializationController = loading;
+        watch.checkGroupDictionary = loading.initializationGroups
+            .Where(static group => !group.waitsForPlayer)
+            .ToDictionary(static group => group.groupName, static group => new CheckGroup(group.groupName, group.systems));
+    });
 
     /// <summary>Creates an initialisation system on an inactive object. The system starts when its object is activated.</summary>
     static SystemAndStatusPair CreateSystem<T>(Action<T>? configure = null) where T : InitializationSystem, new()
@@ -78,7 +92,9 @@ public sealed class StartUpScenesFeature : IFeature
         fullReset.Add<FullResetController>();
 
         // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
-        CityPictureFactory.AddCityPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
+        var pictureCanvas = Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset);
+        CityPictureFactory.AddCityPicture(pictureCanvas.Object);
+
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }
 }

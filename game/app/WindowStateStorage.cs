@@ -16,11 +16,14 @@ public static class WindowStateStorage
     /// <summary>Stores each change of the window's state until the game ends.</summary>
     public static void SaveChanges(World world, WindowDevice device)
     {
-        var saved = device.State;
+        var savedState = device.State;
         world.StepEnds += () =>
         {
-            if (device.State != saved)
-                PlayerPrefs.SetObject(preferenceKey, saved = device.State);
+            if (device.State == savedState)
+                return;
+
+            savedState = device.State;
+            PlayerPrefs.SetObject(preferenceKey, savedState);
         };
     }
 }

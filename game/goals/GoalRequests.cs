@@ -5,13 +5,20 @@ public static class GoalRequests
 {
     /// <summary>Loads the tasks of a new day, together with the uncollected rewards of the previous day.
     /// If the request fails, it is repeated, so that these rewards aren't lost.</summary>
-    public static Task<WebResult<GameResponseBase>> LoadNewGoals() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
-            .Request<GameResponseBase>();
+    public static Task<WebResult<GameResponseBase>> LoadNewGoals()
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
+        {
+            canFailAutoRetriesCount = 2,
+            gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes(),
+        };
+        return request.Request<GameResponseBase>();
+    }
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) =>
         SendPost<GameResponseBase>(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = taskId });
 
+    /// <summary>Requests a new task for an old one. The caller puts the new task into the player's record.</summary>
     public static Task<WebResult<ReplacePlayerTaskResponse>> ReplaceTask(string taskId)
     {
         var updates = new GameUpdateSettings();
@@ -35,13 +42,14 @@ public static class GoalRequests
     /// <summary>Collects the reward of a task that unlocks a Big 5 auction. If this fails, a popup informs the player, who can then try again.</summary>
     public static async Task PostCompleteBigTasks(string bigTaskId)
     {
-        var answer = await new PostAPIWebRequest(EndpointType.PostCompleteBigTasks)
+        var request = new PostAPIWebRequest(EndpointType.PostCompleteBigTasks)
         {
             canFail = true,
             canFailAutoRetriesCount = 2,
             Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId },
-        }.Request<GameResponseBase>();
-        if (!answer.isSuccess)
+        };
+        var result = await request.Request<GameResponseBase>();
+        if (!result.isSuccess)
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 

@@ -10,33 +10,48 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
 
     public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
-        [Mission] = new GameStateUpdater<PlayerMissionData>(static response => response.playerMission, UpdateMission,
-            static (player, mission, _) => player.playerMission.CheckChanges(mission)),
+        [Mission] = new GameStateUpdater<PlayerMissionData>(
+            getData: static response => response.playerMission,
+            update: UpdateMission,
+            sendChangeEvents: static (player, mission, _) => player.playerMission.CheckChanges(mission)),
         [Tasks] = new GameStateUpdater<GameResponseBase>(
-            static response => response.playerTasks is null && response.changedPlayerTasks is null ? null : response, UpdateTasks,
-            static (player, response, _) => player.playerTasks.CheckChanges(response.playerTasks ?? player.playerTasks)),
+            getData: static response => ContainsTasks(response) ? response : null,
+            update: UpdateTasks,
+            sendChangeEvents: static (player, response, _) => player.playerTasks.CheckChanges(response.playerTasks ?? player.playerTasks)),
         [GameUpdateType.DailyTasks] = new GameStateUpdater<GameResponseBase>(
-            static response => response.playerDailyTasks is null && response.changedPlayerDailyTasks is null ? null : response, UpdateDailyTasks,
-            static (player, response, _) => player.playerDailyTasks.CheckChanges(response.playerDailyTasks ?? player.playerDailyTasks)),
-        [GameUpdateType.BigTasks] = new GameStateUpdater<PlayerAuctionsBigTasksData>(static response => response.playerAuctionsBigTasks,
-            static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
-            static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
+            getData: static response => ContainsDailyTasks(response) ? response : null,
+            update: UpdateDailyTasks,
+            sendChangeEvents: static (player, response, _) => player.playerDailyTasks.CheckChanges(response.playerDailyTasks ?? player.playerDailyTasks)),
+        [GameUpdateType.BigTasks] = new GameStateUpdater<PlayerAuctionsBigTasksData>(
+            getData: static response => response.playerAuctionsBigTasks,
+            update: static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
+            sendChangeEvents: static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
     };
+
+    /// <summary>Returns whether the response contains either all tasks or those that have changed.</summary>
+    static bool ContainsTasks(GameResponseBase response) => response.playerTasks is not null || response.changedPlayerTasks is not null;
+
+    /// <summary>Returns whether the response contains either all daily tasks or those that have changed.</summary>
+    static bool ContainsDailyTasks(GameResponseBase response) => response.playerDailyTasks is not null || response.changedPlayerDailyTasks is not null;
 
     static void UpdateMission(PlayerData player, PlayerMissionData mission)
     {
         var previous = player.playerMission;
         player.playerMission = mission;
-        if (!mission.IsPlayerMission(previous.chapterOrder, previous.missionOrder)
-            || (mission.progress, mission.goal, mission.status) != (previous.progress, previous.goal, previous.status))
+
+        var isSameMission = mission.IsPlayerMission(previous.chapterOrder, previous.missionOrder);
+        var isUnchanged = mission.progress == previous.progress && mission.goal == previous.goal && mission.status == previous.status;
+        if (!isSameMission || !isUnchanged)
             Send(new OnPlayerMissionChange(mission));
     }
 
     static void UpdateTasks(PlayerData player, GameResponseBase response)
     {
-        var season = player.playerTasks.season;
-        if (response.playerTasks?.season.validUntil > season.validUntil && season.tasks.Exists(static task => task.IsCompleted()))
+        var oldTasks = player.playerTasks.season;
+        var haveOldTasksExpired = response.playerTasks?.season.validUntil > oldTasks.validUntil;
+        if (haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted()))
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
+
         player.playerTasks = response.playerTasks ?? player.playerTasks;
         player.playerTasks.UpdateTask(response.changedPlayerTasks ?? []);
         Send(new OnUpdateTasks());
@@ -44,8 +59,11 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
 
     static void UpdateDailyTasks(PlayerData player, GameResponseBase response)
     {
-        if (response.playerDailyTasks?.validUntil > player.playerDailyTasks.validUntil && player.playerDailyTasks.HasDailyTasksToCollect())
+        var oldTasks = player.playerDailyTasks;
+        var haveOldTasksExpired = response.playerDailyTasks?.validUntil > oldTasks.validUntil;
+        if (haveOldTasksExpired && oldTasks.HasDailyTasksToCollect())
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
+
         player.playerDailyTasks = response.playerDailyTasks ?? player.playerDailyTasks;
         player.playerDailyTasks.UpdateValues(response.changedPlayerDailyTasks ?? []);
         Send(new OnUpdateDailyTasks());

@@ -7,13 +7,18 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystemRegistry.RegisterSystem<MissionSystemController>(world);
         CitySystemRegistry.RegisterSystem<TasksController>(world);
+
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
         PersistentSystems.RegisterSystem(world,
             static owner => GoalToastFactory.BuildToastController(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
+
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        AddPopup(
-            new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 18) });
+        AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build)
+        {
+            KeepsTopBar = true,
+            QueueSettings = (QueuedPageKind.Important, Priority: 18),
+        });
         AddPopup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
         void AddPopup(PageDefinition definition) => ScenePages.AddPage(world, definition with { IsPopup = true });

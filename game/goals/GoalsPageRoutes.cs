@@ -10,55 +10,67 @@ public sealed class GoalsPageRoutes : IPageRoutes
         CreateBoardRoute("board_today", HubTasksTab.TASKS),
         CreateBoardRoute("board_finds", HubTasksTab.BIG_TASKS),
         CreateBoardRoute("board_season", HubTasksTab.SEASON_TASKS),
-        CreateMissionRoute("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => MissionChapterCompletedMenu.OpenPage(watchedAd: false)),
-        CreateMissionRoute("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
+        CreateMissionRoute("board_missions", chapter: 3, mission: 2, MissionStatus.ONGOING, OpenMissions),
+        CreateMissionRoute("board_collect", chapter: 2, mission: 5, MissionStatus.COLLECT_REWARD, OpenMissions),
+        CreateMissionRoute("board_waiting", chapter: 5, mission: 1, MissionStatus.WAITING_LEVEL, OpenMissions),
+        CreateMissionRoute("chapter_end", chapter: 4, mission: 6, MissionStatus.COLLECT_REWARD,
+            static () => MissionChapterCompletedMenu.OpenPage(watchedAd: false)),
+        CreateMissionRoute("chapter_new", chapter: 5, mission: 1, MissionStatus.ONGOING,
+            static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
         CreateCompletedRoute("board_missions_done", HubTasksTab.MISSIONS),
         CreateCompletedRoute("board_today_done", HubTasksTab.TASKS),
         CreateCompletedRoute("board_season_done", HubTasksTab.SEASON_TASKS),
     ];
 
-    static PageRoute CreateCompletedRoute(string name, HubTasksTab tab) => CreateBoardRoute(name, tab) with
+    static void OpenMissions() => HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
+
+    static PageRoute CreateBoardRoute(string name, HubTasksTab tab) =>
+        new(name, () => PageRoute.OpenPageWithAction(() => HubTasksController.OpenBoard(tab)));
+
+    /// <summary>Creates a route that opens the notice board for a player who has completed all goals.</summary>
+    static PageRoute CreateCompletedRoute(string name, HubTasksTab tab) => CreateBoardRoute(name, tab) with { PrepareTestPlayer = CompleteAllGoals };
+
+    static void CompleteAllGoals(PlayerData player)
     {
-        PrepareTestPlayer = static player =>
+        // the last mission of the last chapter
+        player.playerMission.chapterOrder = 14;
+        player.playerMission.missionOrder = 6;
+        player.playerMission.status = MissionStatus.ENDED;
+
+        foreach (var task in player.playerDailyTasks.tasks)
         {
-            player.playerMission.chapterOrder = 14;
-            player.playerMission.missionOrder = 6;
-            player.playerMission.status = MissionStatus.ENDED;
-            player.playerDailyTasks.tasks.ForEach(static task => (task.progress, task.status) = (task.goal, DailyTaskStatus.COLLECTED));
-            player.playerDailyTasks.points = 110;
-            player.playerDailyTasks.tierCollected = [1, 2, 3];
-            player.playerTasks.season.tasks = [];
-            player.playerTasks.season.amountCompleted = 0;
-        },
-    };
+            task.progress = task.goal;
+            task.status = DailyTaskStatus.COLLECTED;
+        }
 
-    static PageRoute CreateBoardRoute(string name, HubTasksTab tab) => new(name, () => RunAction(() => HubTasksController.OpenBoard(tab)));
+        // all three mystery boxes have been opened
+        player.playerDailyTasks.points = 110;
+        player.playerDailyTasks.tierCollected = [1, 2, 3];
 
-    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action openPage) => new(name, () => RunAction(openPage))
-    {
-        PrepareTestPlayer = player =>
+        player.playerTasks.season.tasks = [];
+        player.playerTasks.season.amountCompleted = 0;
+    }
+
+    /// <summary>Creates a route that opens a page for a player with the given mission.</summary>
+    static PageRoute CreateMissionRoute(string name, int chapter, int mission, MissionStatus status, Action openPage) =>
+        new(name, () => PageRoute.OpenPageWithAction(openPage))
         {
-            var mission = GameData.MissionSettings.GetMissionByOrder(chapter, order)!;
-            player.playerMission = new()
-            {
-                chapterOrder = chapter,
-                missionOrder = order,
-                progress = status == MissionStatus.COLLECT_REWARD ? mission.goal : 0,
-                goal = mission.goal,
-                @params = mission.@params,
-                status = status,
-                type = mission.type,
-                contextLocalization = mission.contextLocalization,
-            };
-        },
-    };
+            PrepareTestPlayer = player => player.playerMission = CreateMission(chapter, mission, status),
+        };
 
-    static Task RunAction(Action openPage)
+    static PlayerMissionData CreateMission(int chapterOrder, int missionOrder, MissionStatus status)
     {
-        openPage();
-        return Task.CompletedTask;
+        var settings = GameData.MissionSettings.GetMissionByOrder(chapterOrder, missionOrder)!;
+        return new()
+        {
+            chapterOrder = chapterOrder,
+            missionOrder = missionOrder,
+            progress = status == MissionStatus.COLLECT_REWARD ? settings.goal : 0,
+            goal = settings.goal,
+            @params = settings.@params,
+            status = status,
+            type = settings.type,
+            contextLocalization = settings.contextLocalization,
+        };
     }
 }

@@ -7,39 +7,90 @@ public sealed class GoalsReporter : AnalyticsReporter
 {
     protected override void SubscribeToEvents()
     {
-        AddEventReport<OnAddNewTask>(static added => Report(added.newTasks
-            .Select(static task => TaskAvailable.GetAnalytics(GetTaskValues(task.taskConfigType, task.taskSaveData, task.taskConfigData)))));
-        AddEventReport<OnCompleteTask>(static done => Report(
-            TaskCompleted.GetAnalytics(GetTaskValues(done.taskConfigType, done.completedTask, done.taskConfigData), done.completedTask.startDate)));
-        AddEventReport<OnAddNewDailyTasks>(static added => Report(added.newDailyTasks.Select(static task => TaskAvailable.GetAnalytics(GetTaskValues(task)))));
-        AddEventReport<OnCompleteDailyTask>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.completedTask))));
-        AddEventReport<OnBigTaskAdvanceOrder>(static next => Report(next.auctionBigTasksData.bigTasks.OrderBy(static task => task.order)
-            .Select(task => TaskAvailable.GetAnalytics(GetTaskValues(next.auctionBigTasksData.bigTasksId, task)))));
-        AddEventReport<OnBigTaskCompleted>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.bigTaskId, done.bigTaskData))));
-        AddEventReport<OnMissionStarted>(static started => ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics));
-        AddEventReport<OnMissionCollected>(static done => ReportMission(done.chapterOrder, done.missionOrder,
-            (chapter, mission, rewards) => MissionCompleted.GetAnalytics(chapter, mission, done.timeToComplete, rewards)));
-        AddEventReport<OnUnlockSeasonPassMilestones>(static unlocked =>
-            Report(unlocked.unlockedMilestones.Select(milestone => SeasonPassUnlockTier.GetAnalytics(unlocked.seasonPassData, milestone))));
+        AddEventReport<OnAddNewTask>(ReportNewTasks);
+        AddEventReport<OnCompleteTask>(ReportCompletedTask);
+        AddEventReport<OnAddNewDailyTasks>(ReportNewDailyTasks);
+        AddEventReport<OnCompleteDailyTask>(ReportCompletedDailyTask);
+        AddEventReport<OnBigTaskAdvanceOrder>(ReportNewBigTasks);
+        AddEventReport<OnBigTaskCompleted>(ReportCompletedBigTask);
+        AddEventReport<OnMissionStarted>(ReportNewMission);
+        AddEventReport<OnMissionCollected>(ReportCompletedMission);
+        AddEventReport<OnUnlockSeasonPassMilestones>(ReportSeasonPassMilestones);
     }
 
-    static TaskAnalyticsValues GetTaskValues(TaskConfigType scope, TaskSaveData task, TaskConfigData config) =>
-        new(scope == TaskConfigType.SEASON ? TypeOfTask.SEASON_TASK : TypeOfTask.DAILY_TASK, task.taskConfigId,
-            config.type, task.goal, task.extra.Length > 0 ? [task.extra] : [], task.rewards);
+    static void ReportNewTasks(OnAddNewTask added)
+    {
+        foreach (var task in added.newTasks)
+            Report(TaskAvailable.GetAnalytics(GetTaskValues(task.taskConfigType, task.taskSaveData, task.taskConfigData)));
+    }
+
+    static void ReportCompletedTask(OnCompleteTask completed)
+    {
+        var task = completed.completedTask;
+        var values = GetTaskValues(completed.taskConfigType, task, completed.taskConfigData);
+        Report(TaskCompleted.GetAnalytics(values, task.startDate));
+    }
+
+    static void ReportNewDailyTasks(OnAddNewDailyTasks added)
+    {
+        foreach (var task in added.newDailyTasks)
+            Report(TaskAvailable.GetAnalytics(GetTaskValues(task)));
+    }
+
+    static void ReportCompletedDailyTask(OnCompleteDailyTask completed) =>
+        Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.completedTask)));
+
+    static void ReportCompletedBigTask(OnBigTaskCompleted completed) =>
+        Report(TaskCompleted.GetAnalytics(GetTaskValues(completed.bigTaskId, completed.bigTaskData)));
+
+    static void ReportNewBigTasks(OnBigTaskAdvanceOrder next)
+    {
+        var set = next.auctionBigTasksData;
+        foreach (var task in set.bigTasks.OrderBy(static task => task.order))
+            Report(TaskAvailable.GetAnalytics(GetTaskValues(set.bigTasksId, task)));
+    }
+
+    static void ReportNewMission(OnMissionStarted started) =>
+        ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics);
+
+    static void ReportCompletedMission(OnMissionCollected completed) => ReportMission(completed.chapterOrder, completed.missionOrder,
+        (chapterId, missionId, rewards) => MissionCompleted.GetAnalytics(chapterId, missionId, completed.timeToComplete, rewards));
+
+    static void ReportSeasonPassMilestones(OnUnlockSeasonPassMilestones unlocked)
+    {
+        foreach (var milestone in unlocked.unlockedMilestones)
+            Report(SeasonPassUnlockTier.GetAnalytics(unlocked.seasonPassData, milestone));
+    }
+
+    static TaskAnalyticsValues GetTaskValues(TaskConfigType scope, TaskSaveData task, TaskConfigData config)
+    {
+        var category = scope == TaskConfigType.SEASON ? TypeOfTask.SEASON_TASK : TypeOfTask.DAILY_TASK;
+        string[] parameters = task.extra.Length > 0 ? [task.extra] : [];
+        return new(category, task.taskConfigId, config.type, task.goal, parameters, task.rewards);
+    }
 
     static TaskAnalyticsValues GetTaskValues(DailyTaskSaveData task) =>
         new(TypeOfTask.DAILY_TASK, task.dailyTaskConfigId, task.type, task.goal, task.@params,
-            GameData.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId));
+            GameData.DailyTaskSettings.GetRewardsWithPointsById(task.points, task.rewardQualityId));
 
-    static TaskAnalyticsValues GetTaskValues(string setId, BigTaskData task) =>
-        new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, GameData.Get<SettingsAuctionBigTasksScriptable>().Data
-            .GetBigTaskDataReward(setId, task.order)?.Select(static reward => reward.GetRewardValueDataWithString()));
+    static TaskAnalyticsValues GetTaskValues(string setId, BigTaskData task)
+    {
+        var rewards = GameData.Get<SettingsAuctionBigTasksScriptable>().Data.GetBigTaskDataReward(setId, task.order)
+            ?.Select(static reward => reward.GetRewardValueDataWithString());
+        return new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, rewards);
+    }
 
     /// <summary>Sends an analytics event about a mission. Does nothing if the current settings no longer contain this mission.</summary>
+    /// <param name="createEvent">Creates the event from the ID of the chapter, the ID of the mission, and its rewards.</param>
     static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> createEvent)
     {
         var settings = GameData.MissionSettings;
-        if (settings.GetChapterByOrder(chapterOrder) is { } chapter && chapter.GetMissionData(missionOrder) is { } mission)
-            Report(createEvent(chapter.id, mission.id, [.. settings.GetRewards(mission.rewardId) ?? []]));
+        var chapter = settings.GetChapterByOrder(chapterOrder);
+        var mission = chapter?.GetMissionData(missionOrder);
+        if (chapter is null || mission is null)
+            return;
+
+        var rewards = settings.GetRewards(mission.rewardId) ?? [];
+        Report(createEvent(chapter.id, mission.id, [.. rewards]));
     }
 }

@@ -12,6 +12,7 @@ public sealed class TasksController : Component
     /// <summary>Seconds between the end of the old tasks and the request for new ones.</summary>
     const float RequestDelaySeconds = 1;
 
+    /// <summary>True after the check for new tasks at the start of the game.</summary>
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
@@ -19,17 +20,18 @@ public sealed class TasksController : Component
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
     static DateTime? FirstExpiryTime =>
-        ((DateTime?[])[GameData.Player.playerDailyTasks.validUntil, GameData.Player.playerTasks.daily.validUntil,
-            GameData.Player.playerTasks.season.validUntil]).Min();
+        ((DateTime?[])[GameData.PlayerDailyTasks.validUntil, GameData.PlayerTasks.daily.validUntil,
+            GameData.PlayerTasks.season.validUntil]).Min();
 
+    /// <summary>Reports the tasks that are new since the game was last running. Does this only once in each run of the game.</summary>
     protected override void OnStarted()
     {
         if (checkHasNewTasks)
             return;
 
         checkHasNewTasks = true;
-        GameData.Player.playerTasks.CheckHasNewTasks();
-        GameData.Player.playerDailyTasks.CheckHasNewTasks();
+        GameData.PlayerTasks.CheckHasNewTasks();
+        GameData.PlayerDailyTasks.CheckHasNewTasks();
     }
 
     protected override void OnEnabled()
@@ -44,30 +46,42 @@ public sealed class TasksController : Component
     /// Does nothing if the wait is already over, because new tasks are then being requested.</summary>
     void UpdateAwaitedEnd()
     {
-        if (FirstExpiryTime == awaitedEndTime || awaitedEndTime <= GameTimeController.GetServerCurrentTime())
+        var hasEndChanged = FirstExpiryTime != awaitedEndTime;
+        var isWaitOver = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
+        if (!hasEndChanged || isWaitOver)
             return;
+
         awaitedEndTime = null;
         StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
+    /// <summary>Waits until the first tasks expire and loads new ones, again and again. If the server still returns the old tasks, repeats the request after
+    /// a delay.</summary>
     IEnumerator LoadTasksAfterEnd()
     {
         var retrySeconds = FirstRetrySeconds;
-        while ((awaitedEndTime ??= FirstExpiryTime) is { } end)
+        while (true)
         {
+            awaitedEndTime ??= FirstExpiryTime;
+            if (awaitedEndTime is not { } end)
+                yield break;
+
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(RequestDelaySeconds);
             var request = SilentRequestScope.Run(GoalRequests.LoadNewGoals);
             yield return new WaitUntil(() => request.IsCompleted);
-            if (FirstExpiryTime != end)
+
+            var hasNewTasks = FirstExpiryTime != end;
+            if (hasNewTasks)
             {
                 awaitedEndTime = null;
                 retrySeconds = FirstRetrySeconds;
-                continue;
             }
-
-            yield return new WaitSeconds((float)retrySeconds);
-            retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
+            else
+            {
+                yield return new WaitSeconds((float)retrySeconds);
+                retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
+            }
         }
     }
 }

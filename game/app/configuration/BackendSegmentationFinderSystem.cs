@@ -9,8 +9,9 @@ public class BackendSegmentationFinderSystem : InitializationSystem
     {
         var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly() };
         request.AddHeader("getConfig", "GameConfig");
-        var answer = await request.Request<GameResponseBase>();
-        RetrieveVersionConfig(answer.response.responseText);
+        var result = await request.Request<GameResponseBase>();
+        RetrieveVersionConfig(result.response.responseText);
+
         Send(new OnBackendSegmentationComplete());
         return true;
     }
@@ -20,12 +21,14 @@ public class BackendSegmentationFinderSystem : InitializationSystem
     {
         try
         {
-            if (GameJson.Deserialize<GameConfigData>(text) is not { } config)
+            var config = GameJson.Deserialize<GameConfigData>(text);
+            if (config is null)
                 return;
 
             gameConfigScriptable.Initialize(config);
-            if (config.clientVersionEnv.Find(static pair => pair.version == Constants.VERSION) is { } pair)
-                APIEndpoints.SelectEnvironment(pair.env);
+            var environmentOfThisVersion = config.clientVersionEnv.Find(static pair => pair.version == Constants.VERSION);
+            if (environmentOfThisVersion is not null)
+                APIEndpoints.SelectEnvironment(environmentOfThisVersion.env);
         }
         catch (JsonException failure)
         {

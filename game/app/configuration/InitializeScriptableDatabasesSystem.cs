@@ -7,43 +7,59 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        var configs = await DownloadSections("include", buildingsSection);
-        await InitializeDatabase<BuildingPathData[]>(configs, buildingsSection, GameData.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
+        await DownloadDatabase<BuildingPathData[]>(buildingsSection, GameData.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
+        await DownloadDatabase<SettingsAuctionData[]>(auctionsSection, GameData.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
+        await DownloadOtherSections();
 
-        configs = await DownloadSections("include", auctionsSection);
-        await InitializeDatabase<SettingsAuctionData[]>(configs, auctionsSection, GameData.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
+        // reads all texts again, because the configuration may contain newer ones
+        StringTables.ReloadTexts();
 
-        configs = await DownloadSections("exclude",
-            $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}", GameUpdateType.ServerTime);
+        await DownloadDatabase<ItemData[]>(itemsSection, GameData.Items.InitializeFromRemote);
+        await DownloadDatabase<SettingsItemPoolData[]>(poolsSection, GameData.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
+        GameData.Items.InitializeScavengeItems();
+
+        EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
+        return true;
+    }
+
+    /// <summary>Downloads a single section of the configuration, and passes it to its database.</summary>
+    static async Task DownloadDatabase<T>(string section, Action<T?> initialize) where T : class
+    {
+        var configs = await DownloadSections(filterHeader: "include", section);
+        await InitializeDatabase(configs, section, initialize);
+    }
+
+    /// <summary>Downloads all sections that aren't downloaded one by one, and the server's time.</summary>
+    static async Task DownloadOtherSections()
+    {
+        const string excludedSections = $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}";
+        var configs = await DownloadSections(filterHeader: "exclude", excludedSections, GameUpdateType.ServerTime);
+
         await InitializeDatabase<LotData[]>(configs, "MapLotsConfig", GameData.Get<DatabaseLotsScriptable>().InitializeFromRemote);
         await InitializeDatabase<StatuesConfig>(configs, "StatuesConfig",
             static config => GameData.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
         await InitializeDatabase<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig",
             GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
+
         var settings = GameData.Get<DatabaseGlobalSettingsScriptable>();
-        settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.ReadSections(configs)));
-        GameData.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),
-            await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig"), await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig"));
+        var settingsSections = await BackgroundWork.Run(() => settings.ReadSections(configs));
+        settings.InitializeFromRemote(settingsSections);
 
-        // reads all texts again, because the configuration may contain newer ones
-        StringTables.ReloadTexts();
-
-        configs = await DownloadSections("include", itemsSection);
-        await InitializeDatabase<ItemData[]>(configs, itemsSection, GameData.Items.InitializeFromRemote);
-
-        configs = await DownloadSections("include", poolsSection);
-        await InitializeDatabase<SettingsItemPoolData[]>(configs, poolsSection, GameData.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
-
-        GameData.Items.InitializeScavengeItems();
-        EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
-        return true;
+        var bannerAds = await ReadSection<BannerConfig>(configs, "AdBannerConfig");
+        var rewardedAds = await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig");
+        var interstitialAds = await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig");
+        GameData.Get<DatabaseAdsScriptable>().InitializeFromRemote(bannerAds, rewardedAds, interstitialAds);
     }
 
+    /// <param name="filterHeader">"include" to download only the given sections, "exclude" to download all others.</param>
+    /// <param name="sections">The names of the sections, separated by commas.</param>
+    /// <param name="updateTypes">The parts of the game state that the response updates.</param>
     static async Task<ResponseAllConfigs> DownloadSections(string filterHeader, string sections, params GameUpdateType[] updateTypes)
     {
         var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly(updateTypes) };
         request.AddHeader(filterHeader, sections);
-        return (await request.Request<ResponseAllConfigs>()).Result!;
+        var result = await request.Request<ResponseAllConfigs>();
+        return result.Result!;
     }
 
     /// <summary>Passes a section to its database. If the section is missing or invalid, the database keeps its stored records.</summary>
@@ -57,6 +73,8 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         catch (Exception failure) when (records is not null)
         {
             Log.Exception(failure, $"settings \"{section}\"");
+
+            // without downloaded records, the database uses its stored ones
             initialize(null);
         }
     }

@@ -29,35 +29,62 @@ public class DownloadFilesController : InitializationSystem
 
     RuntimeDownloadFilesData Data => runtimeDownloadFilesScriptable.Value.Data;
 
-    public void SetScreens(DownloadScreens screens) =>
-        (downloadFilesPermissionPopup, downloadAllFilesView, downloadEssentialFilesView) =
-            (screens.permissionPopup, screens.allFilesProgressView, screens.essentialFilesProgressView);
+    public void SetScreens(DownloadScreens screens)
+    {
+        downloadFilesPermissionPopup = screens.permissionPopup;
+        downloadAllFilesView = screens.allFilesProgressView;
+        downloadEssentialFilesView = screens.essentialFilesProgressView;
+    }
 
     protected override async Task<bool> Initialize()
     {
         Data.downloadEssentialFilesView = downloadEssentialFilesView;
         downloadEssentialFiles = !HasPlayedFirstAuction() && HelperCore.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
-        if (await RemoteAssets.FindOutdatedCatalogs() is { Count: > 0 } changed)
-            await RemoteAssets.DownloadCatalogUpdates(changed);
+
+        await UpdateCatalogs();
         Data.totalDownloadSize = await RemoteAssets.GetDownloadSize(remoteFiles);
-        if (Data.totalDownloadSize == 0 || !await AskPermission())
+        var shouldDownload = Data.totalDownloadSize != 0 && await AskPermission();
+        if (!shouldDownload)
         {
             // marks the download as finished, so that nothing waits for files that the player has declined
             Data.downloadAllDependencies = true;
             return true;
         }
 
-        var hasSucceeded = await DownloadFiles(downloadEssentialFiles ? essentialFiles : remoteFiles, downloadAllFilesView);
-        if (downloadEssentialFiles)
-            DownloadInBackground().Forget();
-        else
+        var hasSucceeded = await DownloadRequiredFiles();
+        if (!hasSucceeded)
+            throw new OperationCanceledException("the player is told that there is no connection");
+        return true;
+    }
+
+    /// <summary>Downloads new versions of the lists that say which assets exist.</summary>
+    async Task UpdateCatalogs()
+    {
+        var outdatedCatalogs = await RemoteAssets.FindOutdatedCatalogs();
+        if (outdatedCatalogs.Count > 0)
+            await RemoteAssets.DownloadCatalogUpdates(outdatedCatalogs);
+    }
+
+    /// <summary>Downloads the files for which the player has to wait, and returns whether this was successful. For a new player, these are only the essential
+    /// files, and the download of all others begins in the background.</summary>
+    async Task<bool> DownloadRequiredFiles()
+    {
+        if (!downloadEssentialFiles)
+        {
+            var hasDownloadedAll = await DownloadFiles(remoteFiles, downloadAllFilesView);
             Data.downloadAllDependencies = true;
-        return hasSucceeded ? true : throw new OperationCanceledException("the player is told that there is no connection");
+            return hasDownloadedAll;
+        }
+
+        var hasDownloadedEssentials = await DownloadFiles(essentialFiles, downloadAllFilesView);
+        DownloadInBackground().Forget();
+        return hasDownloadedEssentials;
     }
 
     bool HasPlayedFirstAuction() => playerDataScriptable.Value.Data.playerTutorials.tutorialStages
         .Exists(static stage => stage is { tutorialStage: TutorialStageType.FirstAuction, hasComplete: true });
 
+    /// <summary>Asks the player whether the files may be downloaded, and returns the answer.</summary>
     async Task<bool> AskPermission()
     {
         var choice = new TaskCompletionSource<bool>();
@@ -77,32 +104,44 @@ public class DownloadFilesController : InitializationSystem
     /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player if all attempts fail.</summary>
     async Task<bool> DownloadFiles(List<string> assetKeys, DownloadFilesView view)
     {
-        for (var retryCount = 0; ; retryCount++)
+        var download = await TryDownload(assetKeys, view);
+        for (var retryCount = 0; !download.HasSucceeded && retryCount < RETRY_COUNT_LIMIT; retryCount++)
         {
-            var start = World.Time.ScaledSeconds;
-            view.StartDownload();
-            downloadDependencies = RemoteAssets.DownloadDependencies(assetKeys);
-            await WaitForEnd(downloadDependencies, operation => ShowDownloadStatus(operation, view));
-            view.EndDownload();
-            Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.ScaledSeconds - start))));
-            var hasSucceeded = downloadDependencies.HasSucceeded;
-            if (!hasSucceeded && retryCount < RETRY_COUNT_LIMIT)
-            {
-                Release();
-                continue;
-            }
-
-            if (hasSucceeded)
-                await WaitForEnd(initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs());
-            else
-                Send(new TriggerNoInternetError());
-            if (downloadDependencies.OperationException is { } failure)
-                VtrLogger.LogException(failure.Message, failure);
             Release();
-            return hasSucceeded;
+            download = await TryDownload(assetKeys, view);
         }
+
+        var hasSucceeded = download.HasSucceeded;
+        if (hasSucceeded)
+        {
+            initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs();
+            await WaitForEnd(initializeAddressables);
+        }
+        else
+            Send(new TriggerNoInternetError());
+
+        if (download.OperationException is { } failure)
+            VtrLogger.LogException(failure.Message, failure);
+        Release();
+        return hasSucceeded;
     }
 
+    /// <summary>Tries once to download the files. Returns the finished operation, which knows whether the download was successful.</summary>
+    async Task<IAssetOperation> TryDownload(List<string> assetKeys, DownloadFilesView view)
+    {
+        var startSeconds = World.Time.ScaledSeconds;
+        view.StartDownload();
+        var download = RemoteAssets.DownloadDependencies(assetKeys);
+        downloadDependencies = download;
+        await WaitForEnd(download, operation => ShowDownloadStatus(operation, view));
+        view.EndDownload();
+
+        var duration = (float)(World.Time.ScaledSeconds - startSeconds);
+        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics(duration)));
+        return download;
+    }
+
+    /// <param name="onProgress">Called in each frame until the operation has ended.</param>
     async Task WaitForEnd(IAssetOperation operation, Action<IAssetOperation>? onProgress = null)
     {
         while (!operation.IsDone)
@@ -128,11 +167,13 @@ public class DownloadFilesController : InitializationSystem
         }
     }
 
+    /// <summary>Releases the operations of the last download.</summary>
     public void Release()
     {
         downloadDependencies?.Release();
         initializeAddressables?.Release();
-        downloadDependencies = initializeAddressables = null;
+        downloadDependencies = null;
+        initializeAddressables = null;
     }
 
     protected override void OnDestroyed() => Release();

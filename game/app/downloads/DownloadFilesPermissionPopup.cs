@@ -21,7 +21,11 @@ public class DownloadFilesPermissionPopup : Component
     }
 
     /// <summary>Sets the callback that is called once with the answer of the player: true to allow the download.</summary>
-    public void Fill(Action<bool> permissionCallback) => (this.permissionCallback, isChoiced) = (permissionCallback, false);
+    public void Fill(Action<bool> permissionCallback)
+    {
+        this.permissionCallback = permissionCallback;
+        isChoiced = false;
+    }
 
     public void EnablePopup(bool enable)
     {
@@ -34,10 +38,12 @@ public class DownloadFilesPermissionPopup : Component
     void ShowDownloadSize() => text.Localize(new(TextTables.Common, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
         DownloadFilesView.ConvertBytesToMb(downloadFilesScriptable.Value.Data.totalDownloadSize));
 
+    /// <summary>Passes the player's answer on. Ignores further taps while the popup closes.</summary>
     void AnswerOnce(bool accepts)
     {
         if (isChoiced)
             return;
+
         isChoiced = true;
         permissionCallback?.Invoke(accepts);
     }

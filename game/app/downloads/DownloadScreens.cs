@@ -11,33 +11,41 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
     public static DownloadScreens Build(SceneObject layer) => new(AddPermissionPopup(layer), AddProgressBar(layer), AddProgressText(layer));
 
     static DownloadFilesPermissionPopup AddPermissionPopup(SceneObject layer) => layer.AddScreen<DownloadFilesPermissionPopup>(static popup =>
-        popup.popup = popup.Object.AddDialog(GetStartUpText("download_title"), panel =>
-        {
-            panel.AddEmblem(Icons.Get("update"));
-            popup.text = panel.AddPopupMessage();
-            panel.AddRow(row =>
-            {
-                popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));
-                popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnterKey();
-            });
-        }).ConvertToPage());
+    {
+        var dialog = popup.Object.AddDialog(GetStartUpText("download_title"), panel => FillPermissionPopup(popup, panel));
+        popup.popup = dialog.ConvertToPage();
+    });
 
+    static void FillPermissionPopup(DownloadFilesPermissionPopup popup, SceneObject panel)
+    {
+        panel.AddEmblem(Icons.Get("update"));
+        popup.text = panel.AddPopupMessage();
+        panel.AddRow(row =>
+        {
+            popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));
+            popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnterKey();
+        });
+    }
+
+    /// <summary>Adds the progress bar of a download for which the player has to wait. It is hidden at first.</summary>
     static DownloadFilesBarView AddProgressBar(SceneObject layer)
     {
-        var home = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
-        home.IsActiveSelf = false;
-        var fill = home.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
+        var barObject = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
+        barObject.IsActiveSelf = false;
+        var fill = barObject.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
-        var text = home.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
+        var text = barObject.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
-        var bar = home.Add<DownloadFilesBar>(bar =>
+
+        var bar = barObject.Add<DownloadFilesBar>(bar =>
         {
             bar.downloadProgressText = text;
             bar.fillBar = fill;
         });
-        return home.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
+        return barObject.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
     }
 
+    /// <summary>Adds the small text that shows the progress of a download in the background. It is hidden at first.</summary>
     static DownloadFilesTextView AddProgressText(SceneObject layer)
     {
         var (pill, text) = layer.AddAmountPill("update", width: 170, name: "download beside the game");

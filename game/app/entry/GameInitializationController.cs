@@ -28,7 +28,9 @@ public class GameInitializationController : Component
     /// <summary>Starts the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
     void StartSystems(OnSceneLoaded loaded)
     {
-        if (!loaded.isFirstLoad && hasLoadedInProcess)
+        // the systems don't run again when the player only returns to the city
+        var isReturn = !loaded.isFirstLoad && hasLoadedInProcess;
+        if (isReturn)
         {
             SendGameReady();
             return;
@@ -47,9 +49,11 @@ public class GameInitializationController : Component
             StartNextSystem();
     }
 
+    /// <summary>Starts the next initialisation system when the previous one is complete. Reports the game as ready when all are complete.</summary>
     void StartNextSystem()
     {
-        if (Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization) is { } next)
+        var next = Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization);
+        if (next is not null)
         {
             if (!next.status.Data.hasStartedInitialization)
                 next.StartInitialization();

@@ -23,11 +23,19 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
-        var isNewOnDevice = !GameInitializationController.HasEnteredCity || World.Current.Scenes.Find<SaveGameController>() is { HasPlayerChanged: true };
-        if (isNewOnDevice && GameData.PlayerStatus.level > 1)
-            Array.ForEach(ImplementationFinder.CreateAll<IOneTimeHints>(), static marker => marker.MarkAllHintsAsSeen());
+        if (IsExperiencedPlayerOnNewDevice())
+            foreach (var hints in ImplementationFinder.CreateAll<IOneTimeHints>())
+                hints.MarkAllHintsAsSeen();
+
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));
+    }
+
+    static bool IsExperiencedPlayerOnNewDevice()
+    {
+        var hasPlayerChanged = World.Current.Scenes.Find<SaveGameController>() is { HasPlayerChanged: true };
+        var isNewOnDevice = !GameInitializationController.HasEnteredCity || hasPlayerChanged;
+        return isNewOnDevice && GameData.PlayerStatus.level > 1;
     }
 
     /// <summary>Shows the city as soon as it is loaded. Ignores other scenes, such as the one for the restart of the game.</summary>
@@ -35,6 +43,7 @@ public class GameInitializationFlowController : Component
     {
         if (loaded.sceneName != GameSceneNames.City)
             return;
+
         EventManager.Instance.RemoveListener<OnSceneLoaded>(ShowCityWhenLoaded);
         ShowCity().Forget();
     }
@@ -42,7 +51,8 @@ public class GameInitializationFlowController : Component
     /// <summary>Hides the loading screen, unless a feature opens another scene directly.</summary>
     static async Task ShowCity()
     {
-        if (!await FirstSceneStarter.TryStartFirstScene())
+        var hasOpenedOtherScene = await FirstSceneStarter.TryStartFirstScene();
+        if (!hasOpenedOtherScene)
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

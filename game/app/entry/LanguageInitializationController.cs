@@ -6,9 +6,12 @@ public class LanguageInitializationController : InitializationSystem
     protected override Task<bool> Initialize()
     {
         var configs = GameData.PlayerConfigs;
-        if (configs.languageCode.Length == 0)
+        var hasSelectedLanguage = configs.languageCode.Length > 0;
+        if (!hasSelectedLanguage)
             configs.languageCode = StringTables.Language;
-        if (StringTables.Languages.Contains(configs.languageCode))
+
+        var isAvailable = StringTables.Languages.Contains(configs.languageCode);
+        if (isAvailable)
             StringTables.Language = configs.languageCode;
         return Task.FromResult(true);
     }

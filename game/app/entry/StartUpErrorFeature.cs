@@ -29,17 +29,18 @@ public sealed class StartUpErrorFeature : IFeature
         return Canvas.Create("errors", CanvasSortOrder.Errors, null).Object;
     }
 
-    static void BuildAlreadyRunningScene() =>
-        CreateErrorCanvas().AddScreen<GameAlreadyRunningMessage>(static notice =>
-            notice.popupTransition = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
-            {
-                panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.QuitGame).PressOnEnterKey();
-            }, close: notice.QuitGame));
+    static void BuildAlreadyRunningScene() => CreateErrorCanvas().AddScreen<GameAlreadyRunningMessage>(static message => message.BuildDialog());
 
     /// <summary>Shows the error that prevents the start of the game. The message's restart button tries to start the game again.</summary>
     sealed class StartErrorMessage : Component
     {
+        readonly Listeners listeners = new();
+
+        /// <summary>Listens for the request to load a scene, which the restart button sends.</summary>
+        protected override void OnEnabled() => listeners.Add<TriggerLoadScene>(_ => TryToStartAgain());
+
+        protected override void OnDisabled() => listeners.RemoveAll();
+
         protected override void OnStarted() => ShowStartError();
 
         static void ShowStartError()
@@ -48,17 +49,13 @@ public sealed class StartUpErrorFeature : IFeature
                 Send(new TriggerPlayerDisconnected((int)fault.Error, fault.Path));
         }
 
-        readonly Listeners listeners = new();
-
-        protected override void OnEnabled() => listeners.Add<TriggerLoadScene>(_ =>
+        void TryToStartAgain()
         {
             if (GameStartUp.Current.TryStartServices())
                 World.Scenes.Load(GameSceneNames.Splash);
             else
                 ShowStartError();
-        });
-
-        protected override void OnDisabled() => listeners.RemoveAll();
+        }
     }
 
     /// <summary>Tells the player that the game is already running, and then ends this process.</summary>
@@ -66,7 +63,15 @@ public sealed class StartUpErrorFeature : IFeature
     {
         const float SecondsUntilQuit = 12;
 
-        public BaseTransition popupTransition = null!;
+        BaseTransition popupTransition = null!;
+
+        public void BuildDialog() => popupTransition = Object.AddDialog(GetStartUpText("open_twice_title"), FillDialog, close: QuitGame);
+
+        void FillDialog(SceneObject panel)
+        {
+            panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), QuitGame).PressOnEnterKey();
+        }
 
         protected override void OnStarted()
         {
@@ -74,6 +79,6 @@ public sealed class StartUpErrorFeature : IFeature
             CallLater(SecondsUntilQuit, QuitGame);
         }
 
-        public void QuitGame() => World.RequestEnd();
+        void QuitGame() => World.RequestEnd();
     }
 }

@@ -8,8 +8,8 @@ public static class GenerateUniqueHvString
     /// <summary>Returns the device's ID, the local time and ten random characters.</summary>
     public static string GenerateOvUniqueString()
     {
-        var now = World.Current.Clock.GetLocalNow();
-        var randomLetters = new string(World.Current.Random.GetItems<char>(AllowedCharacters, 10));
-        return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{randomLetters}";
+        var localTime = World.Current.Clock.GetLocalNow().ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture);
+        var randomCharacters = new string(World.Current.Random.GetItems<char>(AllowedCharacters, 10));
+        return SaveGameController.DeviceUniqueID + localTime + randomCharacters;
     }
 }

@@ -10,6 +10,7 @@ public class CheckLoadingFreezeController : Component
     /// <summary>The groups of initialisation systems whose duration is checked, by group name.</summary>
     public Dictionary<string, CheckGroup> checkGroupDictionary = [];
 
+    /// <summary>Reports the running group of systems if it takes too long. Each group is reported only once.</summary>
     protected override void OnStep()
     {
         if (loadingInitializationController.hasCompleted)
@@ -18,13 +19,17 @@ public class CheckLoadingFreezeController : Component
             return;
         }
 
-        var group = Array.Find(loadingInitializationController.initializationGroups, static group => group is { hasStarted: true, hasCompleted: false });
-        if (group is null || !checkGroupDictionary.TryGetValue(group.groupName, out var check)
-            || check.sendedException || World.Time.ScaledSeconds - group.startTime < TIME_TO_TRIGGER_EXCEPTION)
+        var runningGroup = Array.Find(loadingInitializationController.initializationGroups,
+            static group => group is { hasStarted: true, hasCompleted: false });
+        if (runningGroup is null || !checkGroupDictionary.TryGetValue(runningGroup.groupName, out var check) || check.sendedException)
+            return;
+
+        var runningSeconds = World.Time.ScaledSeconds - runningGroup.startTime;
+        if (runningSeconds < TIME_TO_TRIGGER_EXCEPTION)
             return;
 
         check.sendedException = true;
-        Log.Exception(new FreezeLoadingException(group, check), "a slow start");
+        Log.Exception(new FreezeLoadingException(runningGroup, check), "a slow start");
     }
 }
 
@@ -33,6 +38,8 @@ public class CheckGroup(string groupName, List<SystemAndStatusPair> systems)
 {
     public readonly string groupName = groupName;
     public readonly List<SystemAndStatusPair> systems = systems;
+
+    /// <summary>True after the group has been reported. Each group is reported only once.</summary>
     public bool sendedException;
 }
 

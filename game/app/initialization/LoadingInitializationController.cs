@@ -33,24 +33,32 @@ public class LoadingInitializationController : Component
         if (hasCompleted)
             return;
 
-        var running = Array.FindIndex(initializationGroups, static group => !group.hasCompleted);
-        if (running >= 0)
+        var currentIndex = Array.FindIndex(initializationGroups, static group => !group.hasCompleted);
+        if (currentIndex < 0)
         {
-            ShowProgress(running, initializationGroups[running].groupName);
-            UpdateGroup(initializationGroups[running]);
+            CompleteInitialization();
             return;
         }
 
-        ShowProgress(initializationGroups.Length, "");
+        var currentGroup = initializationGroups[currentIndex];
+        ShowProgress(completeGroups: currentIndex, currentGroup.groupName);
+        UpdateGroup(currentGroup);
+    }
+
+    void CompleteInitialization()
+    {
+        ShowProgress(initializationGroups.Length, groupTextKey: "");
         hasCompleted = true;
 
         // hides the progress bar only after the next scene has been loaded
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ =>
-        {
-            loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(0, SECONDS_TO_DISABLE_BAR);
-            CallLater(SECONDS_TO_DISABLE_BAR, HideBar);
-        });
+        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
         OnInitializationComplete.Invoke();
+    }
+
+    void FadeOutBar()
+    {
+        loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(0, SECONDS_TO_DISABLE_BAR);
+        CallLater(SECONDS_TO_DISABLE_BAR, HideBar);
     }
 
     void HideBar()
@@ -59,40 +67,56 @@ public class LoadingInitializationController : Component
         supportButton.SetActive(false);
     }
 
+    /// <param name="groupTextKey">The key of the text that says what the game is loading, or an empty string for no text.</param>
     void ShowProgress(int completeGroups, string groupTextKey)
     {
         if (shownGroupCount == completeGroups)
             return;
 
         shownGroupCount = completeGroups;
-        var progress = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
-        loadingBar.SetTargetFillValue(progress, force: completeGroups == initializationGroups.Length);
+        var isComplete = completeGroups == initializationGroups.Length;
+        var progress = isComplete ? 1 : (float)completeGroups / initializationGroups.Length;
+        loadingBar.SetTargetFillValue(progress, force: isComplete);
         loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
         groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(TextTables.StartUp, groupTextKey);
     }
 
+    /// <summary>Starts the group if it hasn't started yet, and marks it as complete when all its systems are.</summary>
     void UpdateGroup(InitializableSystemGroup group)
     {
         if (!group.hasStarted)
-        {
-            group.hasStarted = true;
-            group.startTime = (float)World.Time.ScaledSeconds;
-            foreach (var system in group.systems)
-                system.StartInitialization();
-        }
+            StartGroup(group);
 
-        if (group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization))
+        var isRunning = group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization);
+        if (isRunning)
         {
-            if (reportedLateGroup != group && !group.waitsForPlayer && World.Time.ScaledSeconds - group.startTime > SECONDS_TO_SHOW_WAITING)
-            {
-                reportedLateGroup = group;
-                groupNameText.Content = StringTables.Get(TextTables.StartUp, "start_waiting");
-            }
-
+            ShowWaitingTextIfLate(group);
             return;
         }
 
         group.endTime = (float)World.Time.ScaledSeconds;
         group.hasCompleted = true;
+    }
+
+    void StartGroup(InitializableSystemGroup group)
+    {
+        group.hasStarted = true;
+        group.startTime = (float)World.Time.ScaledSeconds;
+        foreach (var system in group.systems)
+            system.StartInitialization();
+    }
+
+    /// <summary>Tells the player that a group takes longer than usual.</summary>
+    void ShowWaitingTextIfLate(InitializableSystemGroup group)
+    {
+        if (group == reportedLateGroup || group.waitsForPlayer)
+            return;
+
+        var runningSeconds = World.Time.ScaledSeconds - group.startTime;
+        if (runningSeconds <= SECONDS_TO_SHOW_WAITING)
+            return;
+
+        reportedLateGroup = group;
+        groupNameText.Content = StringTables.Get(TextTables.StartUp, "start_waiting");
     }
 }

@@ -13,8 +13,12 @@ public class SystemAndStatusPair(SceneObject system, RuntimeSystemInitializedScr
         system.SetActive(true);
     }
 
-    public override string ToString() =>
-        $"System:{system.Name}\nStarted:{status.Data.hasStartedInitialization}\nCompleted:{status.Data.hasCompletedInitialization}\nSuccess:{status.Data.hasSuccessfullyInitialized}\n\n";
+    public override string ToString()
+    {
+        var data = status.Data;
+        return $"System:{system.Name}\nStarted:{data.hasStartedInitialization}\n" +
+            $"Completed:{data.hasCompletedInitialization}\nSuccess:{data.hasSuccessfullyInitialized}\n\n";
+    }
 }
 
 /// <param name="resettable">True if the system can run again later.</param>

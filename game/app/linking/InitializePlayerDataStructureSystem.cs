@@ -45,8 +45,13 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     }
 
     /// <summary>Links the buildings, lots and statues of a city to their settings.</summary>
-    public static void AdjustCityReferences(PlayerCityData city) => city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(),
-        GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());
+    public static void AdjustCityReferences(PlayerCityData city)
+    {
+        var buildingSettings = GameData.Get<DatabaseBuildingsScriptable>();
+        var lotSettings = GameData.Get<DatabaseLotsScriptable>();
+        var statueSettings = GameData.Get<DatabaseStatueBuildingsScriptable>();
+        city.LinkToSettings(buildingSettings, lotSettings, statueSettings);
+    }
 
     /// <summary>Links the parked vehicles to their settings, and shows them in the city.</summary>
     public static void AdjustParkingSlotsReferences(PlayerCityData city)

@@ -38,80 +38,101 @@ public class SceneLoadingController : Component
 
     public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
 
-    static bool ShouldKeepCity(TriggerSceneBase e) =>
-        e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+    /// <summary>Returns whether the city stays in memory, so that it is only hidden and shown again.</summary>
+    static bool ShouldKeepCity(TriggerSceneBase command) =>
+        command is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
 
     // --- loading
 
-    public void LoadScene(TriggerLoadScene e) => Load(e).Forget();
+    public void LoadScene(TriggerLoadScene command) => Load(command).Forget();
 
-    async Task Load(TriggerLoadScene e)
+    /// <summary>Loads a scene behind a loading screen, or shows the city again if it has stayed in memory.</summary>
+    async Task Load(TriggerLoadScene command)
     {
-        if (!e.isFirstLoad)
-            HelperCore.StartLoading(e.loadingScreenType);
+        if (!command.isFirstLoad)
+            HelperCore.StartLoading(command.loadingScreenType);
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
-            // cancels the load if the game has started a reset in the meantime
-            if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameSceneNames.GameRestart && World.Scenes.Find(GameSceneNames.GameRestart) is not null)
+            if (IsDestroyed || IsCancelledByReset(command))
                 return;
 
-            var isReactivated = ShouldKeepCity(e) && SetCityActive(true);
+            var isReactivated = ShouldKeepCity(command) && SetCityActive(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());
-            else if (!await LoadNewScene(e))
+            else if (!await LoadNewScene(command))
             {
-                RecoverFromFailedLoad(e);
+                RecoverFromFailedLoad(command);
                 return;
             }
 
             await HelperCore.WaitAtLeastOneFrame();
-            if (World.Scenes.Find(e.sceneName) is { } scene)
-                World.Scenes.Active = scene;
-            else
-                VtrLogger.LogException($"The scene {e.sceneName} is not valid! Why?");
+            MakeSceneActive(command.sceneName);
             await Wait.Seconds(SceneSettleSeconds);
             if (IsDestroyed)
                 return;
 
             if (isReactivated)
                 ShowCityAgain();
-            e.TriggerOnCompleteOperation();
-            Send(new OnSceneLoaded(e.sceneName, e.isFirstLoad));
+            command.TriggerOnCompleteOperation();
+            Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
             await Wait.Seconds(FirstFrameSeconds);
         }
         finally
         {
-            // reports the end of loading even after an error, so that no other code waits for ever
-            e.TriggerOnCompleteOperation(false);
+            // reports a failure unless the scene has already been reported as complete, so that no other code waits for ever
+            command.TriggerOnCompleteOperation(succeeded: false);
+
             // keeps the loading screen during the start of the game, because other code hides it later
-            if (!e.isFirstLoad && !IsDestroyed)
-                HelperCore.FinishLoading(e.loadingScreenType);
+            if (!command.isFirstLoad && !IsDestroyed)
+                HelperCore.FinishLoading(command.loadingScreenType);
         }
     }
 
-    async Task<bool> LoadNewScene(TriggerLoadScene e)
+    /// <summary>Returns whether the game is being restarted, and the scene doesn't belong to the restart.</summary>
+    bool IsCancelledByReset(TriggerLoadScene command)
     {
-        var operation = World.Scenes.Load(e.sceneName, e.loadSceneMode == LoadSceneMode.Additive);
-        if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
-        {
-            sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
-            sceneLoadingInfoView = sceneLoadingInfoView.NullIfDestroyed() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
-            if (e.enableLoadingView)
-                sceneLoadingInfoView?.ShowProgress(CreateSceneLoadingInfo(e.sceneName));
-        }
+        var belongsToReset = command.isFirstLoad || command.sceneName == GameSceneNames.GameRestart;
+        return !belongsToReset && World.Scenes.Find(GameSceneNames.GameRestart) is not null;
+    }
 
-        return await operation.Task is not null;
+    /// <summary>Loads a scene and returns whether this was successful.</summary>
+    async Task<bool> LoadNewScene(TriggerLoadScene command)
+    {
+        var operation = World.Scenes.Load(command.sceneName, command.loadSceneMode == LoadSceneMode.Additive);
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
+            PublishProgress(operation, command);
+
+        var scene = await operation.Task;
+        return scene is not null;
+    }
+
+    /// <summary>Lets other code read the progress of loading, and shows it on the screen if the command asks for that.</summary>
+    void PublishProgress(SceneLoadOperation operation, TriggerLoadScene command)
+    {
+        sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
+        sceneLoadingInfoView = sceneLoadingInfoView.NullIfDestroyed() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
+        if (command.enableLoadingView)
+            sceneLoadingInfoView?.ShowProgress(CreateSceneLoadingInfo(command.sceneName));
+    }
+
+    void MakeSceneActive(string sceneName)
+    {
+        if (World.Scenes.Find(sceneName) is { } scene)
+            World.Scenes.Active = scene;
+        else
+            VtrLogger.LogException($"The scene {sceneName} is not valid! Why?");
     }
 
     /// <summary>After a failed load, returns to the previous page. If there is none, shows an error that lets the player restart the game.</summary>
-    void RecoverFromFailedLoad(TriggerLoadScene e)
+    void RecoverFromFailedLoad(TriggerLoadScene command)
     {
-        var lastPage = GameData.Pages.previousPage;
-        if (World.Scenes.Loaded.Count > 0 && lastPage != "" && !e.isFirstLoad)
-            Send(new TriggerChangePage(lastPage));
+        var previousPage = GameData.Pages.previousPage;
+        var canReturn = World.Scenes.Loaded.Count > 0 && previousPage != "" && !command.isFirstLoad;
+        if (canReturn)
+            Send(new TriggerChangePage(previousPage));
         else
-            Send(new TriggerPlayerDisconnected(0, $"The scene {e.sceneName} can't be loaded"));
+            Send(new TriggerPlayerDisconnected(0, $"The scene {command.sceneName} can't be loaded"));
     }
 
     /// <summary>Shows or hides all root objects of the city. Returns false if the city isn't loaded.</summary>
@@ -123,6 +144,7 @@ public class SceneLoadingController : Component
         return roots.Count > 0;
     }
 
+    /// <summary>Returns to the normal view of the city, without a selected building.</summary>
     void ShowCityAgain()
     {
         cityReferences.Value.Data.DeselectBuilding();
@@ -132,37 +154,42 @@ public class SceneLoadingController : Component
 
     // --- unloading
 
-    public void UnloadScene(TriggerUnloadScene e) => Unload(e).Forget();
+    public void UnloadScene(TriggerUnloadScene command) => Unload(command).Forget();
 
-    async Task Unload(TriggerUnloadScene e)
+    /// <summary>Unloads a scene behind a loading screen, or hides the city if it stays in memory.</summary>
+    async Task Unload(TriggerUnloadScene command)
     {
-        HelperCore.StartLoading(e.loadingScreenType);
+        HelperCore.StartLoading(command.loadingScreenType);
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
-            if (ShouldKeepCity(e))
-            {
-                Send(new TriggerClosePopup(closeAllPopups: true));
-                await Wait.Seconds(PopupCloseSeconds);
-                SetCityActive(false);
-            }
+            if (ShouldKeepCity(command))
+                await HideCity();
             else
             {
-                await World.Scenes.Unload(e.sceneName);
-                sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
+                await World.Scenes.Unload(command.sceneName);
+                sceneLoadingScriptable.Value.Data.RemoveSceneOperation(command.sceneName);
             }
 
             // frees the memory of the vehicle assembly immediately, because this scene has the largest models
-            if (e.sceneName.Contains(AssemblyName))
+            if (command.sceneName.Contains(AssemblyName))
                 GC.Collect();
-            e.TriggerOnCompleteOperation();
+            command.TriggerOnCompleteOperation();
         }
         finally
         {
-            e.TriggerOnCompleteOperation(false);
-            HelperCore.FinishLoading(e.loadingScreenType);
+            // reports a failure unless the end has already been reported, so that no other code waits for ever
+            command.TriggerOnCompleteOperation(succeeded: false);
+            HelperCore.FinishLoading(command.loadingScreenType);
         }
 
-        Send(new OnSceneUnloaded(e.sceneName));
+        Send(new OnSceneUnloaded(command.sceneName));
+    }
+
+    async Task HideCity()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        await Wait.Seconds(PopupCloseSeconds);
+        SetCityActive(false);
     }
 }

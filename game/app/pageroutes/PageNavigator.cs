@@ -11,20 +11,28 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Seconds to wait after a page has opened, until all its parts are visible.</summary>
     const float PageAppearSeconds = 3;
 
+    /// <summary>The number of steps without a new popup or page, after which no more are expected to open by themselves. They take 2.5 seconds.</summary>
+    const int RequiredIdleSteps = 5 * GameTime.StepsPerSecond / 2;
+
     static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
     static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
 
-
+    /// <summary>True while a page other than the city's main page is open, and no popup covers it.</summary>
     static bool HasOtherPageOpen =>
         GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
     /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
     /// City pages that are registered as a scene of their own aren't included.</summary>
-    public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
-        .Where(definition => definition.SceneName == GameSceneNames.City
-            && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
-        .Select(static definition => definition.Name)
-        .Concat(routes.Value.Select(static route => route.Name)).Distinct();
+    public static IEnumerable<string> GetPageNames(World world)
+    {
+        var cityPages = ScenePages.GetDefinitions(world)
+            .Where(definition => definition.SceneName == GameSceneNames.City && !HasOwnScene(definition.Name))
+            .Select(static definition => definition.Name);
+        var pagesWithRoute = routes.Value.Select(static route => route.Name);
+        return cityPages.Concat(pagesWithRoute).Distinct();
+
+        bool HasOwnScene(string pageName) => world.Scenes.Names.Contains(pageName) && !world.Assets.Exists(pageName);
+    }
 
     /// <summary>Returns the names of all scenes that are complete on their own. A scene that belongs to a page is empty or half empty until the game opens
     /// that page. Scenes with names that begin with "Assets/" are loaded in addition to others.</summary>
@@ -35,35 +43,51 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Returns the <see cref="PageRoute"/> with this name, or null if there is none.</summary>
     public static PageRoute? FindPageRoute(string pageName) => Array.Find(routes.Value, route => route.Name == pageName);
 
+    /// <summary>Starts the game and opens a page. Some pages need a prepared player, for whom the game starts a second time.</summary>
     public void GoToPage(string pageName)
     {
-        var route = FindPageRoute(pageName);
-        Array.ForEach(routeSources.Value, static feature => feature.PreventPopupsCoveringPage());
+        foreach (var feature in routeSources.Value)
+            feature.PreventPopupsCoveringPage();
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
+        AnswerStartQuestions();
+        RunUntilCityIsIdle();
+
+        var route = FindPageRoute(pageName);
+        if (route?.PrepareTestPlayer is { } prepare)
+            RestartWithPreparedPlayer(prepare, opensPageByItself: route.OpenPage is null);
+
+        if (route is null)
+            RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(pageName));
+        else if (route.OpenPage is not null)
+            RunGameDuringNavigation(route.OpenPage());
+        RunForSeconds(PageAppearSeconds);
+    }
+
+    /// <summary>Signs in as a guest and accepts the terms as soon as the game asks for it.</summary>
+    void AnswerStartQuestions()
+    {
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
             world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
-        RunUntilCityIsIdle();
-        if (route?.PrepareTestPlayer is { } prepare)
-        {
-            RunGameDuringNavigation(ChangePlayerRecord(prepare));
-            world.PostToMainThread(HelperCore.ResetGame);
-            RunUntil(static () => !GameData.City.isCityLoaded);
-            if (route.OpenPage is null)
-                RunUntil(static () => GameData.City.isCityLoaded && (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main)));
-            else
-                RunUntilCityIsIdle();
-        }
+    }
 
-        if (route is null || route.OpenPage is not null)
-            RunGameDuringNavigation(route?.OpenPage!() ?? PageRoute.OpenPageAndWaitUntilLoaded(pageName));
-        RunForSeconds(PageAppearSeconds);
+    /// <param name="opensPageByItself">True if the game opens the wanted page by itself as soon as the prepared player is in the city.</param>
+    void RestartWithPreparedPlayer(Action<PlayerData> prepare, bool opensPageByItself)
+    {
+        RunGameDuringNavigation(ChangePlayerRecord(prepare));
+        world.PostToMainThread(HelperCore.ResetGame);
+        RunUntil(static () => !GameData.City.isCityLoaded);
+
+        if (opensPageByItself)
+            RunUntil(static () => GameData.City.isCityLoaded && (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main)));
+        else
+            RunUntilCityIsIdle();
     }
 
     void RunForSeconds(float seconds)
     {
-        for (var steps = seconds * GameTime.StepsPerSecond; steps > 0; steps--)
+        for (var remainingSteps = seconds * GameTime.StepsPerSecond; remainingSteps > 0; remainingSteps--)
             RunStep();
     }
 
@@ -71,22 +95,16 @@ public sealed class PageNavigator(World world, ManualClock clock)
     void RunUntilCityIsIdle()
     {
         RunUntil(static () => GameData.City.isCityLoaded);
+
+        // removes the mystery boxes that would open by themselves
         GameData.Player.mysteryboxData.Clear();
+
         string? lastClosedPopup = null;
-        for (var idleSteps = 0; idleSteps < 5 * GameTime.StepsPerSecond / 2; idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0)
+        var idleSteps = 0;
+        while (idleSteps < RequiredIdleSteps)
         {
             if (GameData.Pages.HasPopupOpen)
-            {
-                RunForSeconds(1);
-                // Some popups open again after they were closed, such as the one for a new level. They must be confirmed with the Enter key.
-                var popup = GameData.Pages.GetCurrentPopup();
-                if (popup == lastClosedPopup)
-                    PressEnter();
-                else
-                    Send(new TriggerClosePopup(closeAllPopups: true));
-                lastClosedPopup = popup;
-                RunForSeconds(1);
-            }
+                lastClosedPopup = CloseOpenPopup(lastClosedPopup);
 
             RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
 
@@ -98,7 +116,23 @@ public sealed class PageNavigator(World world, ManualClock clock)
             }
 
             RunStep();
+            idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0;
         }
+    }
+
+    /// <summary>Closes the open popup and returns its name. Some popups open again after they were closed, such as the one for a new level. They must be
+    /// confirmed with the Enter key.</summary>
+    string? CloseOpenPopup(string? lastClosedPopup)
+    {
+        RunForSeconds(1);
+        var popup = GameData.Pages.GetCurrentPopup();
+        var hasOpenedAgain = popup == lastClosedPopup;
+        if (hasOpenedAgain)
+            PressEnter();
+        else
+            Send(new TriggerClosePopup(closeAllPopups: true));
+        RunForSeconds(1);
+        return popup;
     }
 
     void PressEnter()
@@ -107,9 +141,11 @@ public sealed class PageNavigator(World world, ManualClock clock)
         world.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Enter));
     }
 
+    /// <summary>Changes the player's record on the server. The game must be restarted to load it.</summary>
     static async Task ChangePlayerRecord(Action<PlayerData> prepare)
     {
-        var player = GameJson.Deserialize<PlayerData>((await QAToolsRequests.GetFullGameState(SaveGameController.UserID)).response.responseText)!;
+        var result = await QAToolsRequests.GetFullGameState(SaveGameController.UserID);
+        var player = GameJson.Deserialize<PlayerData>(result.response.responseText)!;
         prepare(player);
         await QAToolsRequests.SaveFullGameState(GameJson.Serialize(player));
     }
@@ -127,14 +163,21 @@ public sealed class PageNavigator(World world, ManualClock clock)
             RunStep();
     }
 
+    /// <summary>Runs one step of the game, and waits until other threads have finished the work that the step has started.</summary>
     void RunStep()
     {
         if (world.Time.StepCount > maxSteps)
             throw new TimeoutException($"The way ends at the page \"{GameData.Pages.currentPage}\", popup \"{GameData.Pages.GetCurrentPopup()}\"");
+
         clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
         world.Step();
         world.EndFrame();
-        for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
+
+        var pause = new SpinWait();
+        while (world.TrackedTaskCount > 0)
+        {
             pause.SpinOnce();
+            world.RunContinuations();
+        }
     }
 }

@@ -43,10 +43,12 @@ public static class Kicmp
         RunFlow().Forget();
     }
 
+    /// <summary>Finds out whether the player's consent is needed. If it is, explains the consent form and then shows it.</summary>
     static async Task RunFlow()
     {
-        var failure = await TryStep(() => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
-        if (failure is not null || ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
+        var failure = await TryStep(static () => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
+        var needsNoConsent = ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained;
+        if (failure is not null || needsNoConsent)
             EndFlow();
         else
             ShowWarmup(() => ShowConsentForm().Forget());
@@ -79,6 +81,7 @@ public static class Kicmp
         handler?.KicmpConsentFinish();
     }
 
+    /// <summary>Shows the popup that explains the consent form. Continues without it if the popup doesn't exist.</summary>
     static void ShowWarmup(Action continueAction)
     {
         if (World.Current.Scenes.Find<KicmpWarmupPopup>() is { } popup)

@@ -23,9 +23,11 @@ public class KicmpWarmupPopup : Component
     }
 
     public static KicmpWarmupPopup Build(SceneObject layer) =>
-        layer.AddScreen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.AddDialog(GetStartUpText("warmup_title"), panel =>
-        {
-            panel.AddIconMessage("globe_shield", GetStartUpText("warmup_text"));
-            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("warmup_continue"), popup.HandleContinue).PressOnEnterKey();
-        }));
+        layer.AddScreen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.AddDialog(GetStartUpText("warmup_title"), popup.FillDialog));
+
+    void FillDialog(SceneObject panel)
+    {
+        panel.AddIconMessage("globe_shield", GetStartUpText("warmup_text"));
+        panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("warmup_continue"), HandleContinue).PressOnEnterKey();
+    }
 }

@@ -5,11 +5,17 @@ public class PrivacyPolicyInitializationController : InitializationSystem
 {
     public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
 
+    PlayerConfigs Configs => playerConfigsScriptable.Value.Data;
+
     protected override async Task<bool> Initialize()
     {
         if (App.GameStartUp.Current.UsesSamplePlayer)
-            playerConfigsScriptable.Value.Data.hasSawPrivacyPopup = playerConfigsScriptable.Value.Data.hasAcceptedPrivacy = true;
-        if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
+        {
+            Configs.hasAcceptedPrivacy = true;
+            Configs.hasSawPrivacyPopup = true;
+        }
+
+        if (Configs.hasSawPrivacyPopup)
             return true;
 
         Send(new TriggerPrivacyPopup(isFirstTimePopup: true));
@@ -19,7 +25,8 @@ public class PrivacyPolicyInitializationController : InitializationSystem
             if (IsDestroyed)
                 throw new OperationCanceledException();
         }
-        while (!playerConfigsScriptable.Value.Data.hasSawPrivacyPopup);
+        while (!Configs.hasSawPrivacyPopup);
+
         await Wait.NextFrame();
         return true;
     }

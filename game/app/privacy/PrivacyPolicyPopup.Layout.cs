@@ -6,17 +6,22 @@ public partial class PrivacyPolicyPopup
 {
     public static PrivacyPolicyPopup Build(SceneObject layer) => layer.AddScreen<PrivacyPolicyPopup>(static popup =>
     {
-        popup.thisPopup = popup.Object.AddDialog(GetStartUpText("privacy_title"), panel =>
-        {
-            panel.AddIconMessage("globe_shield", GetStartUpText("privacy_text"));
-            panel.AddRow(row =>
-            {
-                row.AddLinkButton(GetStartUpText("terms"), popup.ShowTerms);
-                row.AddLinkButton(GetStartUpText("privacy_policy"), popup.ShowPrivacy);
-            });
-            popup.cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnterKey().Object;
-            popup.agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), popup.Agree).PressOnEnterKey().Object;
-        }, close: popup.ClosePopup).ConvertToPage();
+        var dialog = popup.Object.AddDialog(GetStartUpText("privacy_title"), popup.FillDialog, close: popup.ClosePopup);
+        popup.thisPopup = dialog.ConvertToPage();
         popup.closePopupButton = popup.Object.Find("close")!;
     });
+
+    void FillDialog(SceneObject panel)
+    {
+        panel.AddIconMessage("globe_shield", GetStartUpText("privacy_text"));
+        panel.AddRow(row =>
+        {
+            row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
+            row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
+        });
+
+        // only one of these buttons is visible, depending on whether the popup opens during the first start
+        cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), TryOpenCMPFlow).PressOnEnterKey().Object;
+        agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), Agree).PressOnEnterKey().Object;
+    }
 }

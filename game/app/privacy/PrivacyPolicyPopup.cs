@@ -49,7 +49,8 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 
     public void Agree()
     {
-        Configs.hasSawPrivacyPopup = Configs.hasAcceptedPrivacy = true;
+        Configs.hasAcceptedPrivacy = true;
+        Configs.hasSawPrivacyPopup = true;
         ClosePopup();
     }
 

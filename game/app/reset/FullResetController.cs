@@ -3,20 +3,22 @@ namespace Vantor;
 /// <summary>Restarts the whole game except the game server, beginning with the first loading scene.</summary>
 public class FullResetController : Component
 {
+    const int MillisecondsBeforeDestruction = 1050, MillisecondsAfterDestruction = 500;
+
     protected override void OnStarted() => DoResetProcess().Forget();
 
     async Task DoResetProcess()
     {
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
-        await Wait.Milliseconds(1050);
+        await Wait.Milliseconds(MillisecondsBeforeDestruction);
 
         // stops if a newer reset has started in the meantime, because the newer reset has destroyed this component
         if (IsDestroyed)
             return;
 
         DestroyEverything(world);
-        await Wait.Milliseconds(500);
+        await Wait.Milliseconds(MillisecondsAfterDestruction);
         ResetSingletonsFlags();
 
         // clears the lists of data to preload, because the features add their entries again
@@ -27,18 +29,24 @@ public class FullResetController : Component
         world.Scenes.Load(GameSceneNames.Loading);
     }
 
+    /// <summary>Destroys all objects that stay in all scenes, except the game server.</summary>
     static void DestroyEverything(World world)
     {
-        // destroys the event manager last, because other objects remove their listeners from it
         var eventManager = EventManager.Instance;
         foreach (var root in world.Scenes.Persistent.Roots.ToArray())
-            if (root != eventManager.Object && root.Get<LocalServer>() is null)
+        {
+            var isGameServer = root.Get<LocalServer>() is not null;
+            if (!isGameServer && root != eventManager.Object)
                 root.Destroy();
+        }
+
+        // destroys the event manager last, because other objects remove their listeners from it
         eventManager.RemoveAll();
         eventManager.ClearAllQueues();
         eventManager.Object.Destroy();
     }
 
+    /// <summary>Allows the destroyed singletons to be created again.</summary>
     static void ResetSingletonsFlags()
     {
         EventManager.ClearShutdownFlag();

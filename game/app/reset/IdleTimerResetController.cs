@@ -10,6 +10,8 @@ public class IdleTimerResetController : Component
     const double MaxClockDelaySeconds = 5;
 
     readonly Listeners listeners = new();
+
+    /// <summary>The time of the last step in which the game had the focus.</summary>
     DateTimeOffset exitTime;
 
     /// <summary>The value of <see cref="GameTime.RealSeconds"/> at <see cref="exitTime"/>.</summary>
@@ -46,18 +48,29 @@ public class IdleTimerResetController : Component
         var now = World.Clock.GetUtcNow();
         var realSeconds = World.Time.RealSeconds;
         var absence = (now - exitTime).Duration();
-        if (absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting)
-        {
-            // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
-            if (isAdOpen)
-                return;
-            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && IsInCity)
-                CallLater(0.05f, HelperCore.ResetGame);
-        }
-        else if (absence.TotalSeconds - (realSeconds - exitRealSeconds) > MaxClockDelaySeconds && IsInCity)
-            // on some systems, the game's clock stands still while the computer is asleep; the server's answer corrects it
-            CityBuildingRequests.GetCity().Forget();
+        var isLongAbsence = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
+
+        // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
+        if (isLongAbsence && isAdOpen)
+            return;
+
+        // on some systems, the game's clock stands still while the computer is asleep
+        var clockDelaySeconds = absence.TotalSeconds - (realSeconds - exitRealSeconds);
+        if (isLongAbsence)
+            RestartIfInCity();
+        else if (clockDelaySeconds > MaxClockDelaySeconds && IsInCity)
+            CorrectClock();
+
         exitTime = now;
         exitRealSeconds = realSeconds;
     }
+
+    void RestartIfInCity()
+    {
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && IsInCity)
+            CallLater(0.05f, HelperCore.ResetGame);
+    }
+
+    /// <summary>Sends a request to the server. Its response sets the game's clock to the right time.</summary>
+    static void CorrectClock() => CityBuildingRequests.GetCity().Forget();
 }

@@ -5,18 +5,24 @@ namespace Vantor;
 /// <summary>Restarts the game. Reloads only the settings, the player's data and the city if that is enough, otherwise restarts everything.</summary>
 public class SoftResetController : Component
 {
+    const int MillisecondsBeforeDataReset = 1100;
+
     /// <summary>An inactive object that restarts the whole game when it is activated.</summary>
     public SceneObject completeReseter = null!;
 
     protected override void OnStarted() => CheckResetType();
 
+    /// <summary>Starts the quick kind of reset if it is possible, otherwise the complete one.</summary>
     void CheckResetType()
     {
         // saves data that exists only on this device, because the server can't restore it
         World.Scenes.Find<SaveGameController>()?.Save();
+
         // closes old error messages, because their cause may be gone
         UINetworkError.CloseAllErrors();
-        if (World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true } && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
+
+        var hasStartedCompletely = World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true };
+        if (hasStartedCompletely && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
             DoSoftResetProcess().Forget();
         else
             DoCompleteReset();
@@ -24,43 +30,23 @@ public class SoftResetController : Component
 
     void DoCompleteReset() => completeReseter.SetActive(true);
 
+    /// <summary>Unloads the city, loads the settings and the player's data again, and opens the city with them. Does a complete reset if that fails.</summary>
     async Task DoSoftResetProcess()
     {
         HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
         try
         {
-            await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
-            // closes popups explicitly, because they don't belong to the scenes that are unloaded
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            World.Scenes.Find<PageQueue>()?.Reset();
-
-            // hides all loading screens except the full screen one, because the objects that would hide them no longer exist
-            foreach (var screenType in Enum.GetValues<LoadingScreenType>())
-                if (screenType != LoadingScreenType.FULL_SCREEN)
-                    HelperCore.FinishLoading(screenType, forced: true);
-            await Wait.Milliseconds(1100);
+            await CloseCity();
+            await Wait.Milliseconds(MillisecondsBeforeDataReset);
             CancelIfReplaced();
 
             // stops updating the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
 
-            // prevents saving until the player's data has been loaded again
-            World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
-            World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
-
-            // closes the quit popup, because the back key could no longer close it after the data reset below
-            World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
-
-            // keeps the sound settings during the reset, because the music continues
-            var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
-            var configData = configs.Data;
-            RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
-            configs.Data = configData;
-            if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
-                && await ReInitializeSystem<SaveGameController>()
-                && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
-                && await ReInitializeSystem<PreloadScriptablesController>()))
+            ResetRuntimeData();
+            var isReloaded = await ReloadSettingsAndPlayer();
+            if (!isReloaded)
             {
                 Log.Exception(new InvalidOperationException("Soft Reset failed, doing a complete reset"));
                 DoCompleteReset();
@@ -69,23 +55,67 @@ public class SoftResetController : Component
 
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
-
-            // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
-            World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
-            PersistentSystems.RecreateAllSystems(World);
-
-            // closes the popups that are still open after the scenes were unloaded, such as the settings popup
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
-            var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
-            Send(loadCity);
-            await loadCity.Task;
-            await FirstSceneStarter.TryStartFirstScene();
+            await OpenCityAgain();
         }
         finally
         {
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
         }
+    }
+
+    /// <summary>Unloads the city, and closes everything that may still cover the screen except the loading screen of this reset.</summary>
+    async Task CloseCity()
+    {
+        await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
+
+        // closes popups explicitly, because they don't belong to the scenes that are unloaded
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        World.Scenes.Find<PageQueue>()?.Reset();
+
+        // hides all loading screens except the full screen one, because the objects that would hide them no longer exist
+        foreach (var screenType in Enum.GetValues<LoadingScreenType>())
+            if (screenType != LoadingScreenType.FULL_SCREEN)
+                HelperCore.FinishLoading(screenType, forced: true);
+    }
+
+    /// <summary>Removes the data that belongs to the running game, except the player's preferences.</summary>
+    void ResetRuntimeData()
+    {
+        // prevents saving until the player's data has been loaded again
+        World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
+        World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
+
+        // closes the quit popup, because the back key could no longer close it after the data reset below
+        World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
+
+        // keeps the sound settings during the reset, because the music continues
+        var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
+        var configData = configs.Data;
+        RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
+        configs.Data = configData;
+    }
+
+    /// <summary>Returns whether everything was loaded. Stops at the first system that fails.</summary>
+    async Task<bool> ReloadSettingsAndPlayer() =>
+        await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
+        && await ReInitializeSystem<SaveGameController>()
+        && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
+        && await ReInitializeSystem<PreloadScriptablesController>();
+
+    async Task OpenCityAgain()
+    {
+        // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
+        World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
+        PersistentSystems.RecreateAllSystems(World);
+
+        // closes the popups that are still open after the scenes were unloaded, such as the settings popup
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
+
+        var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
+        Send(loadCity);
+        await loadCity.Task;
+        await FirstSceneStarter.TryStartFirstScene();
     }
 
     /// <summary>
@@ -95,8 +125,11 @@ public class SoftResetController : Component
     {
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
-        if (world.Scenes.Find(GameSceneNames.GameRestart) != resetScene)
+
+        var isNewerResetRunning = world.Scenes.Find(GameSceneNames.GameRestart) != resetScene;
+        if (isNewerResetRunning)
             throw new OperationCanceledException();
+
         foreach (var scene in world.Scenes.Loaded.ToArray())
             if (scene != resetScene && !keptSceneNames.Contains(scene.Name))
                 await world.Scenes.Unload(scene);

@@ -10,119 +10,153 @@ static class ErrorScreenFactory
 
     public static void AddErrorScreens(SceneObject layer)
     {
-        layer.AddScreen<UINetworkError>(static error => error.BuildErrorPopup("disconnected", "cloud_off", panel =>
-        {
-            panel.AddRow(row =>
-            {
-                var cause = row.AddSunkenPanel(well =>
-                {
-                    error.txtError = well.AddEmptyText(Theme.Code with { VerticalAlign = TextVerticalAlign.Top });
-                    error.txtError.Object.SetSize(height: ErrorTextHeight);
-                });
-                cause.SetSize(grow: 1);
-                row.AddCopyButton(error.CopyToClipboard);
-            }).AlignChildren(Anchor.TopLeft);
-            error.AddAnswerButtons(panel, "start_again");
-            error.AddNewTownButton(panel);
-        }, text =>
-        {
-            error.causeText = text;
-            error.titleText = error.Object.Find("title")!.Get<Text>();
-            error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
-        }));
-        layer.AddScreen<OlderBackupLoadedPopup>(static notice => notice.popupTransition = notice.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
-        {
-            panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.Close, name: "older copy")
-                .PressOnEnterKey().PressOnBackKey();
-        }));
-        layer.AddScreen<UINoInternetError>(static error => error.BuildErrorPopup("no_internet", "wifi_warning",
-            panel => error.AddAnswerButtons(panel, "try_again")));
-        layer.AddScreen<UIServerMaintenanceError>(static error => error.BuildErrorPopup("maintenance", "tools",
-            panel => error.AddAnswerButtons(panel, "try_again"),
-            text => error.textMessage = text));
-        layer.AddScreen<UIServerVersionLockError>(static error => error.popup = error.Object.AddDialog(GetStartUpText("version_title"), panel =>
-        {
-            panel.AddIconMessage("update", GetStartUpText("version_text"));
-            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("version_button"), error.GoToStore).PressOnEnterKey();
-        }));
-        layer.AddScreen<UISignInError>(static error =>
-        {
-            error.userSupport = error.Object.Add<UserSupport>();
-            error.popup = error.Object.AddDialog(GetStartUpText("sign_in_error_title"), panel =>
-            {
-                panel.AddEmblem(Icons.Get("person_warning"));
-                error.signInError = panel.AddColumn(column =>
-                {
-                    column.AddPopupMessage(GetStartUpText("sign_in_error_text"));
-                    column.AddRow(row =>
-                    {
-                        row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("sign_out"), error.SignOutAndReset);
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin).PressOnEnterKey();
-                    });
-                    column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
-                }, Theme.SpacingM, name: "sign-in failed");
-                error.linkAccountsError = panel.AddColumn(column =>
-                {
-                    column.AddPopupMessage(GetStartUpText("link_error_text"));
-                    column.AddRow(row =>
-                    {
-                        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), error.ClosePopup).PressOnBackKey();
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
-                            error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnterKey();
-                    });
-                }, Theme.SpacingM, name: "linking failed");
-                error.unknownPlayerError = panel.AddColumn(column =>
-                {
-                    column.AddPopupMessage(GetStartUpText("unknown_player_text"));
-                    column.AddRow(row =>
-                    {
-                        row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewGame);
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
-                            error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnterKey();
-                    });
-                    column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
-                }, Theme.SpacingM, name: "player unknown");
-            });
-        });
+        layer.AddScreen<UINetworkError>(BuildDisconnectedError);
+        layer.AddScreen<OlderBackupLoadedPopup>(BuildOlderBackupPopup);
+        layer.AddScreen<UINoInternetError>(BuildNoInternetError);
+        layer.AddScreen<UIServerMaintenanceError>(BuildMaintenanceError);
+        layer.AddScreen<UIServerVersionLockError>(BuildOutdatedVersionError);
+        layer.AddScreen<UISignInError>(BuildSignInError);
     }
 
-    static void BuildErrorPopup(this UINetworkError error, string key, string icon, Action<SceneObject> buildContent, Action<Text>? onMessageCreated = null)
+    static void BuildDisconnectedError(UINetworkError error)
     {
         error.userSupport = error.Object.Add<UserSupport>();
-        error.popup = error.Object.AddDialog(GetStartUpText(key + "_title"), panel =>
+        error.popup = error.Object.AddDialog(GetStartUpText("disconnected_title"), panel =>
         {
-            var text = panel.AddIconMessage(icon, GetStartUpText(key + "_text"));
-            onMessageCreated?.Invoke(text);
-            buildContent(panel);
+            // the title, the text and the icon are replaced if the cause of the error is known
+            error.causeText = panel.AddIconMessage("cloud_off", GetStartUpText("disconnected_text"));
+            error.titleText = error.Object.Find("title")!.Get<Text>();
+            error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
+
+            AddTechnicalMessage(error, panel);
+            AddAnswerButtons(error, panel, retryTextKey: "start_again");
+            AddNewTownButton(error, panel);
         });
     }
 
+    /// <summary>Adds the text with the technical error message, and a button that copies it.</summary>
+    static void AddTechnicalMessage(UINetworkError error, SceneObject panel) => panel.AddRow(row =>
+    {
+        var textPanel = row.AddSunkenPanel(textArea =>
+        {
+            error.txtError = textArea.AddEmptyText(Theme.Code with { VerticalAlign = TextVerticalAlign.Top });
+            error.txtError.Object.SetSize(height: ErrorTextHeight);
+        });
+        textPanel.SetSize(grow: 1);
+        row.AddCopyButton(error.CopyToClipboard);
+    }).AlignChildren(Anchor.TopLeft);
+
     /// <summary>Adds the button for a new town, and the question that it opens over the error message.</summary>
-    static void AddNewTownButton(this UINetworkError error, SceneObject panel)
+    static void AddNewTownButton(UINetworkError error, SceneObject panel)
     {
         BaseTransition question = null!;
-        question = error.Object.AddChild("new town question").FillParent().AddDialog(GetStartUpText("new_town_title"), content =>
+        var questionObject = error.Object.AddChild("new town question").FillParent();
+        question = questionObject.AddDialog(GetStartUpText("new_town_title"), FillQuestion, close: CloseQuestion);
+        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.DoTween(true));
+
+        void FillQuestion(SceneObject content)
         {
             content.AddIconMessage("home", GetStartUpText("new_town_text"));
             content.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), () =>
-                {
-                    Close();
-                    error.StartNewTown();
-                }, name: "yes");
-                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), Close, name: "no").PressOnEnterKey();
+                row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), StartNewTown, name: "yes");
+                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), CloseQuestion, name: "no").PressOnEnterKey();
             });
-        }, close: Close);
-        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.DoTween(true));
+        }
 
-        void Close() => question.DoTween(false);
+        void StartNewTown()
+        {
+            CloseQuestion();
+            error.StartNewTown();
+        }
+
+        void CloseQuestion() => question.DoTween(false);
     }
 
-    static void AddAnswerButtons(this UINetworkError error, SceneObject panel, string retryTextKey) => panel.AddRow(row =>
+    /// <summary>Adds the buttons that contact the support and restart the game.</summary>
+    static void AddAnswerButtons(UINetworkError error, SceneObject panel, string retryTextKey) => panel.AddRow(row =>
     {
         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("support"), error.GoToEmailSupport);
         row.AddActionButton(ButtonStyle.Primary, GetStartUpText(retryTextKey), error.DoGameReset, name: "again").PressOnEnterKey();
     });
+
+    static void BuildOlderBackupPopup(OlderBackupLoadedPopup popup) =>
+        popup.popupTransition = popup.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
+        {
+            panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close, name: "older copy")
+                .PressOnEnterKey().PressOnBackKey();
+        });
+
+    static void BuildNoInternetError(UINoInternetError error)
+    {
+        error.userSupport = error.Object.Add<UserSupport>();
+        error.popup = error.Object.AddDialog(GetStartUpText("no_internet_title"), panel =>
+        {
+            panel.AddIconMessage("wifi_warning", GetStartUpText("no_internet_text"));
+            AddAnswerButtons(error, panel, retryTextKey: "try_again");
+        });
+    }
+
+    static void BuildMaintenanceError(UIServerMaintenanceError error)
+    {
+        error.userSupport = error.Object.Add<UserSupport>();
+        error.popup = error.Object.AddDialog(GetStartUpText("maintenance_title"), panel =>
+        {
+            error.textMessage = panel.AddIconMessage("tools", GetStartUpText("maintenance_text"));
+            AddAnswerButtons(error, panel, retryTextKey: "try_again");
+        });
+    }
+
+    static void BuildOutdatedVersionError(UIServerVersionLockError error) =>
+        error.popup = error.Object.AddDialog(GetStartUpText("version_title"), panel =>
+        {
+            panel.AddIconMessage("update", GetStartUpText("version_text"));
+            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("version_button"), error.GoToStore).PressOnEnterKey();
+        });
+
+    /// <summary>Builds the popup for three kinds of sign-in errors. Only the content for the current error is visible.</summary>
+    static void BuildSignInError(UISignInError error)
+    {
+        error.userSupport = error.Object.Add<UserSupport>();
+        error.popup = error.Object.AddDialog(GetStartUpText("sign_in_error_title"), panel =>
+        {
+            panel.AddEmblem(Icons.Get("person_warning"));
+            error.signInError = panel.AddColumn(column => FillFailedSignIn(error, column), Theme.SpacingM, name: "sign-in failed");
+            error.linkAccountsError = panel.AddColumn(column => FillFailedLink(error, column), Theme.SpacingM, name: "linking failed");
+            error.unknownPlayerError = panel.AddColumn(column => FillUnknownPlayer(error, column), Theme.SpacingM, name: "player unknown");
+        });
+    }
+
+    static void FillFailedSignIn(UISignInError error, SceneObject column)
+    {
+        column.AddPopupMessage(GetStartUpText("sign_in_error_text"));
+        column.AddRow(row =>
+        {
+            row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("sign_out"), error.SignOutAndReset);
+            row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin).PressOnEnterKey();
+        });
+        column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
+    }
+
+    static void FillFailedLink(UISignInError error, SceneObject column)
+    {
+        column.AddPopupMessage(GetStartUpText("link_error_text"));
+        column.AddRow(row =>
+        {
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), error.ClosePopup).PressOnBackKey();
+            row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnterKey();
+        });
+    }
+
+    static void FillUnknownPlayer(UISignInError error, SceneObject column)
+    {
+        column.AddPopupMessage(GetStartUpText("unknown_player_text"));
+        column.AddRow(row =>
+        {
+            row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewGame);
+            row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnterKey();
+        });
+        column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
+    }
 }

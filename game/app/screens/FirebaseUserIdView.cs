@@ -12,11 +12,15 @@ public class FirebaseUserIdView : Component
 
     protected override void OnStep()
     {
-        if (firebaseInitializationState?.Data is not { hasCompletedInitialization: true, hasSuccessfullyInitialized: true }
-            || FirebaseController.User is not { } user || user.UserId == currentUserId)
+        var isInitialized = firebaseInitializationState?.Data is { hasCompletedInitialization: true, hasSuccessfullyInitialized: true };
+        if (!isInitialized)
             return;
 
-        currentUserId = user.UserId;
+        var userId = FirebaseController.User?.UserId;
+        if (userId is null || userId == currentUserId)
+            return;
+
+        currentUserId = userId;
         userIdText.Localize(StartScreenFactory.GetStartUpText("settings_user_id"), currentUserId);
     }
 }

@@ -20,7 +20,7 @@ public partial class FirstSignOnUI : Component
         if (!selection.isFirstSignOn)
             return;
 
-        OpenPage(true);
+        OpenPage(doEnable: true);
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);
         if (selection.existingAccountName.Length > 0)
@@ -37,7 +37,7 @@ public partial class FirstSignOnUI : Component
 
     public void StartLoginProcess(SignOnController.SignOnType signOnType)
     {
-        OpenPage(false);
+        OpenPage(doEnable: false);
         Send(new TriggerStartSignInProcess(signOnType, shouldTryLinkingAccount: false));
     }
 

@@ -19,20 +19,26 @@ static class LogoFactory
         var logo = parent.AddChild("logo");
         logo.Rect!.SizeDelta = LogoSize;
         for (var index = 0; index < GameName.Length; index++)
-        {
-            var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
-            var direction = index % 2 == 0 ? 1 : -1;
-            var crate = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize),
-                offset: new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
-            crate.LocalEulerAngles = new(0, 0, direction * 4);
-            crate.Add<CachedUiLayer>();
-            crate.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = 9, ShadowWidth = 18, ShadowOffset = 8 });
-            var letter = crate.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
-            letter.FillParent();
-            letter.Rect.OffsetMin = new(0, 9);
-        }
-
+            AddLetterBox(logo, index);
         return logo;
+    }
+
+    static void AddLetterBox(SceneObject logo, int index)
+    {
+        const float EdgeHeight = 9;
+
+        // the boxes are alternately moved up and down, and tilted to the left and to the right
+        var direction = index % 2 == 0 ? 1 : -1;
+        var distanceFromCentre = (index - (GameName.Length - 1) / 2f) * LetterDistance;
+        var box = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(distanceFromCentre, direction * VerticalOffset));
+        box.LocalEulerAngles = new(0, 0, direction * 4);
+        box.Add<CachedUiLayer>();
+
+        var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
+        box.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = EdgeHeight, ShadowWidth = 18, ShadowOffset = 8 });
+        var letter = box.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+        letter.FillParent();
+        letter.Rect.OffsetMin = new(0, EdgeHeight);
     }
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>

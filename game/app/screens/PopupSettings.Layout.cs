@@ -8,36 +8,57 @@ public partial class PopupSettings
 
     public static PopupSettings Build(SceneObject layer) => layer.AddScreen<PopupSettings>(static popup =>
     {
-        var page = popup.Object.AddDialog(GetStartUpText("settings_title"), popup.Fill, width: 680, close: popup.ClosePopup).ConvertToPage(PageName);
+        var dialog = popup.Object.AddDialog(GetStartUpText("settings_title"), popup.Fill, width: 680, close: popup.ClosePopup);
+        var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(popup.UpdateScreen);
     });
 
     void Fill(SceneObject panel)
     {
+        panel.AddRow(AddToggleButtons);
+        panel.AddFramedRow(AddLanguageButtons);
+        panel.AddFramedRow(AddIds);
+        AddAccountButtons(panel);
         panel.AddRow(row =>
         {
-            (_, soundOff) = AddToggleButton(row, "settings_sound", "speaker", ChangeSound);
-            (_, musicOff) = AddToggleButton(row, "settings_music", "music", ChangeMusic);
-            (_, ambienceOff) = AddToggleButton(row, "settings_ambience", "leaf", ChangeAmbience);
-            (buttonPushNotification, pushNotificationsOff) = AddToggleButton(row, "settings_notifications", "bell_white", ChangePushNotifications);
+            row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
+            row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
         });
-        panel.AddFramedRow(row =>
+    }
+
+    void AddToggleButtons(SceneObject row)
+    {
+        (_, soundOff) = AddToggleButton(row, "settings_sound", "speaker", ChangeSound);
+        (_, musicOff) = AddToggleButton(row, "settings_music", "music", ChangeMusic);
+        (_, ambienceOff) = AddToggleButton(row, "settings_ambience", "leaf", ChangeAmbience);
+        (buttonPushNotification, pushNotificationsOff) = AddToggleButton(row, "settings_notifications", "bell_white", ChangePushNotifications);
+    }
+
+    /// <summary>Adds the name of the current language between the buttons for the previous and the next one.</summary>
+    void AddLanguageButtons(SceneObject row)
+    {
+        row.AddText(GetStartUpText("settings_language")).Object.SetSize(grow: 1);
+        localizationPreviousButton = row.AddIconButton(ButtonStyle.Navigation, "left", ChangeToPreviousLanguage, Theme.MinTouchSize);
+        row.AddText(GetStartUpText("language_name"), Theme.CardName with { FontSize = 18 }).Object.SetSize(150);
+        localizationNextButton = row.AddIconButton(ButtonStyle.Navigation, "right", ChangeToNextLanguage, Theme.MinTouchSize);
+    }
+
+    /// <summary>Adds the player's ID, the ID with which the player is signed in, and a button that copies the first one.</summary>
+    void AddIds(SceneObject row)
+    {
+        row.AddColumn(column =>
         {
-            row.AddText(GetStartUpText("settings_language")).Object.SetSize(grow: 1);
-            localizationPreviousButton = row.AddIconButton(ButtonStyle.Navigation, "left", ChangeToPreviousLanguage, Theme.MinTouchSize);
-            row.AddText(GetStartUpText("language_name"), Theme.CardName with { FontSize = 18 }).Object.SetSize(150);
-            localizationNextButton = row.AddIconButton(ButtonStyle.Navigation, "right", ChangeToNextLanguage, Theme.MinTouchSize);
-        });
-        panel.AddFramedRow(row =>
-        {
-            row.AddColumn(ids =>
-            {
-                userIdText = ids.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 10, Wraps = false });
-                ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.AddEmptyText(Theme.Note with { MinFontSize = 9, Wraps = false }));
-            }, spacing: 2).SetSize(grow: 1);
-            var copy = row.AddChild("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
-            copy.Object.AddCopyButton(copy.CopyToClipboard, Theme.MinTouchSize).FillParent();
-        });
+            userIdText = column.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 10, Wraps = false });
+            column.Add<FirebaseUserIdView>(view => view.userIdText = column.AddEmptyText(Theme.Note with { MinFontSize = 9, Wraps = false }));
+        }, spacing: 2).SetSize(grow: 1);
+
+        var buttonArea = row.AddChild("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize);
+        var copyAction = buttonArea.Add<CopyPlayerId>(copy => copy.playerId = userIdText);
+        buttonArea.AddCopyButton(copyAction.CopyToClipboard, Theme.MinTouchSize).FillParent();
+    }
+
+    void AddAccountButtons(SceneObject panel)
+    {
         var support = Object.Add<UserSupport>();
         panel.AddRow(row =>
         {
@@ -45,11 +66,6 @@ public partial class PopupSettings
                 () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY)).Object;
             row.AddActionButton(ButtonStyle.Navigation, GetStartUpText("support"), support.GoToEmailSupport);
             row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("settings_privacy"), OpenPrivacy);
-        });
-        panel.AddRow(row =>
-        {
-            row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
-            row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
         });
     }
 
@@ -60,10 +76,13 @@ public partial class PopupSettings
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, action, text, face =>
         {
             AddDisc(face, Theme.ActiveDisc, icon);
+
+            // covers the coloured disc with a grey one that has a small cross
             offIcon = AddDisc(face, Theme.DisabledDisc, icon);
             var mark = offIcon.AddChild("mark").PinAt(Anchor.BottomRight, size: new(26), offset: new(6, -2));
             mark.AddBackground(Theme.Badge);
             mark.AddIcon("cross").PinAt(Anchor.Centre, size: new(12));
+
             face.AddText(GetStartUpText(text), Theme.CardName with { Wraps = false }).PinAt(Anchor.Bottom, size: new(116, 24), offset: new(0, 9));
         }).AddClickSound();
         button.Object.SetSize(height: ToggleButtonHeight, grow: 1);

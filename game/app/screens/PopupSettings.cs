@@ -79,19 +79,31 @@ public partial class PopupSettings : Component
 
     void ChangeLanguage(int increment)
     {
-        SetLanguageButtons(false);
-        CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(true));
+        // ignores further taps for a moment
+        SetLanguageButtons(interactable: false);
+        CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(interactable: true));
+
+        // the first language follows the last one
         var count = languagesLocales.Count;
-        var index = 0;
-        for (var position = count - 1; position >= 0; position--)
-            if (languagesLocales[position] == playerConfigsData.languageCode)
-                index = position;
-        playerConfigsData.languageCode = languagesLocales[(index + increment + count) % count];
+        var newIndex = (FindCurrentLanguageIndex() + increment + count) % count;
+        playerConfigsData.languageCode = languagesLocales[newIndex];
         StringTables.Language = playerConfigsData.languageCode;
     }
 
-    void SetLanguageButtons(bool interactable) =>
-        localizationPreviousButton.IsInteractable = localizationNextButton.IsInteractable = interactable;
+    /// <summary>Returns the position of the current language in the list, or 0 if the list doesn't contain it.</summary>
+    int FindCurrentLanguageIndex()
+    {
+        for (var index = 0; index < languagesLocales.Count; index++)
+            if (languagesLocales[index] == playerConfigsData.languageCode)
+                return index;
+        return 0;
+    }
+
+    void SetLanguageButtons(bool interactable)
+    {
+        localizationPreviousButton.IsInteractable = interactable;
+        localizationNextButton.IsInteractable = interactable;
+    }
 
     public void StartLinkAccounts(SignOnController.SignOnType signOnProvider) =>
         Send(new TriggerStartSignInProcess(signOnProvider, shouldTryLinkingAccount: true));

@@ -15,19 +15,21 @@ public sealed class RandomItemPictures : Component
     readonly List<AddressableAsset<Picture>> loadedPictures = [];
     Image[] images = [];
 
-    public static void AddPicturesToLoadingScreenDoor(SceneObject door) =>
-        door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
-        {
-            var image = door.AddEmptyPicture(placement.Size);
-            image.PinAt(placement.Position, size: new(placement.Size));
-            image.Rect.Pivot = new(0.5f);
-            image.Object.LocalEulerAngles = new(0, 0, placement.Angle);
-            image.Tint = Colour.White.WithAlpha(0.88f);
+    public static void AddPicturesToLoadingScreenDoor(SceneObject door) => door.Add<RandomItemPictures>(pictures =>
+        pictures.images = Array.ConvertAll(picturePlacements, placement => AddImage(door, placement.Position, placement.Size, placement.Angle)));
 
-            // each picture has its own layer, so that the door behind it isn't painted again when the picture appears
-            image.Object.Add<CachedUiLayer>();
-            return image;
-        }));
+    static Image AddImage(SceneObject door, Vector2 position, float size, float angle)
+    {
+        var image = door.AddEmptyPicture(size);
+        image.PinAt(position, size: new(size));
+        image.Rect.Pivot = new(0.5f);
+        image.Object.LocalEulerAngles = new(0, 0, angle);
+        image.Tint = Colour.White.WithAlpha(0.88f);
+
+        // each picture has its own layer, so that the door behind it isn't painted again when the picture appears
+        image.Object.Add<CachedUiLayer>();
+        return image;
+    }
 
     protected override void OnEnabled()
     {
@@ -39,10 +41,14 @@ public sealed class RandomItemPictures : Component
 
     async Task ShowPicture(Image image, string address)
     {
-        var picture = new AddressableAsset<Picture>(address);
-        loadedPictures.Add(picture);
-        if (await picture.Load() is { } loaded && loadedPictures.Contains(picture))
-            image.Picture = loaded;
+        var asset = new AddressableAsset<Picture>(address);
+        loadedPictures.Add(asset);
+        var picture = await asset.Load();
+
+        // the list no longer contains the picture if the door was hidden in the meantime
+        var isStillNeeded = loadedPictures.Contains(asset);
+        if (picture is not null && isStillNeeded)
+            image.Picture = picture;
     }
 
     protected override void OnDisabled()

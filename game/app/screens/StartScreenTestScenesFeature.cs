@@ -6,6 +6,7 @@ namespace Vantor.UI;
 public sealed class StartScreenTestScenesFeature : IFeature
 {
     const string ExampleError = "Reading the answer took longer than 15 s (player/game-state)", ExampleFolder = "/home/ada/.local/share/Vantor";
+    const long ExampleDownloadBytes = 85_000_000;
 
     static readonly Dictionary<string, GameEvent> eventsByScene = new()
     {
@@ -31,63 +32,94 @@ public sealed class StartScreenTestScenesFeature : IFeature
 
     public void AddTo(World world)
     {
-        foreach (var (name, command) in eventsByScene)
-            world.Scenes.Register(name, _ => ShowScreen(screens => Send(command)));
-        world.Scenes.Register("quit", _ => ShowScreen(static screens => screens.quitGamePopup.thisPopup.DoPageOpen()));
-        world.Scenes.Register("warm-up", _ => ShowScreen(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
-        foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms),
-            ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
-            world.Scenes.Register(name, _ => ShowScreen(_ =>
-            {
-                // replaces the path of the real data folder while the message is created, so that a screenshot shows an example path
-                var realPath = DataFolder.FolderPath;
-                DataFolder.FolderPath = ExampleFolder;
-                show();
-                DataFolder.FolderPath = realPath;
-            }));
-        world.Scenes.Register("download", _ => ShowScreen(static screens =>
-        {
-            GameData.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
-            screens.downloadScreens.permissionPopup.EnablePopup(true);
-        }));
-        world.Scenes.Register("downloading", _ => ShowScreen(static screens =>
-        {
-            foreach (var view in (DownloadFilesView[])[screens.downloadScreens.allFilesProgressView, screens.downloadScreens.essentialFilesProgressView])
-            {
-                view.StartDownload();
-                view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
-            }
-        }));
+        foreach (var (name, gameEvent) in eventsByScene)
+            RegisterScreen(world, name, _ => Send(gameEvent));
+        RegisterScreen(world, "quit", static screens => screens.quitGamePopup.thisPopup.DoPageOpen());
+        RegisterScreen(world, "warm-up", static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
+
+        RegisterScreen(world, "terms", static _ => ShowWithExamplePath(GameLinks.ShowTerms));
+        RegisterScreen(world, "privacy-policy", static _ => ShowWithExamplePath(GameLinks.ShowPrivacy));
+        RegisterScreen(world, "support", static _ => ShowWithExamplePath(UserSupport.ShowHelp));
+
+        RegisterScreen(world, "download", static screens => ShowDownloadQuestion(screens.downloadScreens));
+        RegisterScreen(world, "downloading", static screens => ShowDownloadProgress(screens.downloadScreens));
+
         RegisterLoadingView(world, "loading", "start_city");
         RegisterLoadingView(world, "loading-takes-long", "start_waiting");
         foreach (var type in Enum.GetValues<LoadingScreenType>())
             if (type != LoadingScreenType.NONE)
-                world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
-                {
-                    CityModelBuilder.BuildExampleCityWithCamera();
-                    ShowScreen(_ => HelperCore.StartLoading(type), type);
-                });
+                RegisterLoadingOverlay(world, type);
 
         // content/art/town.jpg and evening.jpg are screenshots of these scenes. Take new ones with --quality high --size 2304x1296 --after 4
-        RegisterTownView(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
+        RegisterTownView(world, "postcard", new(-46, 36, 84), new(50, -27, -80), skin: "");
         RegisterTownView(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
     }
 
+    /// <summary>Registers a scene that creates all start screens, and then shows one of them with the given action.</summary>
+    static void RegisterScreen(World world, string name, Action<StartUpScreens> show) => world.Scenes.Register(name, _ => ShowScreen(show));
+
+    /// <summary>Shows a message in which the path of the data folder appears. Replaces the real path by an example, so that no screenshot contains
+    /// it.</summary>
+    static void ShowWithExamplePath(Action showMessage)
+    {
+        var realPath = DataFolder.FolderPath;
+        DataFolder.FolderPath = ExampleFolder;
+        showMessage();
+        DataFolder.FolderPath = realPath;
+    }
+
+    static void ShowDownloadQuestion(DownloadScreens screens)
+    {
+        GameData.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = ExampleDownloadBytes;
+        screens.permissionPopup.EnablePopup(true);
+    }
+
+    static void ShowDownloadProgress(DownloadScreens screens)
+    {
+        foreach (var view in (DownloadFilesView[])[screens.allFilesProgressView, screens.essentialFilesProgressView])
+        {
+            view.StartDownload();
+            view.UpdatDownloadStatus(new(ExampleDownloadBytes, 31_000_000, IsDone: false));
+        }
+    }
+
+    /// <summary>Registers a scene in which a loading screen covers an example of the city.</summary>
+    static void RegisterLoadingOverlay(World world, LoadingScreenType type)
+    {
+        var sceneName = "loading-" + type.ToString().ToLowerInvariant().Replace('_', '-');
+        world.Scenes.Register(sceneName, _ =>
+        {
+            CityModelBuilder.BuildExampleCityWithCamera();
+            ShowScreen(_ => HelperCore.StartLoading(type), type);
+        });
+    }
+
+    /// <param name="skin">The skin of the city's buildings, or an empty string for their normal look.</param>
     static void RegisterTownView(World world, string name, Vector3 cameraPosition, Vector3 direction, string skin) => world.Scenes.Register(name, scene =>
     {
         CityModelBuilder.BuildExampleCityWithCamera();
-        new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.DirectionToRotation(direction) }.Add<VirtualCamera>(static camera =>
+        var cameraObject = new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.DirectionToRotation(direction) };
+        cameraObject.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 1;
             camera.VerticalFieldOfViewDegrees = 46;
         });
-        if (skin.Length == 0)
-            return;
 
-        var town = scene.Roots.First(static root => root.Name == "town");
-        town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.SkinName = $"{part.SkinName},{skin}".TrimStart(','));
-        CitySkinEffects.Create(skin, town);
+        if (skin.Length > 0)
+            ApplySkin(scene, skin);
     });
+
+    static void ApplySkin(Scene scene, string skin)
+    {
+        var town = scene.Roots.First(static root => root.Name == "town");
+        foreach (var model in town.GetAllInBranch<ModelView>(withInactive: true))
+        {
+            // a model can have several skins, separated by commas
+            model.SkinName = model.SkinName.Length == 0 ? skin : $"{model.SkinName},{skin}";
+        }
+
+        CitySkinEffects.Create(skin, town);
+    }
 
     static void RegisterLoadingView(World world, string name, string textKey) => world.Scenes.Register(name, _ =>
     {
@@ -100,6 +132,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
         });
     });
 
+    /// <param name="background">The loading screen behind the shown screen.</param>
     static void ShowScreen(Action<StartUpScreens> show, LoadingScreenType background = LoadingScreenType.FULL_SCREEN)
     {
         var screens = StartUpScreens.CreateScreens(null);

@@ -14,6 +14,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         // shows the loading screen from the first frame on, because the initialisation of the game requests it only later
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
+
         var popups = Canvas.Create("start popups", CanvasSortOrder.Popups, parent).Object;
         var settings = PopupSettings.Build(popups);
         FirstSignOnUI.Build(popups);
@@ -25,11 +26,14 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
             controller.listenToGlobalEvents = true;
             controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
         });
+
         var errors = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
         ErrorScreenFactory.AddErrorScreens(errors);
         CopiedLinkMessage.Build(errors);
         DocumentPopup.Build(errors);
-        var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors, parent).Object);
+
+        var quitCanvas = Canvas.Create("quit", CanvasSortOrder.Errors, parent);
+        var quit = QuitGamePopup.Build(quitCanvas.Object);
         pages.quitGamePopup = quit.thisPopup;
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);
     }

@@ -35,7 +35,23 @@ public class UINetworkError : Component
 
     void ShowError(TriggerPlayerDisconnected error)
     {
-        var (cause, icon) = (StorageError)error.errorCode switch
+        ExplainCause(error.errorCode);
+
+        var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
+        if (message.Length > maxMessageLength)
+            message = message[..maxMessageLength];
+        VtrLogger.LogException(message);
+        txtError?.Content = message;
+
+        OpenErrorPopup();
+    }
+
+    /// <summary>Shows a title, a text and an icon that match the error, and the button for a new town if it is needed.</summary>
+    /// <param name="errorCode">The number of a <see cref="StorageError"/>, an HTTP status, or 0 if the cause is unknown.</param>
+    void ExplainCause(int errorCode)
+    {
+        var storageError = (StorageError)errorCode;
+        var (textKey, icon) = storageError switch
         {
             StorageError.DiskFull => ("disk_full", "inventory"),
             StorageError.NoAccess => ("no_access", "lock"),
@@ -43,26 +59,25 @@ public class UINetworkError : Component
             StorageError.InUse => ("in_use", "lock"),
             StorageError.OpenTwice => ("folder_in_use", "app"),
             // the server was reached, but rejected the request
-            _ when error.errorCode is >= 400 and <= 500 => ("muddled", "warning"),
+            _ when errorCode is >= 400 and <= 500 => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
         };
         emblem?.Picture = Icons.Get(icon);
-        titleText?.Localize(new(TextTables.StartUp, cause + "_title"));
-        causeText?.Localize(new(TextTables.StartUp, cause + "_text"));
-        newTownButton?.Object.SetActive((StorageError)error.errorCode == StorageError.Damaged && World.Scenes.Find<LocalServer>()?.StartError is not null);
-        var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
-        message = message[..Math.Min(message.Length, maxMessageLength)];
-        VtrLogger.LogException(message);
-        txtError?.Content = message;
-        OpenErrorPopup();
+        titleText?.Localize(new(TextTables.StartUp, textKey + "_title"));
+        causeText?.Localize(new(TextTables.StartUp, textKey + "_text"));
+
+        var hasServerFailedToStart = World.Scenes.Find<LocalServer>()?.StartError is not null;
+        newTownButton?.Object.SetActive(storageError == StorageError.Damaged && hasServerFailedToStart);
     }
 
     /// <summary>Shows this popup and closes other error messages.</summary>
     protected void OpenErrorPopup()
     {
         CloseAllErrors(except: this);
+
         // stays behind the help page while the player reads it, because an error can be reported again and again
-        if (World.Scenes.Find<DocumentPopup>() is not { IsOpen: true })
+        var isReadingHelp = World.Scenes.Find<DocumentPopup>() is { IsOpen: true };
+        if (!isReadingHelp)
             Object.SetAsLastSibling();
         popup.DoTween(true);
     }

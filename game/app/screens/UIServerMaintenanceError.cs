@@ -9,9 +9,9 @@ public class UIServerMaintenanceError : UINetworkError
 
     void ShowMaintenance(TriggerServerMaintenance maintenance)
     {
-        textMessage?.Localize(maintenance.expectedReturn.Length == 0
-            ? new(TextTables.StartUp, "maintenance_text")
-            : new(TextTables.Common, "maintenance_description"), maintenance.expectedReturn);
+        var isReturnKnown = maintenance.expectedReturn.Length > 0;
+        LocalizedText text = isReturnKnown ? new(TextTables.Common, "maintenance_description") : new(TextTables.StartUp, "maintenance_text");
+        textMessage?.Localize(text, maintenance.expectedReturn);
         OpenErrorPopup();
     }
 }

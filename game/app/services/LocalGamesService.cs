@@ -19,15 +19,16 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
         accountSecret = getLastUsedSecret();
         try
         {
-            var written = AtomicFile.ReadTextIfExists(secretFile) ?? "";
+            var storedSecret = AtomicFile.ReadTextIfExists(secretFile) ?? "";
             if (accountSecret.Length == 0)
-                accountSecret = written.Length > 0 ? written : Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-            if (accountSecret != written)
+                accountSecret = storedSecret.Length > 0 ? storedSecret : CreateSecret();
+            if (accountSecret != storedSecret)
                 AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(accountSecret), isReadableByOwnerOnly: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
+
             // The secret can't be read or stored. A new one would be lost at the next start, together with its account, so only the secret of an existing
             // account is used.
             accountSecret = getLastUsedSecret();
@@ -35,6 +36,8 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
 
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);
     }
+
+    static string CreateSecret() => Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
 
     public Task<string> RequestServerAuthCode() => Task.FromResult(accountSecret);
 }

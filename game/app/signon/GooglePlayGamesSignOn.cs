@@ -17,10 +17,12 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
     public Task<SignOnStatus> DoManualAuthentication() =>
         games.IsAuthenticated ? Task.FromResult(SignOnStatus.LOGGED_IN) : Authenticate(games.Authenticate);
 
+    /// <summary>Tries to sign in until this succeeds or too many attempts have failed.</summary>
     static async Task<SignOnStatus> Authenticate(Func<Task<GamesServiceStatus>> attempt)
     {
-        var last = await HelperCore.RetryTask(attempt, static task => task.Result == GamesServiceStatus.Success, RETRY_COUNT, DELAY_TIME_TO_RETRY_AGAIN);
-        return last == GamesServiceStatus.Success ? SignOnStatus.LOGGED_IN : SignOnStatus.NOT_LOGGED;
+        var lastStatus = await HelperCore.RetryTask(attempt, static task => task.Result == GamesServiceStatus.Success,
+            RETRY_COUNT, DELAY_TIME_TO_RETRY_AGAIN);
+        return lastStatus == GamesServiceStatus.Success ? SignOnStatus.LOGGED_IN : SignOnStatus.NOT_LOGGED;
     }
 
     public Task<string> GetAuthenticationToken() => games.IsAuthenticated ? games.RequestServerAuthCode() : Task.FromResult("");
@@ -31,6 +33,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
         {
             if (!linkAccounts)
                 return await FirebaseController.Auth!.SignIn(token);
+
             await FirebaseController.Auth!.LinkAccount(token);
             return FirebaseController.User;
         }

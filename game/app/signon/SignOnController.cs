@@ -27,19 +27,21 @@ public class SignOnController : InitializationSystem
         providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(gamesService)];
         listeners
             .Add<TriggerStartSignInProcess>(command => TryStep(() => SignInManually(command.desiredType, command.shouldTryLinkingAccount)).Forget())
-            .Add<TriggerSignInAgain>(_ => TryStep(() => shouldLinkAccounts ? SignInManually(typeToLink, linkAccounts: true) : StartSignIn()).Forget());
+            .Add<TriggerSignInAgain>(_ => TryStep(RepeatSignIn).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override async Task<bool> Initialize()
     {
+        // listens before the sign-in begins, so that it can't miss the event
         var completion = HelperCore.WaitEvent<OnSignOnProcessCompleted>();
         await TryStep(StartSignIn);
         await completion;
+
         await Wait.Seconds(1);
-        if (FirebaseController.UserTokenTask is { } token)
-            await HelperCore.WaitUntil(() => token.IsCompleted);
+        if (FirebaseController.UserTokenTask is { } tokenTask)
+            await HelperCore.WaitUntil(() => tokenTask.IsCompleted);
         return true;
     }
 
@@ -67,6 +69,10 @@ public class SignOnController : InitializationSystem
         }
     }
 
+    /// <summary>Repeats the step that has failed: either the linking of an account or the sign-in.</summary>
+    Task RepeatSignIn() => shouldLinkAccounts ? SignInManually(typeToLink, linkAccounts: true) : StartSignIn();
+
+    /// <summary>Signs in the player without a question if possible. Otherwise, lets the player select a sign-in method.</summary>
     async Task StartSignIn()
     {
         shouldLinkAccounts = false;
@@ -78,10 +84,14 @@ public class SignOnController : InitializationSystem
         else if (App.GameStartUp.Current.UsesSamplePlayer && !signOnStatusSave.forceRefresh)
             await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
-        {
-            var isKnown = await GetProvider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN;
-            Send(new TriggerSignInSelection(isFirstSignOn: true, isKnown ? gamesService.DisplayName : ""));
-        }
+            await AskForSignInMethod();
+    }
+
+    async Task AskForSignInMethod()
+    {
+        var accountStatus = await GetProvider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication();
+        var accountName = accountStatus == SignOnStatus.LOGGED_IN ? gamesService.DisplayName : "";
+        Send(new TriggerSignInSelection(isFirstSignOn: true, accountName));
     }
 
     /// <summary>
@@ -89,12 +99,25 @@ public class SignOnController : InitializationSystem
     /// </summary>
     bool HasDoneFirstSignOn()
     {
-        if (signOnStatusSave is { forceRefresh: false, didFirstLogin: false })
-            if (FirebaseController.User is not null)
-                SetSuccesfulAccountTypeLogin(FirebaseController.Auth!.IsSignedInWithAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
-            else if (PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0)
-                SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
+        var isStateMissing = signOnStatusSave is { forceRefresh: false, didFirstLogin: false };
+        if (isStateMissing)
+            RestoreSignInState();
         return signOnStatusSave.didFirstLogin;
+    }
+
+    /// <summary>Stores the sign-in state again if the player has signed in before. Otherwise, does nothing.</summary>
+    void RestoreSignInState()
+    {
+        if (FirebaseController.User is not null)
+        {
+            var isAccount = FirebaseController.Auth!.IsSignedInWithAccount;
+            SetSuccesfulAccountTypeLogin(isAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
+            return;
+        }
+
+        var hasInstallId = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0;
+        if (hasInstallId)
+            SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
     }
 
     /// <summary>Signs in with the stored identity or, if there is none, with the sign-in method that the player used last. Never creates a new
@@ -104,21 +127,37 @@ public class SignOnController : InitializationSystem
         var type = signOnStatusSave.currentSignOnType;
         if (FirebaseController.User is not null)
             await FirebaseController.GetToken();
-        else if (await GetProvider(type).TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
-            throw new SignOnException(type, didFirstLogin: true, isManual: false);
-        else if (type == SignOnType.GOOGLE_PLAY)
-            await FirebaseController.Auth!.SignIn(await GetProvider(type).GetAuthenticationToken(), isReturning: true);
+        else
+            await SignInWithoutStoredIdentity(type);
+
+        // signs in to the games service, too, which restores the account's file if it was lost
         if (type == SignOnType.GOOGLE_PLAY)
-            // signs in to the games service, too, which restores the account's file if it was lost
             await gamesService.AuthenticateSilently();
         CompleteSignIn(type);
     }
 
+    async Task SignInWithoutStoredIdentity(SignOnType type)
+    {
+        var provider = GetProvider(type);
+        if (await provider.TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
+            throw new SignOnException(type, didFirstLogin: true, isManual: false);
+
+        // a player without an account is already signed in now
+        if (type != SignOnType.GOOGLE_PLAY)
+            return;
+
+        var token = await provider.GetAuthenticationToken();
+        await FirebaseController.Auth!.SignIn(token, isReturning: true);
+    }
+
+    /// <summary>Signs in with the method that the player has selected. An error message informs the player if this fails.</summary>
     async Task SignInManually(SignOnType type, bool linkAccounts)
     {
         shouldLinkAccounts = linkAccounts;
         typeToLink = type;
-        if (await GetProvider(type).DoManualAuthentication() == SignOnStatus.LOGGED_IN)
+
+        var status = await GetProvider(type).DoManualAuthentication();
+        if (status == SignOnStatus.LOGGED_IN)
         {
             await RetrieveProviderToken(type);
             return;
@@ -128,17 +167,29 @@ public class SignOnController : InitializationSystem
         SendSignInError();
     }
 
+    /// <summary>Gets the token of the sign-in method, and signs in to the identity service with it.</summary>
     async Task RetrieveProviderToken(SignOnType type)
     {
-        var token = await GetProvider(type).GetAuthenticationToken();
-        if (token.Length > 0)
+        var provider = GetProvider(type);
+        var token = await provider.GetAuthenticationToken();
+        if (token.Length == 0)
         {
-            if (await GetProvider(type).LoginOnFirebase(token, shouldLinkAccounts) is not null)
-                CompleteSignIn(type);
-            else
-                SendSignInError();
+            HandleMissingToken(type);
+            return;
         }
-        else if (signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true })
+
+        var user = await provider.LoginOnFirebase(token, shouldLinkAccounts);
+        if (user is not null)
+            CompleteSignIn(type);
+        else
+            SendSignInError();
+    }
+
+    /// <summary>Continues without a token if the stored identity is sufficient, otherwise shows an error message.</summary>
+    void HandleMissingToken(SignOnType type)
+    {
+        var wasGuest = signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true };
+        if (wasGuest)
         {
             Log.Exception(new TokenException(type, didFirstLogin: true));
             Send(new TriggerNoInternetError());
@@ -153,8 +204,10 @@ public class SignOnController : InitializationSystem
     /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if no suitable identity is stored.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
-        if (FirebaseController.User is null || type == SignOnType.ANONYMOUS || type != signOnStatusSave.currentSignOnType)
+        var usedAccountBefore = type != SignOnType.ANONYMOUS && type == signOnStatusSave.currentSignOnType;
+        if (FirebaseController.User is null || !usedAccountBefore)
             return false;
+
         CompleteSignIn(type);
         return true;
     }

@@ -14,13 +14,15 @@ public partial class SplashScreenBehaviour
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         background.Add<SplashScreenBehaviour>(splash =>
         {
-            var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(0);
-            var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
-            slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
-            splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;
             splash.sceneName = GameSceneNames.Loading;
+
+            var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(fractionToTop: 0);
+            var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
+            slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
+            splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
+
             logo.LocalScale = new Vector3(LogoStartScale);
             logo.TweenScale(Vector3.One, LogoPopSeconds, Ease.BackOut);
         });
@@ -32,10 +34,11 @@ public partial class SplashScreenBehaviour
         var screen = background.Parent!;
         screen.KeepAcrossScenes();
         await next.Task;
+
+        // lets the player already touch the next scene during the transition
         var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         _ = slogan.TweenTint(Colour.White.WithAlpha(0), LogoMoveSeconds / 2);
-        var progress = 0f;
-        await logo.TweenValue(() => progress, 1, value => logo.PlaceLogoBetweenCentreAndTop(progress = value), LogoMoveSeconds, Ease.QuadInOut);
+        await logo.TweenValue(static () => 0, 1, value => logo.PlaceLogoBetweenCentreAndTop(value), LogoMoveSeconds, Ease.QuadInOut);
         await fade.TweenAlpha(0, FadeSeconds);
         screen.Destroy();
     }

@@ -24,8 +24,10 @@ public partial class SplashScreenBehaviour : Component
 
     protected override void OnStep()
     {
-        if (!canSkipScene || (World.Input.Touches.Count == 0 && World.Input.PressedKeys.Count == 0))
+        var hasInput = World.Input.Touches.Count > 0 || World.Input.PressedKeys.Count > 0;
+        if (!canSkipScene || !hasInput)
             return;
+
         StopRoutine(task);
         ChangeScene();
     }

@@ -40,7 +40,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
         }, PanelWidth, close: Close);
         Close();
-        ShowOfferList(false);
+        ShowOfferForm();
         SetItem(0);
     }
 
@@ -51,29 +51,9 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         {
             itemCard = row.AddItemCard();
             itemCard.Object.SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
-            row.AddColumn(texts =>
-            {
-                itemNameText = texts.AddEmptyText(Theme.Heading);
-                baseValueText = texts.AddEmptyText();
-                texts.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "tax_value_format"),
-                    HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
-                texts.AddText(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation) * 3600));
-            }, Theme.SpacingXS).SetSize(grow: 1);
+            row.AddColumn(AddItemTexts, Theme.SpacingXS).SetSize(grow: 1);
         });
-        column.AddRow(row =>
-        {
-            reduceLotButton = AddStepButton("− −", () => ReduceValue(lot: true));
-            reduceButton = AddStepButton("−", () => ReduceValue(lot: false));
-            addButton = AddStepButton("+", () => AddValue(lot: false));
-            addLotButton = AddStepButton("+ +", () => AddValue(lot: true));
-
-            Button AddStepButton(string label, Action onClick)
-            {
-                var button = row.AddButton(ButtonStyle.Secondary, label, onClick);
-                button.Object.SetSize(grow: 1);
-                return button;
-            }
-        });
+        column.AddRow(AddPriceButtons);
         column.AddRow(row =>
         {
             priceText = row.AddEmptyText(Theme.Number);
@@ -82,23 +62,64 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         column.AddButton(ButtonStyle.Accent, "Create offer", CreateNewOffer);
     }
 
+    /// <summary>Adds the item's name and price, the tax, and the time for which the offer is valid.</summary>
+    void AddItemTexts(SceneObject column)
+    {
+        itemNameText = column.AddEmptyText(Theme.Heading);
+        baseValueText = column.AddEmptyText();
+
+        var taxFormat = StringTables.Get(TextTables.GlobalMarket, "tax_value_format");
+        column.AddText(TextFormat.FillPlaceholders(taxFormat, HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
+
+        var offerHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
+        column.AddText(HelperConvertAndFormat.SecondsToTimeText(offerHours * 3600));
+    }
+
+    void AddPriceButtons(SceneObject row)
+    {
+        reduceLotButton = AddPriceButton("− −", () => ReduceValue(isLargeStep: true));
+        reduceButton = AddPriceButton("−", () => ReduceValue(isLargeStep: false));
+        addButton = AddPriceButton("+", () => AddValue(isLargeStep: false));
+        addLotButton = AddPriceButton("+ +", () => AddValue(isLargeStep: true));
+
+        Button AddPriceButton(string label, Action onClick)
+        {
+            var button = row.AddButton(ButtonStyle.Secondary, label, onClick);
+            button.Object.SetSize(grow: 1);
+            return button;
+        }
+    }
+
     void BuildOffersPanel(SceneObject column)
     {
         column.AddScrollView(list => offersList = list, height: 250);
         column.AddRow(row =>
         {
-            row.AddButton(ButtonStyle.Secondary, "One more", () => ShowOfferList(false)).Object.SetSize(grow: 1);
+            row.AddButton(ButtonStyle.Secondary, "One more", ShowOfferForm).Object.SetSize(grow: 1);
             row.AddButton(ButtonStyle.Primary, "Add offers", () => AddOffers().Forget()).Object.SetSize(grow: 1);
         });
     }
 
-    /// <summary>Shows the list of offers, or the form for a new one.</summary>
-    void ShowOfferList(bool areShown)
+    /// <summary>Shows the form for a new offer instead of the list of offers.</summary>
+    void ShowOfferForm()
     {
-        createPanel.SetActive(!areShown);
-        offersPanel.SetActive(areShown);
-        foreach (var old in offersList.Children.ToArray())
-            old.Destroy();
+        createPanel.SetActive(true);
+        offersPanel.SetActive(false);
+        UpdateOfferList();
+    }
+
+    void ShowOfferList()
+    {
+        createPanel.SetActive(false);
+        offersPanel.SetActive(true);
+        UpdateOfferList();
+    }
+
+    void UpdateOfferList()
+    {
+        foreach (var oldRow in offersList.Children.ToArray())
+            oldRow.Destroy();
+
         foreach (var offer in newOffers)
             offersList.AddRow(row =>
             {
@@ -120,12 +141,18 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void UpdateUi()
     {
         itemNameText.Content = itemData.GetItemName();
-        baseValueText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "base_value_format"),
-            FormatPrice(itemData.Definition.price));
+        baseValueText.Content = FormatText("base_value_format", itemData.Definition.price);
         priceText.Content = FormatPrice(negotiationValue);
-        sellerAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "offer_final_value_format"),
-            FormatPrice(SellerAmount));
-        addButton.IsInteractable = addLotButton.IsInteractable = SellerAmount < maxWithTaxValue;
-        reduceButton.IsInteractable = reduceLotButton.IsInteractable = SellerAmount > minWithTaxValue;
+        sellerAmountText.Content = FormatText("offer_final_value_format", SellerAmount);
+
+        var canIncrease = SellerAmount < maxWithTaxValue;
+        addButton.IsInteractable = canIncrease;
+        addLotButton.IsInteractable = canIncrease;
+
+        var canReduce = SellerAmount > minWithTaxValue;
+        reduceButton.IsInteractable = canReduce;
+        reduceLotButton.IsInteractable = canReduce;
+
+        static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
     }
 }

@@ -8,7 +8,12 @@ public partial class GlobalMarketAddOffersTool : Component
     static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
-    int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
+
+    /// <summary>The lowest and the highest amount that the seller can receive, without the tax.</summary>
+    int minWithTaxValue, maxWithTaxValue;
+
+    /// <summary>How much the buttons for small and for large steps change the amount that the seller receives.</summary>
+    int editValue, editLotValue;
 
     /// <summary>The price that the buyer pays, including the tax.</summary>
     int negotiationValue;
@@ -28,21 +33,23 @@ public partial class GlobalMarketAddOffersTool : Component
         itemCard.Fill(itemData).Forget();
 
         var price = itemData.Definition.price;
-        minWithTaxValue = AfterTax(RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price));
-        maxWithTaxValue = AfterTax(RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price));
+        minWithTaxValue = SubtractTax(RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price));
+        maxWithTaxValue = SubtractTax(RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price));
         editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * price));
         editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * price));
-        (negotiationValue, taxValue) = (price, RoundDown(TaxFraction * price));
-        UpdateUi();
 
-        int AfterTax(int value) => value - RoundDown(TaxFraction * value);
+        negotiationValue = price;
+        taxValue = RoundDown(TaxFraction * price);
+        UpdateUi();
     }
+
+    int SubtractTax(int price) => price - RoundDown(TaxFraction * price);
 
     static int RoundDown(float value) => (int)MathF.Floor(value);
 
-    public void AddValue(bool lot) => ChangeSellerAmount(lot ? editLotValue : editValue);
+    public void AddValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? editLotValue : editValue);
 
-    public void ReduceValue(bool lot) => ChangeSellerAmount(lot ? -editLotValue : -editValue);
+    public void ReduceValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? -editLotValue : -editValue);
 
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
     void ChangeSellerAmount(int change)
@@ -53,24 +60,31 @@ public partial class GlobalMarketAddOffersTool : Component
         UpdateUi();
     }
 
+    /// <summary>Adds an offer with the chosen price to the list. It isn't sent to the server yet.</summary>
     public void CreateNewOffer()
     {
-        newOffers.Insert(0, new(TypeNegotiation.OFFER, itemData,
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = negotiationValue }, taxValue)
+        var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = negotiationValue };
+
+        // the offer gets random IDs, because it belongs to no player
+        var offer = new NegotiationSaveData(TypeNegotiation.OFFER, itemData, price, taxValue)
         {
             negotiationId = Guid.NewGuid().ToString(),
             playerBuildingId = Guid.NewGuid().ToString(),
             userId = Guid.NewGuid().ToString(),
             startDateTime = default(DateTime),
             endDateTime = default(DateTime),
-        });
-        ShowOfferList(true);
+        };
+        newOffers.Insert(0, offer);
+        ShowOfferList();
     }
 
     public void CancelItem(NegotiationSaveData offer)
     {
         newOffers.Remove(offer);
-        ShowOfferList(newOffers.Count > 0);
+        if (newOffers.Count > 0)
+            ShowOfferList();
+        else
+            ShowOfferForm();
     }
 
     /// <summary>Sends the new offers to the server. If this fails, they are kept and can be sent again.</summary>
@@ -79,17 +93,17 @@ public partial class GlobalMarketAddOffersTool : Component
         canvasGroup.IsInteractable = false;
         try
         {
-            var answer = await QATools.QAToolsRequests.AddMarketOffers(newOffers);
-            if (!answer.isSuccess)
+            var result = await QATools.QAToolsRequests.AddMarketOffers(newOffers);
+            if (!result.isSuccess)
             {
-                Log.Error($"Fail add new offer. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+                Log.Error($"Fail add new offer. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
                 return;
             }
 
-            Log.Info(answer.response.responseText);
+            Log.Info(result.response.responseText);
             newOffers.Clear();
             itemsDropdown.SelectedIndex = 0;
-            ShowOfferList(false);
+            ShowOfferForm();
         }
         finally
         {

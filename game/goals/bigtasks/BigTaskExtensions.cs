@@ -16,60 +16,87 @@ public static class BigTaskExtensions
         /// <summary>Returns the task to show first: one whose reward can be collected, otherwise the first task whose reward hasn't been collected.</summary>
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
-            var tasks = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (set, task)).ToArray();
-            return Array.Find(tasks, static entry => entry.task.CanCollect()) is { task: not null } collectable ? collectable
-                : Array.Find(tasks, static entry => !entry.task.collected);
+            var tasks = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (Set: set, Task: task)).ToArray();
+            var collectable = Array.Find(tasks, static entry => entry.Task.CanCollect());
+            var hasCollectable = collectable.Task is not null;
+            return hasCollectable ? collectable : Array.Find(tasks, static entry => !entry.Task.collected);
         }
 
         /// <summary>Returns whether the player's level is high enough for at least one Big 5 auction.</summary>
         public bool IsBigTasksUnlocked() => record.info.Exists(static set =>
             GameData.MapPinSettings.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
+        /// <summary>Compares this record with a new one from the server, and sends events about new tasks and progress.</summary>
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {
-            foreach (var current in record.info)
-                if (received.GetPinAuctionBigTasksData(current.gameplayPinId) is { } updated)
-                    // checks that the player still works on the tasks for the same auction.
-                    // After the last auction, its number stays, but the list of tasks is empty
-                    if (updated.auctionOrder == current.auctionOrder && (updated.bigTasks.Length > 0 || current.bigTasks.Length == 0))
-                        foreach (var task in current.bigTasks)
-                            SendChanges(current.gameplayPinId, updated, task);
-                    else
-                    {
-                        foreach (var task in updated.bigTasks.Where(static task => task.IsCompleted()))
-                            Send(new OnBigTaskCompleted(current.gameplayPinId, updated.bigTasksId, task));
-                        Send(new OnBigTaskAdvanceOrder(current.gameplayPinId, updated));
-                    }
+            foreach (var oldSet in record.info)
+            {
+                var newSet = received.GetPinAuctionBigTasksData(oldSet.gameplayPinId);
+                if (newSet is null)
+                    continue;
+
+                if (!IsForSameAuction(oldSet, newSet))
+                {
+                    SendNewSetEvents(newSet);
+                    continue;
+                }
+
+                foreach (var oldTask in oldSet.bigTasks)
+                    SendTaskChanges(oldTask, newSet);
+            }
         }
 
+        /// <summary>Copies the sets of tasks from a server response to this record. A set replaces the old one of the same auction pin.</summary>
         public void UpdateValues(PlayerAuctionsBigTasksData received)
         {
-            foreach (var updated in received.info)
-                if (record.info.FindIndex(current => current.gameplayPinId == updated.gameplayPinId) is >= 0 and var index)
-                    record.info[index] = updated;
-                else
+            foreach (var newSet in received.info)
+            {
+                var index = record.info.FindIndex(oldSet => oldSet.gameplayPinId == newSet.gameplayPinId);
+                if (index >= 0)
                 {
-                    record.info.Add(updated);
-                    Send(new OnBigTaskAdvanceOrder(updated.gameplayPinId, updated));
+                    record.info[index] = newSet;
+                    continue;
                 }
+
+                record.info.Add(newSet);
+                Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
+            }
 
             Send(new OnBigTasksChange());
         }
     }
 
-    static void SendChanges(string pinId, AuctionBigTasksData updated, BigTaskData current)
+    static bool IsForSameAuction(AuctionBigTasksData oldSet, AuctionBigTasksData newSet)
     {
-        if (Array.Find(updated.bigTasks, task => task.id == current.id) is not { } task)
+        // after the last auction, its number stays, but the list of tasks is empty
+        var wasLastAuction = newSet.bigTasks.Length == 0 && oldSet.bigTasks.Length > 0;
+        return newSet.auctionOrder == oldSet.auctionOrder && !wasLastAuction;
+    }
+
+    /// <summary>Sends events about a set of tasks for another auction. Some of its tasks can already be complete.</summary>
+    static void SendNewSetEvents(AuctionBigTasksData newSet)
+    {
+        foreach (var task in newSet.bigTasks)
+            if (task.IsCompleted())
+                Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, task));
+        Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
+    }
+
+    /// <summary>Sends events if the task has made progress or its reward has been collected.</summary>
+    static void SendTaskChanges(BigTaskData oldTask, AuctionBigTasksData newSet)
+    {
+        var newTask = Array.Find(newSet.bigTasks, task => task.id == oldTask.id);
+        if (newTask is null)
             return;
 
-        if (task.progress != current.progress)
+        if (newTask.progress != oldTask.progress)
         {
-            if (task.IsCompleted())
-                Send(new OnBigTaskCompleted(pinId, updated.bigTasksId, task));
-            Send(new TriggerToastNotification(new BigTasksToastNotificationData(updated.bigTasksId, task, current.progress)));
+            if (newTask.IsCompleted())
+                Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, newTask));
+            Send(new TriggerToastNotification(new BigTasksToastNotificationData(newSet.bigTasksId, newTask, oldTask.progress)));
         }
 
-        if (task.collected != current.collected)
-            Send(new OnBigTaskCollected(pinId, task.id));
+        if (newTask.collected != oldTask.collected)
+            Send(new OnBigTaskCollected(newSet.gameplayPinId, newTask.id));
     }
 }

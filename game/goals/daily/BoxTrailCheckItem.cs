@@ -20,12 +20,16 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     AddressableAsset<Picture>? pictureAsset;
     RewardBoxState shownState = RewardBoxState.NONE;
 
-    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    SettingsMysteryBoxData? MysteryBox
+    {
+        get
+        {
+            var boxId = GameData.PlayerDailyTasks.rewardTierBoxes[index];
+            return GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId);
+        }
+    }
 
-    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
-
-    SettingsMysteryBoxData? MysteryBox => GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
-
+    /// <summary>The number of the mystery box, starting at 1.</summary>
     int Tier => index + 1;
 
     public override void SetIndex(int index)
@@ -37,21 +41,26 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 
     public void UpdateBox()
     {
-        var state = Record.GetRewardBoxState(Tier, Settings);
-        if (state == shownState || MysteryBox is not { } box)
+        var state = GameData.PlayerDailyTasks.GetRewardBoxState(Tier, GameData.DailyTaskSettings);
+        if (state == shownState)
+            return;
+
+        var box = MysteryBox;
+        if (box is null)
             return;
 
         shownState = state;
         glow.SetActive(state == RewardBoxState.COMPLETED);
         check.SetActive(state == RewardBoxState.COLLECTED);
-        taskPointsText.Content = $"{Settings.configData.rewardTierPoints[index]}";
-        ShowPicture(box, state == RewardBoxState.COLLECTED).Forget();
+        taskPointsText.Content = $"{GameData.DailyTaskSettings.configData.rewardTierPoints[index]}";
+        ShowPicture(box, isOpen: state == RewardBoxState.COLLECTED).Forget();
         RestartAnimation();
     }
 
     /// <summary>Lets the mystery box rattle again when the page with the daily tasks is shown again.</summary>
     protected override void OnEnabled() => RestartAnimation();
 
+    /// <summary>Lets the mystery box rattle if it can be opened, and closes the tooltip.</summary>
     void RestartAnimation()
     {
         StopAnimation();
@@ -69,9 +78,11 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     async Task ShowPicture(SettingsMysteryBoxData box, bool isOpen)
     {
         pictureAsset?.Release();
-        var requested = pictureAsset = box.LoadAssetAsync(isOpen);
-        if (await requested.Load() is { } loadedPicture && requested == pictureAsset)
-            icon.Picture = loadedPicture;
+        var requestedAsset = box.LoadAssetAsync(isOpen);
+        pictureAsset = requestedAsset;
+        var picture = await requestedAsset.Load();
+        if (picture is not null && requestedAsset == pictureAsset)
+            icon.Picture = picture;
     }
 
     IEnumerator AnimateRattling()
@@ -79,15 +90,16 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         while (true)
         {
             icon.Object.TweenRotationSwing(new(0, 0, 9), 0.5f);
-            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_RATTLE }));
+            HelperCore.TriggerAudio(AudioList.GOALS_RATTLE);
             yield return new WaitSeconds(SecondsBetweenRattles);
         }
     }
 
+    /// <summary>Opens the mystery box, or shows its possible content if the player hasn't enough points yet.</summary>
     void OnClick()
     {
         if (shownState == RewardBoxState.COMPLETED)
-            openRunner.RunUnlessBusy(() => Record.CollectDailyTaskBox(Tier)).Forget();
+            openRunner.RunUnlessBusy(() => GameData.PlayerDailyTasks.CollectDailyTaskBox(Tier)).Forget();
         else if (shownState == RewardBoxState.LOCKED && !tooltipRewardsTransition.hasEntered)
             StartRoutine(ShowTooltip());
     }
@@ -97,18 +109,31 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     /// </summary>
     IEnumerator ShowTooltip()
     {
-        tooltipText.Content = string.Join("   ",
-            MysteryBox!.GetContent(GameData.PlayerStatus.level).rewards.Select(static range =>
-                $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
+        tooltipText.Content = CreateContentText(MysteryBox!.GetContent(GameData.PlayerStatus.level));
         tooltipRewardsTransition.DoTween(true);
-        var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
+        var endSeconds = World.Time.ScaledSeconds + secondsToCloseTooltip;
 
         // waits until the current frame has ended. Otherwise, the tap that has opened the tooltip would also close it
         yield return WaitEndOfFrame.Instance;
         do
             yield return null;
-        while (World.Time.ScaledSeconds < end && World.Input.Touches is not [{ State: TouchState.Ended }, ..]);
+        while (World.Time.ScaledSeconds < endSeconds && !HasTapEnded());
         tooltipRewardsTransition.DoTween(false);
+
+        bool HasTapEnded() => World.Input.Touches is [{ State: TouchState.Ended }, ..];
+    }
+
+    /// <summary>Returns a line of text that shows the lowest and the highest amount of each reward, and its icon.</summary>
+    static string CreateContentText(MysteryBoxContentByPlayerLevel content)
+    {
+        return string.Join("   ", content.rewards.Select(FormatReward));
+
+        static string FormatReward(RewardRangeDataWithString reward)
+        {
+            var amount = reward.min == reward.max ? $"{reward.min}" : $"{reward.min}–{reward.max}";
+            var currency = SubTypeParser.GetCurrencyTypeFromString(reward.rewardType, reward.rewardSubType);
+            return $"{amount} {HelperConvertAndFormat.GetTextIcon(currency)}";
+        }
     }
 
     public override void OnReturnedToPool()
@@ -133,13 +158,19 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             item.check = root.AddIcon("check", 30).Object.PinAt(Anchor.TopRight, size: new(30));
             item.taskPointsText = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.PinAt(Anchor.Bottom, size: new(50, 20), offset: new(0, -12));
-            var tip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));
-            tip.Add<CachedUiLayer>();
-            tip.AddBackground(Theme.Tooltip);
-            item.tooltipText = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-            item.tooltipText.FillParent(6);
-            item.tooltipRewardsTransition = tip.AddScaleTransition();
+            item.AddTooltip(root);
             root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();
         });
+    }
+
+    /// <summary>Adds the tooltip above the mystery box, which shows its possible content.</summary>
+    void AddTooltip(SceneObject root)
+    {
+        var tooltip = root.AddChild("holds").PinAt(Anchor.Top, size: new(210, 44), offset: new(0, 50));
+        tooltip.Add<CachedUiLayer>();
+        tooltip.AddBackground(Theme.Tooltip);
+        tooltipText = tooltip.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        tooltipText.FillParent(6);
+        tooltipRewardsTransition = tooltip.AddScaleTransition();
     }
 }

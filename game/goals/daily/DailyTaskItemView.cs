@@ -41,26 +41,35 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
-    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
-
     public override void UpdateContent(DailyTaskBase task)
     {
         var data = task.dailyTaskSaveData;
+        var isCompleted = data.IsCompleted();
+
         // animates the check mark only if this line has already shown the same task before it was completed
-        var isNewlyCompleted = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
-        (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
+        var isSameTask = TaskId == data.id;
+        var shouldAnimateCheckMark = isSameTask && isCompleted && !wasCompleted;
+        dailyTaskBase = task;
+        wasCompleted = isCompleted;
+
         taskText.Content = task.GetDailyTaskDescription();
         progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
-        rewardText.Content = PaperSheetFactory.CreateRewardText(task.rewards.Skip(1));
         points.Content = $"{data.points}";
-        checkMark.SetActive(data.IsCompleted());
-        newTaskNotification.SetActive(data.IsNew());
-        goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
-        completeTaskButton.Object.SetActive(data.IsCompleted());
-        if (!isNewlyCompleted)
-            return;
 
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_CHALK }));
+        // leaves out the first reward: these are the points, which have their own text
+        rewardText.Content = PaperSheetFactory.CreateRewardText(task.rewards.Skip(1));
+
+        checkMark.SetActive(isCompleted);
+        newTaskNotification.SetActive(data.IsNew());
+        goButton.Object.SetActive(!isCompleted && task.HasGoTo());
+        completeTaskButton.Object.SetActive(isCompleted);
+        if (shouldAnimateCheckMark)
+            AnimateCheckMark();
+    }
+
+    void AnimateCheckMark()
+    {
+        HelperCore.TriggerAudio(AudioList.GOALS_CHALK);
         checkMark.LocalScale = new(0.1f, 0.6f, 1);
         checkMark.TweenScale(Vector3.One, 0.28f, Ease.QuadOut);
     }
@@ -73,13 +82,15 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     void CompleteTask() => CollectTask().Forget();
 
+    /// <summary>Collects the reward of the shown task. The button is disabled until the server has answered.</summary>
     async Task CollectTask()
     {
         completeTaskButton.SetEnabled(false);
         try
         {
-            if (dailyTaskBase is { } task && await Record.CollectDailyTask(task.dailyTaskSaveData.id))
-                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_MARBLE }));
+            var isCollected = dailyTaskBase is not null && await GameData.PlayerDailyTasks.CollectDailyTask(TaskId);
+            if (isCollected)
+                HelperCore.TriggerAudio(AudioList.GOALS_MARBLE);
         }
         finally
         {
@@ -95,28 +106,52 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         return row.Add<DailyTaskItemView>(cell =>
         {
             row.AddChild("line").PinAt(Anchor.Bottom, size: new(1000, 1.5f)).AddBackground(lineStyle);
-            var checkbox = row.AddChild("box").SetSize(28, 28);
-            checkbox.AddBackground(checkboxStyle);
-            cell.checkMark = checkbox.AddIcon("check", 34).Object;
-            cell.checkMark.PinAt(Anchor.Centre, size: new(34), offset: new(3, 4));
-            cell.newTaskNotification = checkbox.AddChild("new").PinAt(Anchor.TopLeft, size: new(13), offset: new(-5, 5));
-            cell.newTaskNotification.AddBackground(Theme.Badge with { BorderWidth = 0 });
-            cell.taskText = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
-            cell.taskText.Object.SetSize(height: 30, grow: 1);
-            cell.progress = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Right });
-            cell.progress.Object.SetSize(80, 30);
-            cell.rewardText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-            cell.rewardText.Object.SetSize(130, 30);
-            var marble = row.AddChild("points").SetSize(MarbleSize, MarbleSize);
-            marble.AddBackground(MarbleStyle);
-            cell.points = marble.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-            cell.points.FillParent(3);
-            var buttonArea = row.AddChild("button").SetSize(150, Theme.MinTouchSize);
-            cell.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
-            cell.goButton.FillParent();
-            cell.completeTaskButton = buttonArea.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
-            cell.completeTaskButton.FillParent();
+            cell.AddCheckbox(row);
+            cell.AddTexts(row);
+            cell.AddMarble(row);
+            cell.AddButtons(row);
         });
+    }
+
+    void AddCheckbox(SceneObject row)
+    {
+        var checkbox = row.AddChild("box").SetSize(28, 28);
+        checkbox.AddBackground(checkboxStyle);
+        checkMark = checkbox.AddIcon("check", 34).Object;
+        checkMark.PinAt(Anchor.Centre, size: new(34), offset: new(3, 4));
+
+        newTaskNotification = checkbox.AddChild("new").PinAt(Anchor.TopLeft, size: new(13), offset: new(-5, 5));
+        newTaskNotification.AddBackground(Theme.Badge with { BorderWidth = 0 });
+    }
+
+    void AddTexts(SceneObject row)
+    {
+        taskText = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
+        taskText.Object.SetSize(height: 30, grow: 1);
+        progress = row.AddEmptyText(DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Right });
+        progress.Object.SetSize(80, 30);
+        rewardText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+        rewardText.Object.SetSize(130, 30);
+    }
+
+    /// <summary>Adds the marble that shows the task's points.</summary>
+    void AddMarble(SceneObject row)
+    {
+        var marble = row.AddChild("points").SetSize(MarbleSize, MarbleSize);
+        marble.AddBackground(MarbleStyle);
+        points = marble.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        points.FillParent(3);
+    }
+
+    /// <summary>Adds two buttons at the same place. Only one of them is visible, depending on whether the task is completed.</summary>
+    void AddButtons(SceneObject row)
+    {
+        const float Width = 150, Height = Theme.MinTouchSize;
+        var buttonArea = row.AddChild("button").SetSize(Width, Height);
+        goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoTo, Width, Height);
+        goButton.FillParent();
+        completeTaskButton = buttonArea.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.HubTasks, "collect"), CompleteTask, Width, Height);
+        completeTaskButton.FillParent();
     }
 }

@@ -30,23 +30,14 @@ partial class DailyTasksMenu
         root.Add<DailyTasksMenu>(menu =>
         {
             BuildSlate(root.AddChild("slate").PinAt(Anchor.Centre, size: slateSize));
-            var board = root.AddChild("board").PinAt(Anchor.Centre, size: writingAreaSize);
-            var lines = board.AddChild("lines").FillParent();
-            menu.slateContentGroup = lines.Add<CanvasGroup>();
-            menu.BuildList(lines);
-            menu.BuildProgressRow(lines);
-            menu.spongeObject = board.AddChild("sponge").PinAt(Anchor.Centre, size: new(150, 320));
-            menu.spongeObject.Add<CachedUiLayer>();
-            menu.spongeObject.AddBackground(
-                new()
-                {
-                    FillColour = Colour.FromHex("F7C948"),
-                    GradientBottomColour = Colour.FromHex("E0A92E"),
-                    CornerRadius = 26,
-                    EdgeHeight = 8,
-                    EdgeColour = Colour.FromHex("B5851C"),
-                });
-            menu.spongeObject.SetActive(false);
+
+            var writingArea = root.AddChild("board").PinAt(Anchor.Centre, size: writingAreaSize);
+            var content = writingArea.AddChild("lines").FillParent();
+            menu.slateContentGroup = content.Add<CanvasGroup>();
+            menu.BuildList(content);
+            menu.BuildProgressRow(content);
+            menu.spongeObject = BuildSponge(writingArea);
+
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnClosePage);
@@ -54,22 +45,47 @@ partial class DailyTasksMenu
         return page;
     }
 
+    /// <summary>Builds the sponge that wipes the slate when new tasks arrive. It is hidden at first.</summary>
+    static SceneObject BuildSponge(SceneObject writingArea)
+    {
+        var sponge = writingArea.AddChild("sponge").PinAt(Anchor.Centre, size: new(150, 320));
+        sponge.Add<CachedUiLayer>();
+        sponge.AddBackground(new()
+        {
+            FillColour = Colour.FromHex("F7C948"),
+            GradientBottomColour = Colour.FromHex("E0A92E"),
+            CornerRadius = 26,
+            EdgeHeight = 8,
+            EdgeColour = Colour.FromHex("B5851C"),
+        });
+        sponge.SetActive(false);
+        return sponge;
+    }
+
     static void BuildSlate(SceneObject slate)
     {
         // draws the slate in plain colours, because gradients and round corners are slow to draw at this size
+        const float FrameWidth = 23;
         Fill(slate, "A56D3E");
-        var stone = slate.AddChild("stone").FillParent(23);
+        var stone = slate.AddChild("stone").FillParent(FrameWidth);
         Fill(stone, "3B4D40");
-        Fill(stone.AddChild("shade").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 46, 4)), "2C3A30");
-        AddChalk(270, 32, "F7C948", "D9A42E");
-        AddChalk(335, 48, "FFFFFF", "D5D8DC");
+        var shade = stone.AddChild("shade").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 2 * FrameWidth, 4));
+        Fill(shade, "2C3A30");
 
-        static void Fill(SceneObject parent, string colour) => parent.AddBackground(new() { FillColour = Colour.FromHex(colour) });
+        // two pieces of chalk lie on the lower edge of the frame
+        AddChalk(x: 270, length: 32, "F7C948", edgeColour: "D9A42E");
+        AddChalk(x: 335, length: 48, "FFFFFF", edgeColour: "D5D8DC");
 
-        void AddChalk(float x, float length, string colour, string edgeColour) => slate.AddChild("chalk").PinAt(Anchor.BottomLeft, new(length, 10), new(x, 23))
-            .AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
+        static void Fill(SceneObject area, string colour) => area.AddBackground(new() { FillColour = Colour.FromHex(colour) });
+
+        void AddChalk(float x, float length, string colour, string edgeColour)
+        {
+            var chalk = slate.AddChild("chalk").PinAt(Anchor.BottomLeft, size: new(length, 10), offset: new(x, FrameWidth));
+            chalk.AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
+        }
     }
 
+    /// <summary>Builds the list of tasks, and the picture that is shown if there are none.</summary>
     void BuildList(SceneObject lines)
     {
         var list = lines.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
@@ -81,6 +97,7 @@ partial class DailyTasksMenu
             view.spawnIfNecessary = true;
             view.cellPrefab = DailyTaskItemView.LineTemplate;
         });
+
         noTasksText = lines.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
         noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre })
@@ -93,24 +110,37 @@ partial class DailyTasksMenu
         var height = Math.Clamp(ListHeight / Math.Max(1, count), MinLineHeight, MaxLineHeight);
         foreach (var line in dailyTaskScrollView.GetCells())
             line.Object.SetSize(height: height);
-        dailyTaskScrollView.scrollView.Content.Object.Get<ColumnLayout>()!.Padding = new(0, MathF.Max(0, (ListHeight - height * count) / 2));
+
+        // centres the lines if they don't fill the list
+        var freeHeight = MathF.Max(0, (ListHeight - height * count) / 2);
+        var listLayout = dailyTaskScrollView.scrollView.Content.Object.Get<ColumnLayout>()!;
+        listLayout.Padding = new(0, freeHeight);
     }
 
-    void BuildProgressRow(SceneObject lines)
+    /// <summary>Builds the row below the tasks: the time until new ones arrive, the progress bar with its mystery boxes, and the button that collects all
+    /// rewards.</summary>
+    void BuildProgressRow(SceneObject content)
     {
-        var bottomRow = lines.AddChild("rail").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
-        var timer = bottomRow.AddChild("time").PinAt(Anchor.BottomLeft, size: new(190, 84), offset: new(LinePadding, 4));
-        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 })
-            .PinAt(Anchor.TopLeft, size: new(190, 22), offset: new(0, -4));
-        dailyTasksTimer = timer.AddTimer(width: 150, isOnDarkBackground: true);
-        dailyTasksTimer.PinAt(Anchor.BottomLeft, size: new(150, 34), offset: new(0, 10));
+        var bottomRow = content.AddChild("rail").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
+        BuildTimer(bottomRow);
+
         trailBoxes = bottomRow.AddMilestoneProgressBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));
-        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.mysteryBoxTrail = trailBoxes);
+        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(animation => animation.mysteryBoxTrail = trailBoxes);
         trailProgressText = bottomRow.AddEmptyText(chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
         trailProgressText.PinAt(Anchor.Left, size: new(90, 24), offset: new(226, 32));
+
         collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
         collectAllButton.PinAt(Anchor.Right, size: new(180, 50), offset: new(-ScrollbarPadding, 0));
+    }
+
+    void BuildTimer(SceneObject bottomRow)
+    {
+        var timerArea = bottomRow.AddChild("time").PinAt(Anchor.BottomLeft, size: new(190, 84), offset: new(LinePadding, 4));
+        timerArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 })
+            .PinAt(Anchor.TopLeft, size: new(190, 22), offset: new(0, -4));
+        dailyTasksTimer = timerArea.AddTimer(width: 150, isOnDarkBackground: true);
+        dailyTasksTimer.PinAt(Anchor.BottomLeft, size: new(150, 34), offset: new(0, 10));
     }
 }

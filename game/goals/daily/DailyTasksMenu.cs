@@ -21,16 +21,13 @@ public partial class DailyTasksMenu : Component
     readonly Listeners listeners = new();
     string shownTaskId = "";
 
-    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
-
-    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
-
-    static string GetFirstTaskId(PlayerDailyTasksData record) => record.tasks.FirstOrDefault()?.id ?? "";
+    /// <summary>The ID of the first daily task, or an empty string if there is none. It changes on a new day, because all tasks are then replaced.</summary>
+    static string FirstTaskId => GameData.PlayerDailyTasks.tasks.FirstOrDefault()?.id ?? "";
 
     void OnEnterPage()
     {
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
-        shownTaskId = GetFirstTaskId(Record);
+        shownTaskId = FirstTaskId;
         StopWipeAnimation();
         ShowTasksFromTop();
     }
@@ -54,7 +51,7 @@ public partial class DailyTasksMenu : Component
     void OnClosePage()
     {
         listeners.RemoveAll();
-        Record.MarkTheNewDailyTasks();
+        GameData.PlayerDailyTasks.MarkTheNewDailyTasks();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -63,23 +60,33 @@ public partial class DailyTasksMenu : Component
     /// On a new day, an animation first wipes the old tasks away.</summary>
     void OnUpdateDailyTasks()
     {
-        if (shownTaskId == GetFirstTaskId(Record))
+        var isNewDay = shownTaskId != FirstTaskId;
+        if (isNewDay)
         {
-            Vector3[] collected = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
-                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED))
-                .Select(static line => line.MarbleStartPosition)];
-            RefreshPage();
-            marbleAnimation.RollMarbles(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
+            shownTaskId = FirstTaskId;
+            StartRoutine(nameof(WipeSlate), WipeSlate());
             return;
         }
 
-        shownTaskId = GetFirstTaskId(Record);
-        StartRoutine(nameof(WipeSlate), WipeSlate());
+        // reads the positions first, because the lines of collected tasks disappear when the page is refreshed
+        var marblePositions = GetPositionsOfCollectedTasks();
+        RefreshPage();
+        marbleAnimation.RollMarbles(marblePositions, TrailProgress);
     }
 
+    /// <summary>Returns the positions from which marbles start: those of the tasks that are still shown, but have been collected.</summary>
+    Vector3[] GetPositionsOfCollectedTasks()
+    {
+        var collectedTaskIds = GameData.PlayerDailyTasks.tasks.Where(static task => task.status == DailyTaskStatus.COLLECTED).Select(static task => task.id);
+        return [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
+            .Where(line => collectedTaskIds.Contains(line.TaskId))
+            .Select(static line => line.MarbleStartPosition)];
+    }
+
+    /// <summary>Wipes the old tasks away with a sponge, and then shows the new ones.</summary>
     IEnumerator WipeSlate()
     {
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_SPONGE }));
+        HelperCore.TriggerAudio(AudioList.GOALS_SPONGE);
         spongeObject.SetActive(true);
         spongeObject.LocalPosition = new(-560, 40, 0);
         spongeObject.TweenLocalPosition(new(560, -20, 0), WipeSeconds, Ease.QuadInOut);
@@ -91,26 +98,38 @@ public partial class DailyTasksMenu : Component
 
     void RefreshPage()
     {
-        DailyTaskBase[] openTasks = [.. Record.CreateDailyTasks().Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
-            .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted()).ThenBy(static task => task.dailyTaskSaveData.order)];
+        // shows the completed tasks first, because their rewards can be collected
+        DailyTaskBase[] openTasks = [.. GameData.PlayerDailyTasks.CreateDailyTasks()
+            .Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
+            .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted())
+            .ThenBy(static task => task.dailyTaskSaveData.order)];
         noTasksText.SetActive(openTasks.Length == 0);
         dailyTaskScrollView.UpdateContents(openTasks);
         ArrangeLines(openTasks.Length);
         FillTrail();
-        dailyTasksTimer.SetTimer(Record.validUntil);
-        collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);
+        dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
+
+        var collectableCount = GameData.PlayerDailyTasks.tasks.Count(static task => task.IsCompleted());
+        collectAllButton.Object.SetActive(collectableCount > 1);
     }
 
+    /// <summary>Updates the progress bar and its mystery boxes.</summary>
     void FillTrail()
     {
-        var points = Settings.configData.rewardTierPoints;
-        if (trailBoxes.GetTrailItems().Count() != Record.rewardTierBoxes.Count)
-            trailBoxes.CreateTrailItems(Record.rewardTierBoxes.Count, startAtTheTip: false);
-        trailBoxes.SetTrailProgress(GetTrailBoxesProgress(points, Record.points));
+        var boxCount = GameData.PlayerDailyTasks.rewardTierBoxes.Count;
+        if (trailBoxes.GetTrailItems().Count() != boxCount)
+            trailBoxes.CreateTrailItems(boxCount, startAtTheTip: false);
+        trailBoxes.SetTrailProgress(TrailProgress);
         foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
             box.UpdateBox();
-        trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
+
+        var pointsOfLastBox = GameData.DailyTaskSettings.configData.rewardTierPoints[^1];
+        var shownPoints = Math.Clamp(GameData.PlayerDailyTasks.points, 0, pointsOfLastBox);
+        trailProgressText.Content = $"{shownPoints}/{pointsOfLastBox}";
     }
+
+    /// <summary>The player's position on the progress bar, measured in mystery boxes.</summary>
+    static float TrailProgress => GetTrailBoxesProgress(GameData.DailyTaskSettings.configData.rewardTierPoints, GameData.PlayerDailyTasks.points);
 
     /// <summary>Converts points to a position on the progress bar, measured in mystery boxes: 1 is the first box, 1.5 is halfway to the second.</summary>
     public static float GetTrailBoxesProgress(int[] pointsPerBox, int currentPoints)
@@ -120,7 +139,8 @@ public partial class DailyTasksMenu : Component
             return pointsPerBox.Length;
 
         var previousPoints = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
-        return nextIndex + (float)(currentPoints - previousPoints) / (pointsPerBox[nextIndex] - previousPoints);
+        var pointsBetweenBoxes = pointsPerBox[nextIndex] - previousPoints;
+        return nextIndex + (float)(currentPoints - previousPoints) / pointsBetweenBoxes;
     }
 
     void CollectAllDailyTasks() => CollectAllRewards().Forget();
@@ -130,8 +150,9 @@ public partial class DailyTasksMenu : Component
         collectAllButton.SetEnabled(false);
         try
         {
-            if (await Record.CollectAllDailyTasks())
-                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_MARBLE }));
+            var areCollected = await GameData.PlayerDailyTasks.CollectAllDailyTasks();
+            if (areCollected)
+                HelperCore.TriggerAudio(AudioList.GOALS_MARBLE);
         }
         finally
         {

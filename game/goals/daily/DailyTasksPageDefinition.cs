@@ -5,7 +5,6 @@ namespace Vantor;
 /// <summary>Adds the page with the daily tasks to the notice board.</summary>
 public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
 {
-    static SettingsDailyTasksData Settings => GameData.Get<SettingsDailyTasksScriptable>().Data;
 
     public override int TabOrderFromLeft => 2;
 
@@ -15,14 +14,20 @@ public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
 
     public override string TabTitleTextKey => "tab_tasks";
 
-    public override int RequiredLevel => Settings.configData.unlockLevel;
+    public override int RequiredLevel => GameData.DailyTaskSettings.configData.unlockLevel;
 
-    public override int CountCollectableRewards() => GameData.Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
-        + Enumerable.Range(1, GameData.Player.playerDailyTasks.rewardTierBoxes.Count)
-            .Count(static tier => GameData.Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
+    public override int CountCollectableRewards()
+    {
+        var dailyTasks = GameData.PlayerDailyTasks;
+        var rewardCount = dailyTasks.tasks.Count(static task => task.IsCompleted());
+        for (var tier = 1; tier <= dailyTasks.rewardTierBoxes.Count; tier++)
+            if (dailyTasks.GetRewardBoxState(tier, GameData.DailyTaskSettings) == RewardBoxState.COMPLETED)
+                rewardCount++;
+        return rewardCount;
+    }
 
     public override bool HasNewGoals() =>
-        GameData.Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
+        GameData.PlayerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 
     public override UIPage BuildPage(SceneObject parent) => DailyTasksMenu.Build(parent);
 }

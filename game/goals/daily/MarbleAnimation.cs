@@ -14,35 +14,52 @@ public sealed class MarbleAnimation : Component
     public void RollMarbles(IReadOnlyList<Vector3> startPositions, float passedMysteryBoxCount)
     {
         for (var index = 0; index < startPositions.Count; index++)
-            StartRoutine(RollMarbles(startPositions[index],
-                Math.Clamp(passedMysteryBoxCount / mysteryBoxTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
+        {
+            var endFraction = Math.Clamp(passedMysteryBoxCount / mysteryBoxTrail.GetTrailItems().Count(), 0, 1);
+            StartRoutine(RollMarble(startPositions[index], endFraction, delaySeconds: index * SecondsBetweenMarbles));
+        }
     }
 
-    IEnumerator RollMarbles(Vector3 startPosition, float endFraction, float delaySeconds)
+    /// <param name="endFraction">Where the marble stops: 0 at the left end of the progress bar, 1 at the right end.</param>
+    IEnumerator RollMarble(Vector3 startPosition, float endFraction, float delaySeconds)
     {
         yield return new WaitSeconds(delaySeconds);
         var marble = mysteryBoxTrail.Object.AddChild("marble").PinAt(Anchor.Centre, size: new(MarbleSize));
         try
         {
-            marble.SiblingIndex = mysteryBoxTrail.content.SiblingIndex;
-            marble.Add<CachedUiLayer>();
-            marble.AddBackground(DailyTaskItemView.MarbleStyle);
-            marble.AddChild("light").PinAt(Anchor.Centre, size: new(MarbleSize * 0.28f), offset: new(-MarbleSize * 0.2f, MarbleSize * 0.16f))
-                .AddBackground(new() { FillColour = new(1, 1, 1, 0.75f), CornerRadius = MarbleSize });
+            DrawMarble(marble);
             marble.Position = startPosition;
-            var width = mysteryBoxTrail.fillBar.GetFill().Width;
-            var start = new Vector3(-width / 2, MarbleSize / 4, 0);
-            yield return marble.TweenLocalPosition(start, JumpSeconds, Ease.QuadIn);
-            yield return marble.TweenValue(static () => 0, endFraction * width, distance =>
-            {
-                marble.LocalPosition = start + new Vector3(distance, 0, 0);
-                marble.LocalEulerAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
-            }, RollSeconds, Ease.QuadOut);
+
+            // jumps to the left end of the progress bar
+            var barWidth = mysteryBoxTrail.fillBar.GetFill().Width;
+            var leftEnd = new Vector3(-barWidth / 2, MarbleSize / 4, 0);
+            yield return marble.TweenLocalPosition(leftEnd, JumpSeconds, Ease.QuadIn);
+
+            // rolls along the progress bar, and then shrinks until it disappears
+            yield return marble.TweenValue(static () => 0, endFraction * barWidth, MoveMarble, RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
+
+            void MoveMarble(float distance)
+            {
+                marble.LocalPosition = leftEnd + new Vector3(distance, 0, 0);
+                marble.LocalEulerAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
+            }
         }
         finally
         {
             marble.Destroy();
         }
+    }
+
+    /// <summary>Gives the marble its colour and a reflection of light, and places it behind the mystery boxes.</summary>
+    void DrawMarble(SceneObject marble)
+    {
+        marble.SiblingIndex = mysteryBoxTrail.content.SiblingIndex;
+        marble.Add<CachedUiLayer>();
+        marble.AddBackground(DailyTaskItemView.MarbleStyle);
+
+        var reflection = marble.AddChild("light");
+        reflection.PinAt(Anchor.Centre, size: new(MarbleSize * 0.28f), offset: new(-MarbleSize * 0.2f, MarbleSize * 0.16f));
+        reflection.AddBackground(new() { FillColour = new(1, 1, 1, 0.75f), CornerRadius = MarbleSize });
     }
 }

@@ -43,35 +43,61 @@ public static class PlayerDailyTasksExtensions
         public void UpdateValues(IEnumerable<DailyTaskSaveData> changed)
         {
             foreach (var task in changed)
-                if (record.tasks.FindIndex(current => current.id == task.id) is >= 0 and var index)
+            {
+                var index = record.tasks.FindIndex(current => current.id == task.id);
+                if (index < 0)
                 {
-                    if (record.tasks[index].progress != task.progress)
-                        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, record.tasks[index].progress)));
-                    record.tasks[index] = task;
-                }
-                else
                     record.tasks.Add(task);
+                    continue;
+                }
+
+                var previousProgress = record.tasks[index].progress;
+                if (previousProgress != task.progress)
+                    Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress)));
+                record.tasks[index] = task;
+            }
         }
 
+        /// <summary>Marks all daily tasks as seen, so that they are no longer shown as new.</summary>
         public void MarkTheNewDailyTasks()
         {
             NotificationHelper.SaveSeenIds(record.tasks.Select(static task => task.id), DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION);
             Send(new OnUpdateDailyTasks());
         }
 
-        public async Task<bool> CollectDailyTask(string taskId) =>
-            SendCompletionEvents(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
+        /// <summary>Collects the reward of a completed task, and returns whether this was successful.</summary>
+        public async Task<bool> CollectDailyTask(string taskId)
+        {
+            // finds the task before the request, because the response replaces it
+            var collectedTasks = record.tasks.FindAll(task => task.id == taskId);
+            var result = await GoalRequests.PostCollectDailyTask(taskId);
+            if (result.isSuccess)
+                SendCompletionEvents(collectedTasks);
+            return result.isSuccess;
+        }
 
-        public async Task<bool> CollectAllDailyTasks() =>
-            SendCompletionEvents(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
+        /// <summary>Collects the rewards of all completed tasks, and returns whether this was successful.</summary>
+        public async Task<bool> CollectAllDailyTasks()
+        {
+            // finds the tasks before the request, because the response replaces them
+            var completedTasks = record.tasks.FindAll(static task => task.IsCompleted());
+            var result = await GoalRequests.PostCollectAllDailyTasks();
+            if (result.isSuccess)
+                SendCompletionEvents(completedTasks);
+            return result.isSuccess;
+        }
 
-        public async Task<bool> CollectDailyTaskBox(int tier) => (await GoalRequests.PostCollectDailyTaskBox(tier)).isSuccess;
+        /// <summary>Opens a mystery box that the player has earned with the points of daily tasks, and returns whether this was successful.</summary>
+        public async Task<bool> CollectDailyTaskBox(int tier)
+        {
+            var result = await GoalRequests.PostCollectDailyTaskBox(tier);
+            return result.isSuccess;
+        }
     }
 
-    static bool SendCompletionEvents(List<DailyTaskSaveData> collected, bool isSuccess)
+    static void SendCompletionEvents(List<DailyTaskSaveData> collectedTasks)
     {
-        if (isSuccess)
-            collected.ForEach(static task => Send(new OnCompleteDailyTask(task)));
-        return isSuccess;
+        foreach (var task in collectedTasks)
+            Send(new OnCompleteDailyTask(task));
     }
 }

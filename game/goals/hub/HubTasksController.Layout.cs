@@ -28,30 +28,42 @@ partial class HubTasksController
             var window = root.AddChild("window").FillParent();
             var veil = ScenePages.AddLayerBelowTopBar(window, "veil");
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, -TopBarHeight / 2));
-            board.Add<CachedUiLayer>();
 
-            // an invisible background catches the taps on the notice board, because taps beside the notice board close it
-            board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
+            var board = BuildEmptyBoard(window);
             hub.BuildTabs(board);
-            hub.subPages = board.Add<UISubPagesController>(pages =>
-            {
-                pages.ownerPage = page;
-                pages.listenToGlobalEvents = true;
-                foreach (var definition in HubTasksPageDefinition.AllPages)
-                    pages.AddLazyPage(definition.TabPageName, () => BuildPage(board, definition));
-            });
+            hub.subPages = AddSubPages(board, page);
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
+
             var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
             closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-4, -6));
             OutsideTapCloser.AddTo(veil, closeButton.Click);
+
             page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
             page.onEnterPage.Add(hub.OnPageEnter);
             page.onExitPage.Add(hub.OnPageExit);
         });
         return page;
     }
+
+    static SceneObject BuildEmptyBoard(SceneObject window)
+    {
+        var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, -TopBarHeight / 2));
+        board.Add<CachedUiLayer>();
+
+        // an invisible background catches the taps on the notice board, because taps beside the notice board close it
+        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
+        return board;
+    }
+
+    /// <summary>Adds the pages of all tabs. Each page is built when the player opens it for the first time.</summary>
+    static UISubPagesController AddSubPages(SceneObject board, UIPage boardPage) => board.Add<UISubPagesController>(pages =>
+    {
+        pages.ownerPage = boardPage;
+        pages.listenToGlobalEvents = true;
+        foreach (var definition in HubTasksPageDefinition.AllPages)
+            pages.AddLazyPage(definition.TabPageName, () => BuildPage(board, definition));
+    });
 
     static UIPage BuildPage(SceneObject board, HubTasksPageDefinition definition)
     {
@@ -63,50 +75,65 @@ partial class HubTasksController
 
     void BuildTabs(SceneObject board)
     {
-        var tabRow = board.AddChild("signs").PinAt(Anchor.Top, new(tabSpacing * HubTasksPageDefinition.AllPages.Count, TabHeight), new(0, -TabsTopMargin));
+        var tabCount = HubTasksPageDefinition.AllPages.Count;
+        var tabRow = board.AddChild("signs").PinAt(Anchor.Top, new(tabSpacing * tabCount, TabHeight), new(0, -TabsTopMargin));
         tabGroup = tabRow.Add<TabGroup>(static group => group.onAwake = false);
-        tabBadges = new Text[HubTasksPageDefinition.AllPages.Count];
-        newGoalIcons = new SceneObject[HubTasksPageDefinition.AllPages.Count];
-        foreach (var (index, definition) in HubTasksPageDefinition.AllPages.Index())
-            (tabBadges[index], newGoalIcons[index]) = BuildTab(tabRow, definition, (index - (HubTasksPageDefinition.AllPages.Count - 1) / 2f) * tabSpacing);
+        tabBadges = new Text[tabCount];
+        newGoalIcons = new SceneObject[tabCount];
+
+        for (var index = 0; index < tabCount; index++)
+        {
+            var distanceFromCentre = (index - (tabCount - 1) / 2f) * tabSpacing;
+            var tab = BuildTab(tabRow, HubTasksPageDefinition.AllPages[index], distanceFromCentre);
+            tabGroup.tabs.Add(tab);
+
+            tabBadges[index] = tab.Object.AddNumberBadge("");
+            tabBadges[index].Object.Parent!.PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
+            newGoalIcons[index] = tab.Object.AddIsNewLabel(Vector2.One, new(4, -6));
+        }
     }
 
-    (Text Badge, SceneObject NewMark) BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
+    /// <summary>Builds a tab with a sign for each of its states. Only the sign of the current state is visible.</summary>
+    static Tab BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
     {
         var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: new(TabWidth, TabHeight), offset: new(x, 0));
         tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
         tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = tabObject.Add<Button>().ScaleWhenTouched().AddClickSound();
-        tabGroup.tabs.Add(tabObject.Add<Tab>(tab =>
+
+        var title = new LocalizedText(TextTables.HubTasks, definition.TabTitleTextKey);
+        return tabObject.Add<Tab>(tab =>
         {
             tab.id = definition.TabPageName;
-            tab.selectedTab = AddFace("board_sign_on",
-                tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TabTitleTextKey));
-            tab.deselectedTab = AddFace("board_sign", tabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
-            tab.lockedTab = AddFace("board_sign_off", lockedTabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
-
-            // moves the tab's title up, so that the required level fits below it
-            tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
-            tab.lockedTab.AddEmptyText(lockedTabTextStyle with { FontSize = 15 })
-                .Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel)
-                .PinAt(Anchor.Bottom, size: new(TabWidth - 36, 20), offset: new(0, 10));
+            tab.selectedTab = AddSign(tabObject, "board_sign_on", tabTextStyle with { OutlineColour = Theme.OrangeEdge }, title);
+            tab.deselectedTab = AddSign(tabObject, "board_sign", tabTextStyle, title);
+            tab.lockedTab = AddSign(tabObject, "board_sign_off", lockedTabTextStyle, title);
+            AddRequiredLevel(tab.lockedTab, definition.RequiredLevel);
             button.Clicked.Add(tab.OnClick);
-        }));
-        var badge = tabObject.AddNumberBadge("");
-        badge.Object.Parent!.PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
-        return (badge, tabObject.AddIsNewLabel(Vector2.One, new(4, -6)));
+        });
+    }
 
-        SceneObject AddFace(string picture, TextStyle style, LocalizedText text)
-        {
-            var face = tabObject.AddChild(picture).FillParent();
-            face.IsActiveSelf = false;
-            face.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
-            var label = face.AddEmptyText(style).Localize(text);
-            label.FillParent(18);
-            label.Rect.OffsetMax = new(-18, -20);
-            label.Rect.OffsetMin = new(18, 6);
-            return face;
-        }
+    static SceneObject AddSign(SceneObject tabObject, string picture, TextStyle style, LocalizedText title)
+    {
+        var sign = tabObject.AddChild(picture).FillParent();
+        sign.IsActiveSelf = false;
+        sign.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
+
+        var titleText = sign.AddEmptyText(style).Localize(title);
+        titleText.FillParent(18);
+        titleText.Rect.OffsetMax = new(-18, -20);
+        titleText.Rect.OffsetMin = new(18, 6);
+        return sign;
+    }
+
+    static void AddRequiredLevel(SceneObject lockedSign, int requiredLevel)
+    {
+        // moves the tab's title up, so that the required level fits below it
+        lockedSign.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
+
+        lockedSign.AddEmptyText(lockedTabTextStyle with { FontSize = 15 })
+            .Localize(new(TextTables.HubTasks, "tab_unlock_level"), requiredLevel)
+            .PinAt(Anchor.Bottom, size: new(TabWidth - 36, 20), offset: new(0, 10));
     }
 }

@@ -14,16 +14,14 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeHubTasksData BoardState => GameData.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
-    public static bool IsCoveredByPopup =>
-        GameData.Pages is var pages && pages.popupStack.Contains(PageName) && !pages.IsTopPopup(PageName);
+    public static bool IsCoveredByPopup => GameData.Pages.popupStack.Contains(PageName) && !GameData.Pages.IsTopPopup(PageName);
 
     /// <summary>Opens the notice board with the given tab. With NONE, the notice board chooses the tab itself.</summary>
     public static void OpenBoard(HubTasksTab tab = HubTasksTab.NONE)
     {
-        BoardState.currentTab = tab;
+        GameData.NoticeBoard.currentTab = tab;
         if (!GameData.Pages.IsTopPopup(PageName))
         {
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
@@ -54,6 +52,8 @@ public partial class HubTasksController : Component
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
         });
+
+        // shakes a locked tab, to show that it can't be opened yet
         tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenRotationSwing(new(0, 0, 5), 0.4f));
     }
 
@@ -74,8 +74,12 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
-        BoardState.tabToRestore = IsCoveredByPopup ? tabGroup.selectedTab?.id ?? "" : "";
-        BoardState.currentTab = HubTasksTab.NONE;
+
+        // remembers the open tab only if the notice board will be shown again after the other popup
+        var selectedTabId = tabGroup.selectedTab?.id ?? "";
+        GameData.NoticeBoard.tabToRestore = IsCoveredByPopup ? selectedTabId : "";
+        GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
+
         CallLater(CloseDelaySeconds, ClosePage);
     }
 
@@ -104,31 +108,54 @@ public partial class HubTasksController : Component
     /// board, or else the tab of the pinned goal. If the chosen tab is locked, selects the first unlocked one.</summary>
     void SelectCurrentTab()
     {
-        var requestedTab = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
-            : HelperCore.CheckTutorial(TutorialStageType.Tasks) ? HubTasksTab.TASKS
-            : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
-            : BoardState.currentTab;
-        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(BoardState.currentPinnedToast);
-        var tab = requestedTab != HubTasksTab.NONE ? FindTab(requestedTab)
-            : tabGroup.GetTab(BoardState.tabToRestore) ?? FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
-        BoardState.tabToRestore = "";
-        if (tab is not { tabState: not Tab.TabState.LOCKED })
+        var requestedTab = GetRequestedTab();
+        var tab = requestedTab == HubTasksTab.NONE ? FindDefaultTab() : FindTab(requestedTab);
+        GameData.NoticeBoard.tabToRestore = "";
+
+        if (tab is null || tab.tabState == Tab.TabState.LOCKED)
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
-
-        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(HubTasksPageDefinition.GetTabPageName(tabType));
     }
 
+    /// <summary>Returns the tab that a tutorial or another page needs, or NONE.</summary>
+    static HubTasksTab GetRequestedTab()
+    {
+        if (HelperCore.CheckTutorial(TutorialStageType.Mission))
+            return HubTasksTab.MISSIONS;
+        if (HelperCore.CheckTutorial(TutorialStageType.Tasks))
+            return HubTasksTab.TASKS;
+        if (HelperCore.CheckTutorial(TutorialStageType.BigTasks))
+            return HubTasksTab.BIG_TASKS;
+        return GameData.NoticeBoard.currentTab;
+    }
+
+    /// <summary>Returns the tab that was open before another popup covered the board. If there is none, returns the tab of the pinned goal.</summary>
+    Tab? FindDefaultTab()
+    {
+        var tabToRestore = tabGroup.GetTab(GameData.NoticeBoard.tabToRestore);
+        if (tabToRestore is not null)
+            return tabToRestore;
+
+        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(GameData.NoticeBoard.currentPinnedToast);
+        return FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
+    }
+
+    Tab? FindTab(HubTasksTab tab) => tabGroup.GetTab(HubTasksPageDefinition.GetTabPageName(tab));
+
+    /// <summary>Shows on each tab how many rewards can be collected there or, if there are none, whether it contains new goals.</summary>
     void UpdateBadges()
     {
         for (var index = 0; index < tabBadges.Length; index++)
         {
-            var count = HubTasksPageDefinition.AllPages[index].IsUnlocked() ? HubTasksPageDefinition.AllPages[index].CountCollectableRewards() : 0;
-            tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
-            tabBadges[index].Object.Parent!.SetActive(count > 0);
-            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED
-                && HubTasksPageDefinition.AllPages[index].HasNewGoals());
+            var page = HubTasksPageDefinition.AllPages[index];
+            var rewardCount = page.IsUnlocked() ? page.CountCollectableRewards() : 0;
+            tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(rewardCount);
+            tabBadges[index].Object.Parent!.SetActive(rewardCount > 0);
+
+            // the selected tab needs no mark, because the player already sees its goals
+            var isDeselected = tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED;
+            newGoalIcons[index].SetActive(rewardCount == 0 && isDeselected && page.HasNewGoals());
         }
     }
 }

@@ -53,18 +53,26 @@ public static class PaperSheetFactory
     /// <param name="backgroundColour">The background colour of the stamp. It is only needed if the area below the stamp is coloured.</param>
     public static SceneObject AddDoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour backgroundColour = default)
     {
-        var stamp = sheet.AddChild("stamp");
-        stamp.Add<CachedUiLayer>();
-        stamp.AddBackground(
-            new() { FillColour = backgroundColour, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
-        stamp.AddText(new LocalizedText(TextTables.HubTasks, "done"), Theme.Title with
+        var frameStyle = new BoxStyle
+        {
+            FillColour = backgroundColour,
+            BorderWidth = fontSize / 6,
+            BorderColour = Theme.Red.WithAlpha(0.8f),
+            CornerRadius = fontSize / 3,
+        };
+        var textStyle = Theme.Title with
         {
             FontSize = fontSize,
             Colour = Theme.Red.WithAlpha(0.85f),
             OutlineWidth = 0,
             OutlineDrop = 0,
             Align = TextAlign.Centre,
-        }).FillParent(size.Y / 12);
+        };
+
+        var stamp = sheet.AddChild("stamp");
+        stamp.Add<CachedUiLayer>();
+        stamp.AddBackground(frameStyle);
+        stamp.AddText(new LocalizedText(TextTables.HubTasks, "done"), textStyle).FillParent(size.Y / 12);
         stamp.LocalEulerAngles = new(0, 0, 12);
         stamp.SetActive(false);
         return stamp;
@@ -74,6 +82,15 @@ public static class PaperSheetFactory
     public static void AnimateSwing(this SceneObject sheet) => sheet.TweenRotationSwing(new(0, 0, 4), 0.7f, swingsPerSecond: 4);
 
     /// <summary>Returns a line of text that shows the amount and the icon of each reward.</summary>
-    public static string CreateRewardText(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
-        $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
+    public static string CreateRewardText(IEnumerable<RewardValueDataWithString> rewards)
+    {
+        return string.Join("  ", rewards.Select(FormatReward));
+
+        static string FormatReward(RewardValueDataWithString reward)
+        {
+            var amount = HelperConvertAndFormat.FormatNumber(reward.value);
+            var icon = HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType());
+            return $"{amount} {icon}";
+        }
+    }
 }

@@ -16,27 +16,33 @@ public sealed class RequiredLevelCard : Component
     /// <param name="level">The required level. The card is hidden if the player has already reached it.</param>
     public void ShowRequiredLevel(int level)
     {
-        this.requiredLevel = level;
+        requiredLevel = level;
         var status = GameData.PlayerStatus;
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
-        if (level == status.level + 1)
-            progressBar.SetValues((int)status.experience, GameData.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
+
+        // shows the experience if only one level is missing, otherwise the level itself
+        var isNextLevel = level == status.level + 1;
+        if (isNextLevel)
+        {
+            var levelSettings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
+            progressBar.SetValues((int)status.experience, levelSettings.GetCurrentLevelXPMinMax(status.level).Max);
+        }
         else
             progressBar.SetValues(status.level, level);
     }
 
     public static RequiredLevelCard Build(SceneObject parent, Vector2 size)
     {
-        var paper = parent.AddPaperSheet(size, 0, "level");
-        return paper.Add<RequiredLevelCard>(sheet =>
+        var paper = parent.AddPaperSheet(size, tiltDegrees: 0, name: "level");
+        return paper.Add<RequiredLevelCard>(card =>
         {
             var row = paper.AddRow(spacing: Theme.SpacingM, padding: new Insets(18, 8), name: "content").FillParent().CentreChildrenVertically();
             row.AddColumn(column =>
             {
-                sheet.titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
-                sheet.titleText.Object.SetSize(height: 28);
-                sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
+                card.titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
+                card.titleText.Object.SetSize(height: 28);
+                card.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap()), 150, 54).PressOnEnterKey();

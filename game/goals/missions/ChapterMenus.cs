@@ -12,33 +12,44 @@ public sealed class MissionChapterCompletedMenu : Component
     Task<bool>? collectTask;
     bool isContinuing;
 
-    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
-
+    /// <param name="watchedAd">True if the player has watched an ad for a larger reward.</param>
     public static void OpenPage(bool watchedAd)
     {
         var completed = World.Current.GetSingleton<CompletedChapter>();
-        completed.ChapterOrder = Record.chapterOrder;
+        completed.ChapterOrder = GameData.PlayerMission.chapterOrder;
         completed.HasWatchedAd = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
+    /// <summary>Shows the completed chapter, and collects the reward for its last mission.</summary>
     void Fill()
     {
-        var settings = GameData.MissionSettings;
         var completed = World.GetSingleton<CompletedChapter>();
-        if (settings.GetChapterByOrder(completed.ChapterOrder) is not { } chapter)
+        var chapter = GameData.MissionSettings.GetChapterByOrder(completed.ChapterOrder);
+        if (chapter is null)
             return;
 
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
-        var factor = completed.HasWatchedAd ? GameData.EconomySettings.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
-        chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
+        chapterView.rewardsGrid.FillRewards(GetRewards(chapter, completed.HasWatchedAd));
         chapterView.chapterPostcard.SetColour(0);
 
         // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
-        collectTask = Record.chapterOrder != chapter.order ? Task.FromResult(true)
-            : Record.CanCollectMission() ? CollectReward(completed) : null;
+        var hasReward = GameData.PlayerMission.chapterOrder != chapter.order;
+        if (hasReward)
+            collectTask = Task.FromResult(true);
+        else
+            collectTask = GameData.PlayerMission.CanCollectMission() ? CollectReward(completed) : null;
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
+    }
+
+    /// <summary>Returns the rewards for the last mission of a chapter. They are larger if the player has watched an ad.</summary>
+    static RewardValueDataWithString[] GetRewards(MissionsChapterData chapter, bool watchedAd)
+    {
+        var rewards = GameData.MissionSettings.GetRewards(chapter.GetLastMission().rewardId) ?? [];
+        var adMultiplier = GameData.EconomySettings.missionRewardMultiplier?.adMultiplier ?? 1;
+        var factor = watchedAd ? adMultiplier : 1;
+        return [.. rewards.Select(reward => reward.Multiply(factor))];
     }
 
     /// <summary>
@@ -47,16 +58,18 @@ public sealed class MissionChapterCompletedMenu : Component
     /// </summary>
     static async Task<bool> CollectReward(CompletedChapter completed)
     {
-        var result = await Record.CollectMission(completed.HasWatchedAd, saveForLater: true);
-        if (result is { isSuccess: false, response.HasNoServerAnswer: false })
+        var result = await GameData.PlayerMission.CollectMission(completed.HasWatchedAd, saveForLater: true);
+        var isRefusedByServer = !result.isSuccess && !result.response.HasNoServerAnswer;
+        if (isRefusedByServer)
             completed.HasWatchedAd = false;
         return result.isSuccess;
     }
 
+    /// <summary>Colours the grey postcard of the chapter, and launches fireworks.</summary>
     IEnumerator PlayCelebration()
     {
         yield return new WaitSeconds(ColourDelaySeconds);
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_POSTCARD }));
+        HelperCore.TriggerAudio(AudioList.GOALS_POSTCARD);
         this.TweenValue(static () => 0, 1, chapterView.chapterPostcard.SetColour, ColourSeconds);
         for (var rocket = 0; rocket < RocketCount; rocket++)
         {
@@ -67,23 +80,21 @@ public sealed class MissionChapterCompletedMenu : Component
 
     /// <summary>Adds the collected reward to the balances on the screen, and opens the page of the next chapter.
     /// If the reward couldn't be collected, opens the page with the missions, where the player can try again.</summary>
-    void Continue()
+    async Task Continue()
     {
-        if (!isContinuing)
-            OpenNextPage().Forget();
-    }
+        if (isContinuing)
+            return;
 
-    async Task OpenNextPage()
-    {
         isContinuing = true;
         var isCollected = collectTask is not null && await collectTask;
         if (isCollected)
         {
+            // applies the response that CollectReward has delayed
             Send(new TriggerCheckAndUpdate());
             await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         }
 
-        if (isCollected && Record.HasMission())
+        if (isCollected && GameData.PlayerMission.HasMission())
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
             HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
@@ -94,7 +105,7 @@ public sealed class MissionChapterCompletedMenu : Component
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
-            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), menu.Continue, 300)
+            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), () => menu.Continue().Forget(), 300)
                 .PressOnEnterKey().PressOnBackKey();
         });
 
@@ -103,7 +114,7 @@ public sealed class MissionChapterCompletedMenu : Component
     /// </summary>
     sealed class CompletedChapter
     {
-        public int ChapterOrder = Record.chapterOrder;
+        public int ChapterOrder = GameData.PlayerMission.chapterOrder;
         public bool HasWatchedAd;
     }
 }
@@ -119,8 +130,8 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     void Fill()
     {
-        if (GameData.MissionSettings
-            .GetChapterByOrder(GameData.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
+        var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
+        if (chapter is null)
             return;
 
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
@@ -156,11 +167,19 @@ public sealed class MissionSystemController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Opens the page about the player's chapter if the new level has just unlocked it. The first chapter has no such page.</summary>
     static void CheckIfUnlockMissionChapter(OnLevelUp levelUp)
     {
-        var record = GameData.Get<RuntimePlayerMissionScriptable>().Data;
-        if (record.HasMission() && GameData.MissionSettings.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
-            && levelUp.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= levelUp.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
+        if (!GameData.PlayerMission.HasMission())
+            return;
+
+        var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
+        if (chapter is null)
+            return;
+
+        var isFirstChapter = chapter.order <= 1;
+        var isUnlockedNow = levelUp.oldLevel < chapter.minimumLevel && levelUp.newLevel >= chapter.minimumLevel;
+        if (!isFirstChapter && isUnlockedNow && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }
 }

@@ -26,27 +26,38 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Launches a firework rocket, which explodes into confetti.</summary>
     public void LaunchRocket()
     {
-        var colour = fireworkColours[rocketCount % fireworkColours.Length];
+        // the rockets start at different places, whose order looks random
+        var startFraction = (rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f;
         var rocket = fireworkArea.AddIcon("glow", 46);
-        rocket.Tint = colour;
-        rocket.PinAt(new((rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f, 0), size: new(46), offset: new(0, 60));
+        rocket.Tint = fireworkColours[rocketCount % fireworkColours.Length];
+        rocket.PinAt(new(startFraction, 0), size: new(46), offset: new(0, 60));
         rocketCount++;
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_ROCKET }));
-        var top = rocket.Object.LocalPosition + new Vector3(0, 430 + rocketCount % 3 * 50, 0);
-        rocket.Object.TweenLocalPosition(top, 0.6f, Ease.QuadOut).OnEnd = () =>
-        {
-            if (fireworkArea.IsDestroyed)
-                return;
+        HelperCore.TriggerAudio(AudioList.GOALS_ROCKET);
 
-            fireworkArea.PlayRingEffect(rocket.Object.Position, colour, 240);
-            var paper = fireworkArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
-            paper.Position = rocket.Object.Position;
-            paper.Add<Confetti>().Play();
-            paper.TweenScale(Vector3.One, 0, delay: 4).OnEnd = paper.Destroy;
-            rocket.Object.Destroy();
-        };
+        // they explode at one of three heights
+        var height = 430 + rocketCount % 3 * 50;
+        var top = rocket.Object.LocalPosition + new Vector3(0, height, 0);
+        rocket.Object.TweenLocalPosition(top, 0.6f, Ease.QuadOut).OnEnd = () => Explode(rocket);
     }
 
+    /// <summary>Replaces a rocket by a ring of light and confetti.</summary>
+    void Explode(Image rocket)
+    {
+        if (fireworkArea.IsDestroyed)
+            return;
+
+        fireworkArea.PlayRingEffect(rocket.Object.Position, rocket.Tint, 240);
+        var confetti = fireworkArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
+        confetti.Position = rocket.Object.Position;
+        confetti.Add<Confetti>().Play();
+
+        // destroys the confetti after 4 seconds
+        confetti.TweenScale(Vector3.One, 0, delay: 4).OnEnd = confetti.Destroy;
+        rocket.Object.Destroy();
+    }
+
+    /// <summary>Builds a page with these parts and a component of its own.</summary>
+    /// <param name="build">Connects the page's own component with these parts, and adds buttons to the row that it gets.</param>
     public static UIPage BuildPage<T>(SceneObject canvas, string name, string titleKey, Action<T, MissionChapterAnnouncementView, SceneObject> build)
         where T : Component, new()
     {
@@ -56,31 +67,53 @@ public sealed class MissionChapterAnnouncementView : Component
         {
             var view = root.Add<MissionChapterAnnouncementView>(component => component.page = page);
             var window = root.AddChild("window").FillParent();
-            window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            var night = ScenePages.AddLayerBelowTopBar(window, "night");
-            night.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            night.AddLightRays(Colour.FromHex("FFE9B0"));
-            view.fireworkArea = night.AddChild("sky").FillParent();
+            view.BuildNightSky(window);
+
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1120, 620), offset: new(0, -40));
-            view.character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
-            view.character.onAwake = false;
-            view.character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
+            view.BuildCharacter(content);
             var column = content.AddColumn(spacing: Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
             column.AlignChildren(Anchor.Centre);
-            column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object
-                .SetSize(560, 50);
-            var number = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
-            number.Object.SetSize(560, 24);
-            var subtitle = column.AddEmptyText(Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
-            subtitle.Object.SetSize(560, 38);
-            view.chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth,
-                card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
-            view.chapterPostcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
-            view.rewardsGrid = column.AddRewardsGrid();
-            view.rewardsGrid.Object.SetSize(560);
-            build(menu, view, column.AddRow(spacing: Theme.SpacingM, name: "buttons"));
+            view.BuildChapter(column, titleKey);
+
+            var buttonRow = column.AddRow(spacing: Theme.SpacingM, name: "buttons");
+            build(menu, view, buttonRow);
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
         });
         return page;
+    }
+
+    void BuildNightSky(SceneObject window)
+    {
+        // an invisible graphic keeps taps away from the page behind this one
+        window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+
+        var sky = ScenePages.AddLayerBelowTopBar(window, "night");
+        sky.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+        sky.AddLightRays(Colour.FromHex("FFE9B0"));
+        fireworkArea = sky.AddChild("sky").FillParent();
+    }
+
+    void BuildCharacter(SceneObject content)
+    {
+        character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
+        character.onAwake = false;
+        character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
+    }
+
+    /// <summary>Builds the page's title, and below it the chapter's number, name, postcard and rewards.</summary>
+    void BuildChapter(SceneObject column, string titleKey)
+    {
+        const float Width = 560;
+        var titleStyle = Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false };
+        column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), titleStyle).Object.SetSize(Width, 50);
+        var chapterNumber = column.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
+        chapterNumber.Object.SetSize(Width, 24);
+        var chapterName = column.AddEmptyText(Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
+        chapterName.Object.SetSize(Width, 38);
+
+        chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth, chapterNumber, chapterName);
+        chapterPostcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
+        rewardsGrid = column.AddRewardsGrid();
+        rewardsGrid.Object.SetSize(Width);
     }
 }

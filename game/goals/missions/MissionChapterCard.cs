@@ -24,19 +24,22 @@ public sealed class MissionChapterCard : Component
     public void SetChapterState(MissionChapterState newState)
     {
         state = newState;
+        var isLocked = state == MissionChapterState.LOCKED;
         chapterPostcard.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
-        chapterPostcard.Object.SetActive(state != MissionChapterState.LOCKED);
-        postcardBack.SetActive(state == MissionChapterState.LOCKED);
-        goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         chapterPostcard.Object.LocalEulerAngles = default;
+        chapterPostcard.Object.SetActive(!isLocked);
+        postcardBack.SetActive(isLocked);
+        goButton.Object.SetActive(state == MissionChapterState.ONGOING);
 
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
-        if (chapterData.minimumLevel > GameData.PlayerStatus.level)
+        var isLevelTooLow = chapterData.minimumLevel > GameData.PlayerStatus.level;
+        if (isLevelTooLow)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
             lockedText.Localize(new(TextTables.Missions, "unlock_after"), chapterData.order - 1);
     }
 
+    /// <summary>Lets the postcard of the current chapter swing.</summary>
     protected override void OnStep()
     {
         if (state == MissionChapterState.ONGOING)
@@ -51,29 +54,44 @@ public sealed class MissionChapterCard : Component
         root.Add<CachedUiLayer>();
         return root.Add<MissionChapterCard>(view =>
         {
-            var letters = Theme.TextOnGlass with { FontSize = 15 };
-            var number = root.AddEmptyText(letters);
-            number.PinAt(Anchor.Bottom, size: new(width, 22), offset: new(0, 108));
-            var name = root.AddEmptyText(Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
-            name.PinAt(Anchor.Bottom, size: new(width, 30), offset: new(0, 78));
-            view.chapterPostcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
-            view.chapterPostcard.PinAt(Anchor.Top, size: size);
+            view.BuildFront(root, size);
+            view.BuildBack(root, size);
+            AddPeg(view.chapterPostcard.Object);
+            AddPeg(view.postcardBack);
 
-            // sets the pivot to the upper edge, around which the postcard swings
-            view.chapterPostcard.Object.Rect!.Pivot = new(0.5f, 1);
-            view.chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
-            view.postcardBack = root.AddChild("back").PinAt(Anchor.Top, size: size);
-            view.postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
-            view.postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14))
-                .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
-            view.postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
-            view.lockedText = view.postcardBack.AddEmptyText(Theme.CardName with { FontSize = 16 });
-            view.lockedText.PinAt(Anchor.Bottom, size: new(width - 30, 40), offset: new(0, 18));
-            foreach (var part in (SceneObject[])[view.chapterPostcard.Object, view.postcardBack])
-                part.AddChild("peg").PinAt(Anchor.Top, size: new(12, 30), offset: new(0, 14))
-                    .AddBackground(new() { FillColour = Colour.FromHex("D2A36A"), GradientBottomColour = Colour.FromHex("B97A4B"), CornerRadius = 3 });
             view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), null, 200, 52);
             view.goButton.PinAt(Anchor.Bottom, size: new(210, 52), offset: new(0, 14));
         });
     }
+
+    /// <summary>Builds the picture side of the postcard, and below it the number and the name of the chapter.</summary>
+    void BuildFront(SceneObject root, Vector2 size)
+    {
+        var number = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        number.PinAt(Anchor.Bottom, size: new(size.X, 22), offset: new(0, 108));
+        var name = root.AddEmptyText(Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
+        name.PinAt(Anchor.Bottom, size: new(size.X, 30), offset: new(0, 78));
+
+        // sets the pivot to the upper edge, around which the postcard swings
+        chapterPostcard = root.AddMissionChapterPostcard(size.X, number, name);
+        chapterPostcard.PinAt(Anchor.Top, size: size);
+        chapterPostcard.Object.Rect!.Pivot = new(0.5f, 1);
+        chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
+    }
+
+    /// <summary>Builds the back of the postcard, which is shown while the chapter is locked.</summary>
+    void BuildBack(SceneObject root, Vector2 size)
+    {
+        postcardBack = root.AddChild("back").PinAt(Anchor.Top, size: size);
+        postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
+        postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14))
+            .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
+        postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
+        lockedText = postcardBack.AddEmptyText(Theme.CardName with { FontSize = 16 });
+        lockedText.PinAt(Anchor.Bottom, size: new(size.X - 30, 40), offset: new(0, 18));
+    }
+
+    /// <summary>Adds the clothes peg that fixes the postcard to the string.</summary>
+    static void AddPeg(SceneObject postcard) => postcard.AddChild("peg").PinAt(Anchor.Top, size: new(12, 30), offset: new(0, 14))
+        .AddBackground(new() { FillColour = Colour.FromHex("D2A36A"), GradientBottomColour = Colour.FromHex("B97A4B"), CornerRadius = 3 });
 }

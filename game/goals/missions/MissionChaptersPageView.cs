@@ -15,22 +15,30 @@ public sealed class MissionChaptersPageView : Component
 
     void Fill()
     {
-        var settings = GameData.MissionSettings;
         if (chapterCardList.Count == 0)
-            foreach (var chapter in settings.chapters)
-            {
-                chapterCardList.Add(MissionChapterCard.Build(scroll.Content.Object, CardWidth));
-                chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
-            }
+            BuildCards();
 
-        var record = GameData.Get<RuntimePlayerMissionScriptable>().Data;
         foreach (var card in chapterCardList)
-            card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
-        StartRoutine(nameof(ScrollToChapter), ScrollToChapter(settings.GetChapterIndex(record.chapterOrder)));
+            card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, GameData.PlayerMission));
+
+        var currentIndex = GameData.MissionSettings.GetChapterIndex(GameData.PlayerMission.chapterOrder);
+        StartRoutine(nameof(ScrollToChapter), ScrollToChapter(currentIndex));
     }
 
+    void BuildCards()
+    {
+        foreach (var chapter in GameData.MissionSettings.chapters)
+        {
+            var card = MissionChapterCard.Build(scroll.Content.Object, CardWidth);
+            card.FillChapterCard(chapter, goToMissions: static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
+            chapterCardList.Add(card);
+        }
+    }
+
+    /// <summary>Scrolls until the postcard of the given chapter is in the middle.</summary>
     IEnumerator ScrollToChapter(int index)
     {
+        // waits until the postcards have got their positions
         yield return null;
         scroll.ScrollTo(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
     }
@@ -44,21 +52,31 @@ public sealed class MissionChaptersPageView : Component
             var window = root.AddChild("window").FillParent();
             var veil = window.AddChild("veil").FillParent();
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1280, 640), offset: new(0, -16));
-            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"),
-                Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false })
+            var titleStyle = Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false };
+            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"), titleStyle)
                 .PinAt(Anchor.Top, size: new(900, 46), offset: new(0, 20));
-            content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -74 - StringHeight))
-                .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
-            var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -70));
-            view.scroll = list.AddScrollView(height: 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
-            view.scroll.FillParent();
-            view.scroll.Content.Object.AlignChildren(Anchor.TopLeft);
+            view.BuildCardList(content);
+
             var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-24, -24));
+
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
         });
         return page;
+    }
+
+    /// <summary>Builds the string on which the postcards hang, and the empty list of postcards.</summary>
+    void BuildCardList(SceneObject content)
+    {
+        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -74 - StringHeight))
+            .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
+
+        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -70));
+        scroll = list.AddScrollView(height: 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
+        scroll.FillParent();
+        scroll.Content.Object.AlignChildren(Anchor.TopLeft);
     }
 }

@@ -25,10 +25,6 @@ public partial class MissionController : Component
     int lastChapterOrderTrail;
     bool isCollecting;
 
-    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
-
-    static SettingsMissionsData Settings => GameData.MissionSettings;
-
     /// <summary>The mission that the page shows, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }
 
@@ -42,11 +38,13 @@ public partial class MissionController : Component
     public void OnClosePage()
     {
         listeners.RemoveAll();
-        if (!Record.IsNew())
-            return;
 
-        Record.MarkIsNew(false);
-        Send(new OnPlayerMissionChange(Record));
+        // the player has seen the mission now
+        if (GameData.PlayerMission.IsNew())
+        {
+            GameData.PlayerMission.MarkIsNew(false);
+            Send(new OnPlayerMissionChange(GameData.PlayerMission));
+        }
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -58,7 +56,7 @@ public partial class MissionController : Component
         if (isCollecting)
             return;
 
-        mission = Record.HasMission() ? Record.CreateMission() : null;
+        mission = GameData.PlayerMission.HasMission() ? GameData.PlayerMission.CreateMission() : null;
         missionTransition.DoTween(mission is not null);
         noMissionTransition.DoTween(mission is null);
         if (mission is not null)
@@ -67,33 +65,46 @@ public partial class MissionController : Component
             ShowNextChapter();
     }
 
+    /// <summary>Shows the mission with its character, the missions that follow, and their chapter.</summary>
     void FillPlayerMission(MissionBase current)
     {
         var chapter = current.missionsChapterData;
-        var data = current.settingsMissionData;
-        missionCharacter.FillCharacter(chapter.character, Record.CanCollectMission() ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+        var canCollect = GameData.PlayerMission.CanCollectMission();
+        missionCharacter.FillCharacter(chapter.character, canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         contextMissionText.Content = current.GetMissionContextText();
-        descriptionText.Content = current.GetMissionDescriptionText();
-        missionBar.SetValues(Record.progress, Record.goal);
-        rewardsView.FillRewards(current.rewards);
-        hardTag.SetActive(data.isHard);
-        goButton.Object.SetActive(!Record.CanCollectMission() && current.HasGoTo());
-        collectButton.Object.SetActive(Record.CanCollectMission());
-        collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
-        MissionData[] next = [.. chapter.missions.Where(later => later.order > data.order)];
-        for (var index = 0; index < nextMissionTexts.Length; index++)
-        {
-            nextMissionTexts[index].Object.Parent!.SetActive(index < next.Length);
-            if (index < next.Length)
-                nextMissionTexts[index].Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"),
-                    Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
-        }
 
+        descriptionText.Content = current.GetMissionDescriptionText();
+        missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal);
+        rewardsView.FillRewards(current.rewards);
+        hardTag.SetActive(current.settingsMissionData.isHard);
+        goButton.Object.SetActive(!canCollect && current.HasGoTo());
+        collectButton.Object.SetActive(canCollect);
+        collectAdButton.Object.SetActive(canCollect && collectAdButton.IsAdActive());
+
+        ShowLaterMissions(chapter, current.settingsMissionData.order);
         missionChapterUI.Fill(chapter);
         missionChapterUI.SetColour(0);
         FillTrailMissions(chapter);
     }
 
+    /// <summary>Shows the missions that follow the current one in its chapter. Hides the sheets for which there is no mission.</summary>
+    void ShowLaterMissions(MissionsChapterData chapter, int currentOrder)
+    {
+        MissionData[] laterMissions = [.. chapter.missions.Where(mission => mission.order > currentOrder)];
+        for (var index = 0; index < nextMissionTexts.Length; index++)
+        {
+            var sheet = nextMissionTexts[index].Object.Parent!;
+            var hasMission = index < laterMissions.Length;
+            sheet.SetActive(hasMission);
+            if (!hasMission)
+                continue;
+
+            var description = GameData.PlayerMission.CreateMission(chapter, laterMissions[index]).GetMissionDescriptionText();
+            nextMissionTexts[index].Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"), description);
+        }
+    }
+
+    /// <summary>Shows on the progress bar how many missions of the chapter are completed, and the progress of the current one.</summary>
     void FillTrailMissions(MissionsChapterData chapter)
     {
         if (chapter.order != lastChapterOrderTrail)
@@ -102,26 +113,35 @@ public partial class MissionController : Component
             trail.CreateTrailItems(chapter.missions.Count, startAtTheTip: false);
         }
 
-        trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
+        var completedCount = chapter.GetMissionIndex(GameData.PlayerMission.missionOrder);
+        var missionProgress = (float)GameData.PlayerMission.progress / Math.Max(1, GameData.PlayerMission.goal);
+        trail.SetTrailProgress(completedCount + missionProgress);
     }
 
     /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the postcard of the last chapter in colour.</summary>
     void ShowNextChapter()
     {
-        var chapter = Settings.GetChapterByOrder(Record.chapterOrder);
-        var isOver = Record.status == MissionStatus.ENDED;
+        var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
+        var areAllCompleted = GameData.PlayerMission.status == MissionStatus.ENDED;
         missionNextChapterUI.Object.SetActive(chapter is not null);
         if (chapter is not null)
         {
             missionNextChapterUI.Fill(chapter);
-            missionNextChapterUI.SetColour(isOver ? 1 : 0);
-            nextChapterCharacter.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+            missionNextChapterUI.SetColour(areAllCompleted ? 1 : 0);
+            nextChapterCharacter.FillCharacter(chapter.character, areAllCompleted ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
 
-        requiredLevelCard.ShowRequiredLevel(isOver ? 0 : chapter?.minimumLevel ?? 0);
-        noMissionText.Content = isOver || chapter is null
-            ? StringTables.Get(TextTables.Missions, "wait_new_mission")
-            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "unlock_next_mission"), chapter.minimumLevel);
+        if (areAllCompleted || chapter is null)
+        {
+            requiredLevelCard.ShowRequiredLevel(0);
+            noMissionText.Content = StringTables.Get(TextTables.Missions, "wait_new_mission");
+        }
+        else
+        {
+            requiredLevelCard.ShowRequiredLevel(chapter.minimumLevel);
+            noMissionText.Content =
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "unlock_next_mission"), chapter.minimumLevel);
+        }
     }
 
     public void GoToMission()
@@ -143,25 +163,31 @@ public partial class MissionController : Component
     /// </summary>
     void Collect(bool watchedAd)
     {
-        if (isCollecting || !Record.CanCollectMission())
+        if (isCollecting || !GameData.PlayerMission.CanCollectMission())
             return;
 
-        if (Record.IsLastChapterMission())
+        if (GameData.PlayerMission.IsLastChapterMission())
             MissionChapterCompletedMenu.OpenPage(watchedAd);
         else
             StampAndCollect(watchedAd).Forget();
     }
 
+    /// <summary>Stamps the mission's sheet as done, collects the reward, and shows the sheet of the next mission.</summary>
     async Task StampAndCollect(bool watchedAd)
     {
         isCollecting = true;
+
+        // keeps the ad for a larger reward from starting while the reward is already being collected
         collectAdButton.watchAdOnClick = false;
         try
         {
             DropStamp();
             await Wait.Seconds(StampSeconds);
             ShakeSheet();
-            if ((await Record.CollectMission(watchedAd, saveForLater: false)).isSuccess && !IsDestroyed && Object.IsActiveInHierarchy)
+
+            var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
+            var isPageVisible = !IsDestroyed && Object.IsActiveInHierarchy;
+            if (result.isSuccess && isPageVisible)
                 await ReplaceSheet();
         }
         finally
@@ -185,10 +211,11 @@ public partial class MissionController : Component
 
     void ShakeSheet()
     {
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_STAMP }));
+        HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
         missionSheet.TweenRotationSwing(new(0, 0, 3), 0.3f);
     }
 
+    /// <summary>Moves the sheet of the collected mission off the board. The same object then becomes the sheet of the next mission.</summary>
     async Task ReplaceSheet()
     {
         // ends the sheet's swinging, because the next sheet would otherwise hang at the angle that the swinging has just reached
@@ -203,7 +230,7 @@ public partial class MissionController : Component
 
     void MoveSheetAway(Vector3 position)
     {
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_PAPER }));
+        HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
         missionSheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
         missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
     }

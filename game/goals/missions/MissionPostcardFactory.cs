@@ -6,6 +6,9 @@ public static class MissionPostcardFactory
     /// <summary>Aspect ratio of the picture on a postcard: its width divided by its height.</summary>
     const float AspectRatio = 19 / 12.6f;
 
+    /// <summary>Height of the area below the picture, which contains the text.</summary>
+    const float TextAreaHeight = 42;
+
     static readonly BoxStyle cardStyle = new()
     {
         FillColour = Colour.White,
@@ -17,25 +20,34 @@ public static class MissionPostcardFactory
     };
 
     /// <summary>Returns the size of a whole postcard with the given width, including the text below the picture.</summary>
-    public static Vector2 GetPostcardSize(float width) => new(width, (width - 2 * Theme.SpacingXS) / AspectRatio + 42);
+    public static Vector2 GetPostcardSize(float width) => new(width, GetPictureWidth(width) / AspectRatio + TextAreaHeight);
+
+    /// <summary>Returns the width of the picture on a postcard, which has a white margin on both sides.</summary>
+    static float GetPictureWidth(float postcardWidth) => postcardWidth - 2 * Theme.SpacingXS;
 
     /// <summary>Adds the postcard of a chapter of missions, with a text below the picture.</summary>
-    public static UIMissionChapter AddMissionChapterPostcard(this SceneObject parent, float width, Action<UIMissionChapter>? configure = null)
+    /// <param name="chapterNumberText">A text outside the postcard that shows the number of the chapter.</param>
+    /// <param name="chapterNameText">A text outside the postcard that shows the name of the chapter.</param>
+    public static UIMissionChapter AddMissionChapterPostcard(this SceneObject parent, float width, Text chapterNumberText, Text chapterNameText)
     {
         var size = GetPostcardSize(width);
-        var body = parent.AddChild("postcard").SetSize(size.X, size.Y);
-        body.Rect!.SizeDelta = size;
-        body.Add<CachedUiLayer>();
-        body.AddBackground(cardStyle);
-        var picture = body.AddEmptyPicture(new Vector2(width - 2 * Theme.SpacingXS, size.Y - 42));
-        picture.PinAt(Anchor.Top, size: new(width - 2 * Theme.SpacingXS, size.Y - 42), offset: new(0, -Theme.SpacingXS));
-        var greeting = body.AddEmptyText(Theme.Note with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Centre, Wraps = false });
-        greeting.PinAt(Anchor.Bottom, size: new(width - 2 * Theme.SpacingXS, 26), offset: new(0, 4));
-        return body.Add<UIMissionChapter>(chapter =>
+        var postcard = parent.AddChild("postcard").SetSize(size.X, size.Y);
+        postcard.Rect!.SizeDelta = size;
+        postcard.Add<CachedUiLayer>();
+        postcard.AddBackground(cardStyle);
+
+        var pictureSize = new Vector2(GetPictureWidth(width), size.Y - TextAreaHeight);
+        var picture = postcard.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Top, size: pictureSize, offset: new(0, -Theme.SpacingXS));
+        var greeting = postcard.AddEmptyText(Theme.Note with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Centre, Wraps = false });
+        greeting.PinAt(Anchor.Bottom, size: new(pictureSize.X, 26), offset: new(0, 4));
+
+        return postcard.Add<UIMissionChapter>(chapter =>
         {
             chapter.chapterIcon = picture;
             chapter.chapterIconText = greeting;
-            configure?.Invoke(chapter);
+            chapter.chapterTitleText = chapterNumberText;
+            chapter.chapterSubTtitleText = chapterNameText;
         });
     }
 }

@@ -9,12 +9,14 @@ public static class MissionRequests
         var updates = new GameUpdateSettings();
         if (saveForLater)
             updates.DelayUpdates([.. updates.gameUpdateDictionary.Keys]);
-        return new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
+
+        var request = new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
         {
             canFail = true,
             canFailAutoRetriesCount = 5,
             gameUpdateSettings = updates,
             Body = new CollectMissionRewardRequest { chapterOrder = chapterOrder, missionOrder = missionOrder, watchedAd = watchedAd },
-        }.Request<GameResponseBase>();
+        };
+        return request.Request<GameResponseBase>();
     }
 }

@@ -5,11 +5,14 @@ public static class MissionTrackingExtensions
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
 
-    static SettingsMissionsData Settings => GameData.MissionSettings;
-
     extension(PlayerMissionData record)
     {
-        public bool IsLastChapterMission() => Settings.GetChapterByOrder(record.chapterOrder)?.GetLastMission().order == record.missionOrder;
+        /// <summary>Returns whether the mission is the last one of its chapter.</summary>
+        public bool IsLastChapterMission()
+        {
+            var chapter = GameData.MissionSettings.GetChapterByOrder(record.chapterOrder);
+            return chapter?.GetLastMission().order == record.missionOrder;
+        }
 
         /// <summary>Returns whether the player hasn't seen the mission yet.</summary>
         public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
@@ -17,17 +20,22 @@ public static class MissionTrackingExtensions
         public void MarkIsNew(bool isNew) => PlayerPrefs.SetInt(IS_NEW_MISSION, isNew ? 1 : 0);
 
         /// <summary>Returns the time since the player got the mission, or zero if that isn't known.</summary>
-        public TimeSpan GetTimeToComplete() =>
-            PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } start ? GameTimeController.GetServerCurrentTime() - start : TimeSpan.Zero;
+        public TimeSpan GetTimeToComplete()
+        {
+            var startTime = PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null);
+            return startTime is null ? TimeSpan.Zero : GameTimeController.GetServerCurrentTime() - startTime.Value;
+        }
 
         /// <summary>Compares this record with a new one from the server, and sends events about a new mission or new progress.</summary>
         public void CheckChanges(PlayerMissionData received)
         {
-            var isSame = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
-            if (isSame && record.progress != received.progress)
+            var isSameMission = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
+            if (isSameMission && record.progress != received.progress)
                 Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
-            if (!isSame)
+            if (!isSameMission)
                 record.MarkIsNew(true);
+
+            // the stored ID shows whether the mission has begun since the game was last running
             if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
                 return;
 
@@ -42,23 +50,23 @@ public static class MissionTrackingExtensions
         /// Mystery boxes aren't awaited in this case.</param>
         public async Task<WebResult<GameResponseBase>> CollectMission(bool watchedAd, bool saveForLater)
         {
-            var boxes = new WaitForEvent<OnAllMysteryBoxClose>();
-            var chapter = record.chapterOrder;
-            var mission = record.missionOrder;
-            var time = record.GetTimeToComplete();
-            var result = await MissionRequests.PostCollectMissionReward(chapter, mission, watchedAd, saveForLater);
+            // reads the data of the mission before the request, because the response replaces it with the next mission
+            var collected = new OnMissionCollected(record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
+            var boxesClosed = new WaitForEvent<OnAllMysteryBoxClose>();
+            var result = await MissionRequests.PostCollectMissionReward(record.chapterOrder, record.missionOrder, watchedAd, saveForLater);
             if (!result.isSuccess)
             {
-                boxes.Cancel();
+                boxesClosed.Cancel();
                 Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
                 return result;
             }
 
-            if (!saveForLater && result.Result?.HasMysteryBox() == true)
-                await boxes.Task;
+            var hasMysteryBox = result.Result?.HasMysteryBox() == true;
+            if (hasMysteryBox && !saveForLater)
+                await boxesClosed.Task;
             else
-                boxes.Cancel();
-            Send(new OnMissionCollected(chapter, mission, time));
+                boxesClosed.Cancel();
+            Send(collected);
             return result;
         }
     }

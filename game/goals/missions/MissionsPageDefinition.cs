@@ -13,9 +13,9 @@ public sealed class MissionsPageDefinition : HubTasksPageDefinition
 
     public override int RequiredLevel => GameData.MissionSettings.GetMinimumLevel();
 
-    public override int CountCollectableRewards() => GameData.Player.playerMission.CanCollectMission() ? 1 : 0;
+    public override int CountCollectableRewards() => GameData.PlayerMission.CanCollectMission() ? 1 : 0;
 
-    public override bool HasNewGoals() => GameData.Player.playerMission.IsNew();
+    public override bool HasNewGoals() => GameData.PlayerMission.IsNew();
 
     public override UIPage BuildPage(SceneObject parent) => MissionController.Build(parent);
 }

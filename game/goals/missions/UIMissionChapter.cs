@@ -26,6 +26,7 @@ public class UIMissionChapter : Component, IDisposable
         var isNewChapter = missionsChapterData?.order != chapter.order;
         if (isNewChapter)
             Dispose();
+
         missionsChapterData = chapter;
         FillTexts();
         if (!isNewChapter)
@@ -33,13 +34,16 @@ public class UIMissionChapter : Component, IDisposable
 
         charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
         if (chapterIcon is not null)
-            LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
+            ShowPicture(chapterIcon, chapter.chapterIconAddressableId).Forget();
     }
 
     /// <summary>Loads the picture of the postcard. Shows it only if the postcard still shows the same chapter when loading has finished.</summary>
-    async Task LoadIcon(Image image, AddressableAsset<Picture> asset)
+    async Task ShowPicture(Image image, string address)
     {
-        if (await asset.Load() is { } picture && asset == chapterIconAsset)
+        var requestedAsset = new AddressableAsset<Picture>(address);
+        chapterIconAsset = requestedAsset;
+        var picture = await requestedAsset.Load();
+        if (picture is not null && requestedAsset == chapterIconAsset)
             image.Picture = picture;
     }
 
@@ -48,8 +52,8 @@ public class UIMissionChapter : Component, IDisposable
         if (missionsChapterData is not { } chapter)
             return;
 
-        chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION),
-            GameData.MissionSettings.GetChapterIndex(chapter.order) + 1);
+        var chapterNumber = GameData.MissionSettings.GetChapterIndex(chapter.order) + 1;
+        chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION), chapterNumber);
         chapterSubTtitleText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterTitleLocalization);
         chapterIconText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterIconLocalization);
     }

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods that compare, complete and replace the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
-    static TaskConfigData? GetConfig(TaskSaveData task) => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
+    static TaskConfigData? GetConfig(TaskSaveData task) => GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
 
     extension(TaskSaveData task)
     {
@@ -19,15 +19,20 @@ public static class PlayerTaskExtensions
         /// <summary>Sends an event with the tasks that the server's record contains, but this record doesn't.</summary>
         public void CheckChanges(PlayerTaskData received)
         {
-            TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
-                                   from task in received.GetTasksDataByType(scope).tasks
-                                   where !record.GetTasksDataByType(scope).tasks.Exists(current => current.id == task.id)
-                                   select new TaskItem(scope, task, GetConfig(task)!)];
-            if (added.Length == 0)
+            TaskItem[] newTasks = [.. FindNewTasks(TaskConfigType.DAILY), .. FindNewTasks(TaskConfigType.SEASON)];
+            if (newTasks.Length == 0)
                 return;
 
-            Send(new OnAddNewTask(added));
+            Send(new OnAddNewTask(newTasks));
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
+
+            IEnumerable<TaskItem> FindNewTasks(TaskConfigType scope)
+            {
+                var knownTasks = record.GetTasksDataByType(scope).tasks;
+                return received.GetTasksDataByType(scope).tasks
+                    .Where(task => !knownTasks.Exists(known => known.id == task.id))
+                    .Select(task => new TaskItem(scope, task, GetConfig(task)!));
+            }
         }
 
         /// <summary>Sends an event about tasks that were added since the game was last running.</summary>
@@ -47,11 +52,13 @@ public static class PlayerTaskExtensions
 
                 if (current.progress != task.progress)
                     Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, current.progress)));
+
                 var tasks = record.GetTasksDataByType(scope).tasks;
                 tasks[tasks.IndexOf(current)] = task;
             }
         }
 
+        /// <summary>Collects the reward of a completed task, and returns whether this was successful.</summary>
         public async Task<bool> CompleteTask(TaskConfigType scope, TaskSaveData task)
         {
             var result = await GoalRequests.CompleteTask(task.id);
@@ -64,19 +71,21 @@ public static class PlayerTaskExtensions
         public async Task ReplaceTask(string taskId)
         {
             var result = await GoalRequests.ReplaceTask(taskId);
-            if (!result.isSuccess || result.Result?.newTask is not { } task)
+            if (!result.TryGetResponse(out var response) || response.newTask is null)
                 return;
 
-            var latestRecord = GameData.Get<RuntimePlayerTasksScriptable>().Data;
+            // the response can have replaced the record on which this method was called
+            var latestRecord = GameData.PlayerTasks;
+            var newTask = response.newTask;
             var (scope, oldTask) = latestRecord.GetTaskById(taskId);
 
             // does nothing if the old task has expired during the request, or if the server has returned the same task again
-            if (oldTask is null || oldTask.id == task.id)
+            if (oldTask is null || oldTask.id == newTask.id)
                 return;
 
             var tasks = latestRecord.GetTasksDataByType(scope).tasks;
-            tasks[tasks.IndexOf(oldTask)] = task;
-            Send(new OnAddNewTask([new(scope, task, GetConfig(task)!)]));
+            tasks[tasks.IndexOf(oldTask)] = newTask;
+            Send(new OnAddNewTask([new(scope, newTask, GetConfig(newTask)!)]));
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, latestRecord);
         }
     }

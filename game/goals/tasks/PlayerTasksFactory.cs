@@ -11,13 +11,20 @@ public static class PlayerTasksFactory
     {
         var tasks = new List<TaskBase>();
         foreach (var task in tasksData.tasks)
-            if (GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config)
-                GoalErrorHandler.RunAndReportErrors(task.taskConfigId, () =>
-                {
-                    var taskObject = CreateTask(task, config);
-                    _ = taskObject.GetTaskDescription();
-                    tasks.Add(taskObject);
-                });
+        {
+            var config = GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
+            if (config is not null)
+                GoalErrorHandler.RunAndReportErrors(task.taskConfigId, () => tasks.Add(CreateTaskWithDescription(task, config)));
+        }
+
         return tasks;
+    }
+
+    /// <summary>Creates a task. Throws an exception if it has no valid description, because it couldn't be shown.</summary>
+    static TaskBase CreateTaskWithDescription(TaskSaveData taskSaveData, TaskConfigData config)
+    {
+        var task = CreateTask(taskSaveData, config);
+        _ = task.GetTaskDescription();
+        return task;
     }
 }

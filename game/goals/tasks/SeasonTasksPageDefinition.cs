@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the page with the season tasks to the notice board.</summary>
 public sealed class SeasonTasksPageDefinition : HubTasksPageDefinition
 {
-    static TasksConfig SeasonTasksConfig => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
+    static TasksConfig SeasonTasksConfig => GameData.TaskSettings.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
     public override int TabOrderFromLeft => 3;
 
@@ -15,11 +15,15 @@ public sealed class SeasonTasksPageDefinition : HubTasksPageDefinition
 
     public override int RequiredLevel => SeasonTasksConfig.unlockLevel;
 
-    public override int CountCollectableRewards() =>
-        GameData.Player.playerTasks.season.tasks.Count(static task => task.IsCompleted())
-        + (SeasonTasksPage.CanOpenChest(GameData.Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
+    public override int CountCollectableRewards()
+    {
+        var seasonTasks = GameData.PlayerTasks.season;
+        var completedTaskCount = seasonTasks.tasks.Count(static task => task.IsCompleted());
+        var openableChestCount = TasksPage.CanOpenChest(seasonTasks, SeasonTasksConfig) ? 1 : 0;
+        return completedTaskCount + openableChestCount;
+    }
 
-    public override bool HasNewGoals() => GameData.Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
+    public override bool HasNewGoals() => GameData.PlayerTasks.season.tasks.Exists(static task => task.IsNew());
 
     public override UIPage BuildPage(SceneObject parent) => TasksPage.Build<SeasonTasksPage>(parent);
 }

@@ -40,14 +40,24 @@ public sealed class TaskItemView : Component
 
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(GameData.PlayerStatus.level,
-            GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
-        rewardText.Content = PaperSheetFactory.CreateRewardText(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
-        background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
-        goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
-        refreshTaskButton.Object.SetActive(!data.IsCompleted());
-        completeTaskButton.Object.SetActive(data.IsCompleted());
+        rewardText.Content = PaperSheetFactory.CreateRewardText(GetUsefulRewards(data));
+
+        var isCompleted = data.IsCompleted();
+        background.Style = isCompleted ? completedTagStyle : tagStyle;
+        goButton.Object.SetActive(!isCompleted && task.HasGoTo());
+        refreshTaskButton.Object.SetActive(!isCompleted);
+        completeTaskButton.Object.SetActive(isCompleted);
         newTaskNotification.SetActive(data.IsNew());
+    }
+
+    /// <summary>Returns the rewards of a task. Leaves out season points if no season is in progress.</summary>
+    static IEnumerable<RewardValueDataWithString> GetUsefulRewards(TaskSaveData task)
+    {
+        var seasonStatus = GameData.Get<SettingsSeasonPassScriptable>().Data
+            .GetSeasonStatus(GameData.PlayerStatus.level, GameTimeController.GetServerCurrentTime());
+        return seasonStatus == SeasonStatusType.IN_PROGRESS
+            ? task.rewards
+            : task.rewards.Where(static reward => reward.rewardType != EnumType.SEASONPOINTS);
     }
 
     void GoTo()
@@ -64,25 +74,37 @@ public sealed class TaskItemView : Component
         return tag.Add<TaskItemView>(view =>
         {
             view.background = tag.AddBackground(tagStyle);
-            tag.AddChild("hole").PinAt(Anchor.Top, size: new(22), offset: new(0, -10))
-                .AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
-            tag.AddChild("loop").PinAt(Anchor.Top, new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
+            AddHoleAndLoop(tag);
+
             var column = tag.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(12, 38, 12, 14), name: "content").FillParent();
             view.taskText = column.AddEmptyText(Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
             view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 24);
             view.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
-            column.AddRow(row =>
-            {
-                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46)
-                    .AddAccidentalTapGuard();
-                view.refreshTaskButton = row.AddIconButton(ButtonStyle.Navigation, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
-                view.completeTaskButton = row.AddActionButton(ButtonStyle.Primary,
-                    new LocalizedText(TextTables.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);
-            }, 6, name: "buttons");
+            column.AddRow(row => view.AddButtons(row, page), spacing: 6, name: "buttons");
+
             view.newTaskNotification = tag.AddChild("new").PinAt(Anchor.TopRight, size: new(18), offset: new(2, 2));
             view.newTaskNotification.AddBackground(Theme.Badge);
         });
+    }
+
+    /// <summary>Adds the hole of the luggage tag, and the loop on which it hangs.</summary>
+    static void AddHoleAndLoop(SceneObject tag)
+    {
+        var hole = tag.AddChild("hole").PinAt(Anchor.Top, size: new(22), offset: new(0, -10));
+        hole.AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
+
+        var loop = tag.AddChild("loop").PinAt(Anchor.Top, size: new(4, 30), offset: new(0, 12));
+        loop.AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
+    }
+
+    void AddButtons(SceneObject row, TasksPage page)
+    {
+        var goText = new LocalizedText(TextTables.HubTasks, "go");
+        var collectText = new LocalizedText(TextTables.HubTasks, "collect");
+        goButton = row.AddActionButton(ButtonStyle.Accent, goText, GoTo, height: 46).AddAccidentalTapGuard();
+        refreshTaskButton = row.AddIconButton(ButtonStyle.Navigation, "refresh", () => page.OnRefreshTask(taskBase!), 46);
+        completeTaskButton = row.AddActionButton(ButtonStyle.Primary, collectText, () => page.OnCompleteTask(taskBase!), height: 46);
     }
 }

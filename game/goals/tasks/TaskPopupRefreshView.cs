@@ -19,10 +19,16 @@ public sealed class TaskPopupRefreshView : Component
     public static TaskPopupRefreshView Build(SceneObject parent)
     {
         var root = parent.AddChild("another task").FillParent();
-        return root.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)root.AddDialog(new(TextTables.HubTasks, "replace_title"), panel =>
+        return root.Add<TaskPopupRefreshView>(popup =>
         {
-            panel.AddPopupMessage(new LocalizedText(TextTables.HubTasks, "replace_text"));
-            popup.refreshTaskButtonCost = panel.AddCostButton("", style: ButtonStyle.Primary, name: "another");
-        }, width: 440, close: popup.Close));
+            var dialog = root.AddDialog(new(TextTables.HubTasks, "replace_title"), popup.FillDialog, width: 440, close: popup.Close);
+            popup.transition = (GroupTransition)dialog;
+        });
+    }
+
+    void FillDialog(SceneObject panel)
+    {
+        panel.AddPopupMessage(new LocalizedText(TextTables.HubTasks, "replace_text"));
+        refreshTaskButtonCost = panel.AddCostButton("", style: ButtonStyle.Primary, name: "another");
     }
 }

@@ -2,8 +2,13 @@ namespace Vantor.UI;
 
 partial class TasksPage
 {
-    const int TagCount = 5;
+    const int TagCount = 5, LockCount = 5;
     const float TagWidth = 206, TagHeight = 272, TagSpacing = 227, MaxTagSpacing = 262, ChestSize = 150;
+
+    /// <summary>The vertical distance of the tags from the upper edge of the page.</summary>
+    const float TagOffset = -18;
+
+    static readonly Colour textOutlineColour = Colour.FromHex("6B4526");
 
     public static UIPage Build<T>(SceneObject parent) where T : TasksPage, new()
     {
@@ -12,6 +17,7 @@ partial class TasksPage
         root.Add<T>(tasks =>
         {
             tasks.BuildTaskTags(root);
+            tasks.BuildNoTasksSheet(root);
             tasks.BuildChest(root);
             tasks.popupRefreshView = TaskPopupRefreshView.Build(root);
             page.transitions = [root.AddStaggeredTransition()];
@@ -21,18 +27,26 @@ partial class TasksPage
         return page;
     }
 
+    /// <summary>Builds the luggage tags and the string on which they hang.</summary>
     void BuildTaskTags(SceneObject parent)
     {
         parent.AddChild("string").PinAt(Anchor.Top, size: new(1110, 5), offset: new(0, -10))
             .AddBackground(new() { FillColour = Colour.FromHex("E8D6AE"), GradientBottomColour = Colour.FromHex("B99A62"), CornerRadius = 3 });
-        taskTags = [.. Enumerable.Range(0, TagCount).Select(index =>
+
+        taskTags = new TaskItemView[TagCount];
+        for (var index = 0; index < TagCount; index++)
         {
             var tag = TaskItemView.Build(parent, this, new(TagWidth, TagHeight));
-            tag.PinAt(Anchor.Top, size: new(TagWidth, TagHeight), offset: new(0, -18));
+            tag.PinAt(Anchor.Top, size: new(TagWidth, TagHeight), offset: new(0, TagOffset));
             tag.Object.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
-            return tag;
-        })];
-        noTasksText = parent.AddPaperSheet(new(760, 262), 1, "no tasks");
+            taskTags[index] = tag;
+        }
+    }
+
+    /// <summary>Builds the sheet of paper that is shown if there are no tasks.</summary>
+    void BuildNoTasksSheet(SceneObject parent)
+    {
+        noTasksText = parent.AddPaperSheet(new(760, 262), tiltDegrees: 1, name: "no tasks");
         noTasksText.PinAt(Anchor.Top, size: new(760, 262), offset: new(0, -24));
         noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).PinAt(Anchor.BottomLeft, size: new(250), offset: new(Theme.SpacingS, 0));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tags"), Theme.Heading with { FontSize = 28, Align = TextAlign.Centre })
@@ -44,24 +58,39 @@ partial class TasksPage
     {
         var spacing = Math.Clamp(TagCount * TagSpacing / Math.Max(1, count), TagSpacing, MaxTagSpacing);
         for (var index = 0; index < count; index++)
-            taskTags[index].Rect.AnchoredPosition = new((index - (count - 1) / 2f) * spacing, -18);
+            taskTags[index].Rect.AnchoredPosition = new((index - (count - 1) / 2f) * spacing, TagOffset);
     }
 
+    /// <summary>Builds the chest with its locks, the button that opens it, and the time until new tasks arrive.</summary>
     void BuildChest(SceneObject parent)
     {
         var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));
         mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(Anchor.Centre, size: new(250), offset: new(0, 10));
         mbIcon = chestArea.AddEmptyPicture(ChestSize);
         mbIcon.PinAt(Anchor.Centre, size: new(ChestSize), offset: new(0, 4));
-        chestLocks = [.. Enumerable.Range(0, TagCount).Select(index => chestArea.AddIcon("lock", 34).Object
-            .PinAt(Anchor.Centre, size: new(34), offset: new((index - (TagCount - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
+        chestLocks = [.. Enumerable.Range(0, LockCount).Select(index => AddLock(chestArea, index))];
+
         mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB, 190, 54);
         mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(210, 0));
-        chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
+        chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, textOutlineColour, TextAlign.Left) with { Wraps = false });
         chestText.PinAt(Anchor.Centre, size: new(330, 30), offset: new(276, 0));
-        chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"),
-            Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false })
-            .PinAt(Anchor.Left, size: new(230, 24), offset: new(20, 26));
+
+        AddTimer(chestArea);
+    }
+
+    static SceneObject AddLock(SceneObject chestArea, int index)
+    {
+        // every second lock hangs a little lower
+        var x = (index - (LockCount - 1) / 2f) * 30;
+        var y = -30 - 7 * (index % 2);
+        return chestArea.AddIcon("lock", 34).Object.PinAt(Anchor.Centre, size: new(34), offset: new(x, y));
+    }
+
+    /// <summary>Adds the time until new tasks arrive.</summary>
+    void AddTimer(SceneObject chestArea)
+    {
+        var titleStyle = Theme.CreateTextOnColour(16, textOutlineColour, TextAlign.Left) with { Wraps = false };
+        chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), titleStyle).PinAt(Anchor.Left, size: new(230, 24), offset: new(20, 26));
         refreshTasksTimer = chestArea.AddTimer(width: 160, isOnDarkBackground: true);
         refreshTasksTimer.PinAt(Anchor.Left, size: new(160, 34), offset: new(20, -8));
     }

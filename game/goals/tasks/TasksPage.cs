@@ -18,15 +18,14 @@ public abstract partial class TasksPage : Component
     bool? mbLoadedIsOpen;
     int shownOpenLockCount = -1;
 
-    protected static PlayerTaskData Record => GameData.Get<RuntimePlayerTasksScriptable>().Data;
-
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
 
-    protected TasksData ShownTasks => Record.GetTasksDataByType(currentTaskConfig);
+    protected TasksData ShownTasks => GameData.PlayerTasks.GetTasksDataByType(currentTaskConfig);
 
-    TasksConfig? ShownTasksConfig => GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
+    TasksConfig? ShownTasksConfig => GameData.TaskSettings.GetTaskConfigByType(currentTaskConfig);
 
+    /// <summary>Returns whether the player has completed enough tasks to open the chest, and hasn't opened it yet.</summary>
     public static bool CanOpenChest(TasksData tasks, TasksConfig config) =>
         config.HasMysteryBox() && tasks.CanCollectMysteryBox(config) && !tasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
 
@@ -41,10 +40,12 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // hides the popup that offers to replace a task. While the store covers the notice board, the popup stays, because the player may be buying gems for it
+
+        // keeps the popup that offers to replace a task while the store covers the notice board, because the player may be buying gems for it
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.HideImmediately();
-        Record.MarkAllTasksAsSeen();
+
+        GameData.PlayerTasks.MarkAllTasksAsSeen();
         Send(new OnUpdateTasks());
     }
 
@@ -57,19 +58,25 @@ public abstract partial class TasksPage : Component
     protected virtual void UpdateMenu()
     {
         refreshTasksTimer.SetTimer(ShownTasks.validUntil);
+
+        // shows the completed tasks first, and hides tags that aren't needed
         TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(ShownTasks).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
         for (var index = 0; index < taskTags.Length; index++)
             taskTags[index].UpdateContent(tasks.ElementAtOrDefault(index));
         ArrangeTags(Math.Min(tasks.Length, taskTags.Length));
+
         noTasksText.SetActive(ShownTasks.tasks.Count == 0);
         UpdateMB();
     }
 
+    /// <summary>Updates the chest, which is a mystery box. Hides it if these tasks have none.</summary>
     void UpdateMB()
     {
-        if (ShownTasksConfig is not { } config || !config.HasMysteryBox())
+        var config = ShownTasksConfig;
+        if (config is null || !config.HasMysteryBox())
         {
-            mbIcon.Object.Parent!.SetActive(false);
+            var chestArea = mbIcon.Object.Parent!;
+            chestArea.SetActive(false);
             return;
         }
 
@@ -77,29 +84,42 @@ public abstract partial class TasksPage : Component
         var canOpen = CanOpenChest(ShownTasks, config);
         mbGlow.SetActive(canOpen);
         mbButton.Object.SetActive(canOpen);
+
+        var isChestDone = isOpen || ShownTasks.tasks.Count == 0;
         chestText.Object.SetActive(!canOpen);
-        chestText.Localize(new(TextTables.HubTasks, isOpen || ShownTasks.tasks.Count == 0 ? "chest_done" : "chest_waits"));
-        UpdateLocks(isOpen ? chestLocks.Length
-            : Math.Min(ShownTasks.amountCompleted * chestLocks.Length / Math.Max(1, config.amountToChest), chestLocks.Length));
+        chestText.Localize(new(TextTables.HubTasks, isChestDone ? "chest_done" : "chest_waits"));
+
+        UpdateLocks(isOpen ? chestLocks.Length : CountOpenLocks(config.amountToChest));
         if (mbLoadedIsOpen != isOpen)
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
+    }
+
+    /// <summary>Returns how many locks the completed tasks have opened. All are open when the required number of tasks is completed.</summary>
+    int CountOpenLocks(int requiredTaskCount)
+    {
+        var openCount = ShownTasks.amountCompleted * chestLocks.Length / Math.Max(1, requiredTaskCount);
+        return Math.Min(openCount, chestLocks.Length);
     }
 
     /// <summary>Shows how many of the chest's locks are still closed. Locks that have opened since the last call shrink and disappear.</summary>
     void UpdateLocks(int openCount)
     {
+        var isFirstUpdate = shownOpenLockCount < 0;
         for (var index = 0; index < chestLocks.Length; index++)
         {
             var lockObject = chestLocks[index];
-            if (shownOpenLockCount >= 0 && index >= shownOpenLockCount && index < openCount)
+            var isOpen = index < openCount;
+            var wasClosed = !isFirstUpdate && index >= shownOpenLockCount;
+            if (isOpen && wasClosed)
             {
-                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
+                HelperCore.TriggerAudio(AudioList.GOALS_LOCK);
                 lockObject.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => lockObject.SetActive(false);
-                continue;
             }
-
-            lockObject.LocalScale = Vector3.One;
-            lockObject.SetActive(index >= openCount);
+            else
+            {
+                lockObject.LocalScale = Vector3.One;
+                lockObject.SetActive(!isOpen);
+            }
         }
 
         shownOpenLockCount = openCount;
@@ -110,31 +130,39 @@ public abstract partial class TasksPage : Component
     {
         mbLoadedIsOpen = isOpen;
         chestPictureAsset?.Release();
-        if (GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
+        var box = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId);
+        if (box is null)
             return;
 
-        chestPictureAsset = requested;
-        if (await requested.Load() is { } picture && requested == chestPictureAsset)
+        var requestedAsset = box.LoadAssetAsync(isOpen);
+        chestPictureAsset = requestedAsset;
+        var picture = await requestedAsset.Load();
+        if (picture is not null && requestedAsset == chestPictureAsset)
             mbIcon.Picture = picture;
     }
 
     void CollectMB() => collectRunner.RunUnlessBusy(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
 
-    internal void OnCompleteTask(TaskBase task) => collectRunner.RunUnlessBusy(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
+    internal void OnCompleteTask(TaskBase task) =>
+        collectRunner.RunUnlessBusy(() => GameData.PlayerTasks.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
+    /// <summary>Asks the player whether to pay for another task.</summary>
     internal void OnRefreshTask(TaskBase task)
     {
-        if (ShownTasksConfig is not { } config)
+        var config = ShownTasksConfig;
+        if (config is null)
             return;
+
         popupRefreshView.Fill(config, () => RefreshTask(task).Forget());
         popupRefreshView.Open();
     }
 
+    /// <summary>Replaces a task with another one, and closes the popup.</summary>
     async Task RefreshTask(TaskBase task)
     {
         try
         {
-            await Record.ReplaceTask(task.taskSaveData.id);
+            await GameData.PlayerTasks.ReplaceTask(task.taskSaveData.id);
         }
         finally
         {

@@ -7,32 +7,47 @@ public static class GoalToastFactory
 
     public static ToastNotificationController BuildToastController(SceneObject parent) => parent.Add<ToastNotificationController>(toasts =>
     {
-        // excludes the map and the pages that open beside a building, because the notification would cover a part of these pages
-        toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
-            && page != MapPageNames.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
-        // the left ends of the two rows in which the notification can appear: one below the top bar, beside the name of an open building,
-        // and one at the lower edge of the screen
-        toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, size: toastSize,
-            offset: new(512, -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2)),
-            parent.AddChild("below").PinAt(default, size: toastSize, offset: new(176, Theme.SpacingM))];
+        toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(HasRoomForToast)];
+        toasts.rows = [AddUpperRow(parent), AddLowerRow(parent)];
         toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, size: toastSize);
-        toasts.toastsView = BuildGoalToastViews(toasts.toastArea, upperLeftCorner, toastSize, default)
-            .ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+        toasts.toastsView = BuildGoalToastViews(toasts.toastArea, upperLeftCorner, toastSize, position: default)
+            .ToDictionary(static entry => entry.Key, static entry => (ToastNotificationView)entry.Value);
     });
 
+    /// <summary>Returns false for the map and for pages that open beside a building, because the notification would cover a part of these pages.</summary>
+    static bool HasRoomForToast(string page)
+    {
+        var opensBesideBuilding = page != CityPages.Main && CityPages.KeepsCityVisible(page);
+        return !ScenePages.CoversCity(page) && page != MapPageNames.Map && !opensBesideBuilding;
+    }
+
+    /// <summary>Adds the left end of the row below the top bar, beside the name of an open building.</summary>
+    static SceneObject AddUpperRow(SceneObject parent)
+    {
+        var y = -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2;
+        return parent.AddChild("above").PinAt(upperLeftCorner, size: toastSize, offset: new(512, y));
+    }
+
+    /// <summary>Adds the left end of the row at the lower edge of the screen.</summary>
+    static SceneObject AddLowerRow(SceneObject parent) =>
+        parent.AddChild("below").PinAt(Anchor.BottomLeft, size: toastSize, offset: new(176, Theme.SpacingM));
+
     /// <summary>Creates a notification for each kind of goal. All of them have the same position.</summary>
+    /// <param name="isQuiet">True for a less prominent button and a simple fade.</param>
     public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildGoalToastViews(SceneObject parent,
         Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet = false)
     {
-        var tasks = HubTasksToastNotificationView.BuildCard<TasksToastNotificationView>(parent, anchor, size, position, isQuiet);
+        var tasksCard = BuildCard<TasksToastNotificationView>();
         return new()
         {
-            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.BuildCard<BigTasksToastNotificationView>(parent, anchor, size, position, isQuiet),
-            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.BuildCard<MissionToastNotificationView>(parent, anchor, size, position, isQuiet),
-            [ToastNotificationType.TASKS] = tasks,
-            [ToastNotificationType.SEASON_TASKS] = tasks,
-            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.BuildCard<DailyTasksToastNotificationView>(parent,
-                anchor, size, position, isQuiet),
+            [ToastNotificationType.BIG_TASKS] = BuildCard<BigTasksToastNotificationView>(),
+            [ToastNotificationType.MISSIONS] = BuildCard<MissionToastNotificationView>(),
+            [ToastNotificationType.TASKS] = tasksCard,
+            [ToastNotificationType.SEASON_TASKS] = tasksCard,
+            [ToastNotificationType.DAILY_TASKS] = BuildCard<DailyTasksToastNotificationView>(),
         };
+
+        T BuildCard<T>() where T : HubTasksToastNotificationView, new() =>
+            HubTasksToastNotificationView.BuildCard<T>(parent, anchor, size, position, isQuiet);
     }
 }

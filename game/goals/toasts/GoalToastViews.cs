@@ -12,18 +12,22 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     MissionsToastNotificationData ToastData => (MissionsToastNotificationData)data!;
 
-    static PlayerMissionData Record => GameData.Get<RuntimePlayerMissionScriptable>().Data;
-
     protected override (int Progress, int Previous, int Goal) ProgressValues =>
         (ToastData.mission.progress, ToastData.previousProgress, ToastData.mission.goal);
 
-    public override bool IsUpToDate(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission }
-        && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
+    /// <summary>Returns whether the player still has the same mission.</summary>
+    public override bool IsUpToDate(ToastNotificationData data)
+    {
+        if (data is not MissionsToastNotificationData toast || !GameData.PlayerMission.HasMission())
+            return false;
+        return GameData.PlayerMission.IsPlayerMission(toast.mission.chapterOrder, toast.mission.missionOrder);
+    }
 
     public override void Initialize(ToastNotificationData data)
     {
         missionBase = ((MissionsToastNotificationData)data).mission.CreateMission();
-        characterUI.FillCharacter(missionBase?.missionsChapterData.character ?? CharacterType.NONE, ExpressionType.NONE).Forget();
+        var character = missionBase?.missionsChapterData.character ?? CharacterType.NONE;
+        characterUI.FillCharacter(character, ExpressionType.NONE).Forget();
         base.Initialize(data);
     }
 
@@ -56,22 +60,37 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     string? gameplayPinId;
 
     /// <summary>True if the set of tasks that is selected on the notice board contains this task, or if no set is selected yet.</summary>
-    public override bool IsShownOnPage => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
+    public override bool IsShownOnPage
+    {
+        get
+        {
+            var selectedPinId = GameData.PlayerBigTasks.selectedTabBigTasksId;
+            return selectedPinId.Length == 0 || selectedPinId == gameplayPinId;
+        }
+    }
 
     BigTasksToastNotificationData ToastData => (BigTasksToastNotificationData)data!;
 
-    static PlayerAuctionsBigTasksData Record => GameData.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
-
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
-    public override bool IsUpToDate(ToastNotificationData data) => data is BigTasksToastNotificationData toast
-        && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set
-        && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
+    static AuctionBigTasksData? FindSet(string bigTasksId) => GameData.PlayerBigTasks.info.Find(set => set.bigTasksId == bigTasksId);
+
+    /// <summary>Returns whether the player still has the task, and hasn't collected its reward.</summary>
+    public override bool IsUpToDate(ToastNotificationData data)
+    {
+        if (data is not BigTasksToastNotificationData toast)
+            return false;
+
+        var set = FindSet(toast.bigTasksId);
+        return set is not null && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
+    }
 
     public override void Initialize(ToastNotificationData data)
     {
-        var task = ((BigTasksToastNotificationData)data).task;
-        gameplayPinId = Record.info.Find(set => set.bigTasksId == ((BigTasksToastNotificationData)data).bigTasksId)?.gameplayPinId;
+        var toast = (BigTasksToastNotificationData)data;
+        gameplayPinId = FindSet(toast.bigTasksId)?.gameplayPinId;
+
+        var task = toast.task;
         bigTaskBase = BigTasksFactory.CreateBigTask(
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         base.Initialize(data);
@@ -85,7 +104,17 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     /// <summary>True if the reward is collected on this toast. The reward for the last task of a set is collected on the notice board instead, where an
     /// animation shows that the auction is unlocked.</summary>
-    protected override bool CollectsDirectly => data is null || Record.info.Find(set => set.bigTasksId == ToastData.bigTasksId)?.GetAmountToComplete() != 1;
+    protected override bool CollectsDirectly
+    {
+        get
+        {
+            if (data is null)
+                return true;
+
+            var isLastTask = FindSet(ToastData.bigTasksId)?.GetAmountToComplete() == 1;
+            return !isLastTask;
+        }
+    }
 
     protected override async Task Collect()
     {
@@ -95,7 +124,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
             return;
         }
 
-        GameData.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = ToastData.bigTasksId;
+        GameData.NoticeBoard.bigTasksIdSelected = ToastData.bigTasksId;
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 
@@ -109,18 +138,17 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     TasksToastNotificationData ToastData => (TasksToastNotificationData)data!;
 
-    static PlayerTaskData Record => GameData.Get<RuntimePlayerTasksScriptable>().Data;
-
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
+    /// <summary>Returns whether the player still has the task. It disappears when its reward is collected.</summary>
     public override bool IsUpToDate(ToastNotificationData data) =>
-        data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
+        data is TasksToastNotificationData toast && GameData.PlayerTasks.GetTaskById(toast.task.id).Task is not null;
 
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((TasksToastNotificationData)data).task;
-        taskBase = GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config
-            ? PlayerTasksFactory.CreateTask(task, config) : null;
+        var config = GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
+        taskBase = config is null ? null : PlayerTasksFactory.CreateTask(task, config);
         base.Initialize(data);
     }
 
@@ -130,7 +158,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => taskBase?.GoTo(GameData.PlayerStatus.level);
 
-    protected override Task Collect() => Record.CompleteTask(ToastData.taskConfigType, ToastData.task);
+    protected override Task Collect() => GameData.PlayerTasks.CompleteTask(ToastData.taskConfigType, ToastData.task);
 
     protected override void BuildPicture() => PictureArea.AddIcon("season", 50).Object.FillParent(5);
 }
@@ -143,12 +171,11 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     DailyTaskToastNotificationData ToastData => (DailyTaskToastNotificationData)data!;
 
-    static PlayerDailyTasksData Record => GameData.Get<RuntimePlayerDailyTasksScriptable>().Data;
-
     protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
-    public override bool IsUpToDate(ToastNotificationData data) =>
-        data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
+    /// <summary>Returns whether the player still has the task, and hasn't collected its reward.</summary>
+    public override bool IsUpToDate(ToastNotificationData data) => data is DailyTaskToastNotificationData toast
+        && GameData.PlayerDailyTasks.tasks.Exists(task => task.id == toast.task.id && task.status != DailyTaskStatus.COLLECTED);
 
     public override void Initialize(ToastNotificationData data)
     {
@@ -162,7 +189,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override void GoTo() => dailyTaskBase?.GoTo();
 
-    protected override Task Collect() => Record.CollectDailyTask(ToastData.task.id);
+    protected override Task Collect() => GameData.PlayerDailyTasks.CollectDailyTask(ToastData.task.id);
 
     /// <summary>Updates the notification. Its picture becomes a check mark when the task is completed.</summary>
     public override void Refresh()

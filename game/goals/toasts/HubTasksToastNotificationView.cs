@@ -21,7 +21,9 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     ValueBar progressBar = null!;
     ButtonUI goButton = null!, collectHereButton = null!, openPageButton = null!;
     SceneObject doneStamp = null!;
-    (string, bool) shownState;
+
+    /// <summary>The ID of the goal for which the buttons were shown last, and whether it was completed.</summary>
+    (string GoalId, bool IsCompleted) shownState;
     bool isCollected;
 
     protected SceneObject PictureArea { get; private set; } = null!;
@@ -63,21 +65,24 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <summary>Shows the button that leads to the goal or, if the goal is completed, the button for its reward.</summary>
     public virtual void Refresh()
     {
-        goButton.Object.SetActive(!IsCompleted() && CanGoTo());
-        collectHereButton.Object.SetActive(IsCompleted() && CollectsDirectly);
-        openPageButton.Object.SetActive(IsCompleted() && !CollectsDirectly);
+        var isCompleted = IsCompleted();
+        goButton.Object.SetActive(!isCompleted && CanGoTo());
+        collectHereButton.Object.SetActive(isCompleted && CollectsDirectly);
+        openPageButton.Object.SetActive(isCompleted && !CollectsDirectly);
 
         // hides the area of the buttons if it contains no visible button, so that the text can use the full width
-        goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
+        var buttonArea = goButton.Object.Parent!;
+        buttonArea.SetActive(isCompleted || CanGoTo());
         CollectButton.SetEnabled(true);
-        if (shownState == (data!.subject, IsCompleted()))
-            return;
 
-        shownState = (data.subject, IsCompleted());
-
-        // ignores taps on the buttons for a moment, because a new button may have appeared where the player is just tapping
-        goButton.tapGuard!.Restart();
-        CollectButton.tapGuard!.Restart();
+        // ignores taps on the buttons for a moment if a new button may have appeared where the player is just tapping
+        var newState = (data!.subject, isCompleted);
+        if (newState != shownState)
+        {
+            shownState = newState;
+            goButton.tapGuard!.Restart();
+            CollectButton.tapGuard!.Restart();
+        }
     }
 
     /// <summary>Updates the progress of the goal that the card already shows.</summary>
@@ -93,6 +98,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     void SetValueBar(int progress, bool force) => progressBar.SetValues(Math.Min(progress, ProgressValues.Goal), ProgressValues.Goal, force: force);
 
+    /// <summary>Shows the card and its new progress, and waits until it can be hidden again.</summary>
     public override IEnumerator ShowToastAsync()
     {
         transition.DoTween(true);
@@ -100,25 +106,36 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(enterDuration + progressBarDelay);
         SetValueBar(ProgressValues.Progress, force: false);
         yield return new WaitUntil(progressBar.FillIsComplete);
-        if (IsCompleted())
-        {
-            yield return new WaitSeconds(completeFeedbackDelay);
-            // removes the numbers from the progress bar, because a stamp that marks the goal as done will cover them
-            progressBar.text.Content = "";
-            doneStamp.SetActive(true);
-            doneStamp.LocalScale = new(2);
-            doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
-            yield return new WaitSeconds(StampSeconds);
-            HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
 
-            // keeps a completed goal visible until the player has collected the reward or leaves the page. During a tutorial, there is a time limit
-            for (var seconds = 0; !isCollected && IsUpToDate(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
-                yield return new WaitSeconds(1);
+        if (!IsCompleted())
+        {
+            yield return new WaitSeconds(completeDuration);
             yield break;
         }
 
-        yield return new WaitSeconds(completeDuration);
+        yield return new WaitSeconds(completeFeedbackDelay);
+        DropStamp();
+        yield return new WaitSeconds(StampSeconds);
+        HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
+
+        // keeps a completed goal visible until the player has collected the reward or leaves the page
+        for (var shownSeconds = 0; HasUncollectedReward() && !IsTutorialLimitReached(shownSeconds); shownSeconds++)
+            yield return new WaitSeconds(1);
     }
+
+    /// <summary>Marks the goal as done with a stamp that falls on the end of the progress bar.</summary>
+    void DropStamp()
+    {
+        // removes the numbers from the progress bar, because the stamp will cover them
+        progressBar.text.Content = "";
+        doneStamp.SetActive(true);
+        doneStamp.LocalScale = new(2);
+        doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
+    }
+
+    bool HasUncollectedReward() => !isCollected && IsUpToDate(data!);
+
+    static bool IsTutorialLimitReached(int shownSeconds) => shownSeconds >= TutorialSeconds && HelperCore.HasTutorial();
 
     /// <summary>Collects the reward and disables its button. The notification stays visible a moment longer.</summary>
     async Task CollectReward()
@@ -143,35 +160,45 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         card.AddChild("pin").PinAt(Anchor.Top, size: new(18), offset: new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
         return card.Add<T>(view =>
         {
-            var height = size.Y - 2 * TopPadding;
             var row = card.AddRow(spacing: Theme.SpacingS, padding: new Insets(SidePadding, TopPadding), name: "content")
                 .FillParent().CentreChildrenVertically();
-            view.PictureArea = row.AddChild("face").SetSize(height, height);
-            row.AddColumn(column =>
-            {
-                view.text = column.AddEmptyText(Theme.Heading with { FontSize = 15, MinFontSize = 11 });
-                view.text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
-                view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, BarHeight);
-            }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
-            var button = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
-            var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
-            view.goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(view.GoTo));
-            view.collectHereButton = AddButton(ButtonStyle.Primary, "collect", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
-            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
+            var rowHeight = size.Y - 2 * TopPadding;
+            view.PictureArea = row.AddChild("face").SetSize(rowHeight, rowHeight);
+            view.AddTextAndProgress(row, rowHeight);
+            view.AddButtons(row, isQuiet);
 
             // places the stamp over the end of the progress bar
             view.doneStamp = card.AddDoneStamp(stampSize, 12, Theme.Paper);
             view.doneStamp.PinAt(Anchor.Right, size: stampSize, offset: new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
             view.BuildPicture();
             view.transition = isQuiet ? card.AddFadeTransition() : card.AddScaleAndFadeTransition();
-
-            ButtonUI AddButton(ButtonStyle style, string text, Action action)
-            {
-                var newButton = button.AddActionButton(style, new LocalizedText(TextTables.HubTasks, text), action, buttonSize.X, buttonSize.Y);
-                newButton.FillParent();
-                return newButton.AddAccidentalTapGuard(restartsWhenPageOpens: false);
-            }
         });
+    }
+
+    void AddTextAndProgress(SceneObject row, float height) => row.AddColumn(column =>
+    {
+        text = column.AddEmptyText(Theme.Heading with { FontSize = 15, MinFontSize = 11 });
+        text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
+        progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, BarHeight);
+    }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
+
+    /// <summary>Adds three buttons at the same place. At most one of them is visible.</summary>
+    void AddButtons(SceneObject row, bool isQuiet)
+    {
+        var buttonArea = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
+        var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
+        goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(GoTo));
+        collectHereButton = AddButton(ButtonStyle.Primary, "collect", StartCollecting);
+        openPageButton = AddButton(navigationStyle, "see_missions", StartCollecting);
+
+        ButtonUI AddButton(ButtonStyle style, string textKey, Action action)
+        {
+            var button = buttonArea.AddActionButton(style, new LocalizedText(TextTables.HubTasks, textKey), action, buttonSize.X, buttonSize.Y);
+            button.FillParent();
+            return button.AddAccidentalTapGuard(restartsWhenPageOpens: false);
+        }
+
+        void StartCollecting() => collectRunner.RunUnlessBusy(CollectReward).Forget();
     }
 
     /// <summary>Builds the picture at the left edge of the card.</summary>

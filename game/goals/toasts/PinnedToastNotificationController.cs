@@ -5,6 +5,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class PinnedToastNotificationController : Component
 {
+    /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
     static readonly Vector2 cardSize = new(470, 52);
@@ -12,11 +13,18 @@ public sealed class PinnedToastNotificationController : Component
     readonly Listeners listeners = new();
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
-    string currentId = "", goalPage = "";
+
+    /// <summary>The ID of the pinned goal, or an empty string if there is none.</summary>
+    string currentId = "";
+
+    /// <summary>The name of the page on which the pinned goal is also shown.</summary>
+    string goalPage = "";
     string? openPage;
+
+    /// <summary>True if the player can collect a reward on the open page.</summary>
+    bool hasPageRewards;
     SceneObject cardContainer = null!;
     TabGroup boardTabs = null!;
-    bool hasPageRewards;
 
     public HubTasksToastNotificationView? CurrentView => currentToastNotificationView;
 
@@ -30,60 +38,124 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (boardTabs.selectedTab?.id != openPage)
             UpdateOpenPage();
+        if (currentToastNotificationView is null)
+            return;
+
         // hides the pinned goal while the open page already shows it, and while that page has a reward to collect
-        if (currentToastNotificationView is { } view)
-            cardContainer.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
+        var isShownOnOpenPage = openPage == goalPage && currentToastNotificationView.IsShownOnPage;
+        cardContainer.SetActive(!hasPageRewards && !isShownOnOpenPage);
     }
 
     void ShowPinnedGoal()
     {
         ShowMostImportant();
-        goalPage = HubTasksPageDefinition.GetTabPageName(
-            HelperConvertAndFormat.HubNotificationToTab(GameData.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
+        var goalTab = HelperConvertAndFormat.HubNotificationToTab(GameData.NoticeBoard.currentPinnedToast);
+        goalPage = HubTasksPageDefinition.GetTabPageName(goalTab);
         UpdateOpenPage();
     }
 
     void UpdateOpenPage()
     {
         openPage = boardTabs.selectedTab?.id;
-        hasPageRewards = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPage)?.CountCollectableRewards() > 0;
+        var definition = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPage);
+        hasPageRewards = definition?.CountCollectableRewards() > 0;
     }
 
+    /// <summary>Shows the card of the most important goal. If the card already shows this goal, only updates its progress.</summary>
     void ShowMostImportant()
     {
-        var mostImportant = GetPinnableGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
-        var view = mostImportant.Data is null ? null : toastsView[mostImportant.Data.toastNotificationType];
-        if (mostImportant.Id == currentId && view is not null)
+        var goal = GetPinnableGoals().MinBy(static goal => goal.Priority);
+        if (goal is null)
         {
-            view.UpdateShownGoal(mostImportant.Data!);
+            ReplaceCard(null);
+            currentId = "";
+            GameData.NoticeBoard.currentPinnedToast = ToastNotificationType.NONE;
             return;
         }
 
-        if (currentToastNotificationView != view)
-            currentToastNotificationView?.transition.DoTween(false);
-        currentToastNotificationView = view;
-        currentId = mostImportant.Id ?? "";
-        view?.Initialize(mostImportant.Data!);
-        view?.transition.DoTween(true);
-        GameData.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;
+        var view = toastsView[goal.Data.toastNotificationType];
+        if (goal.Id == currentId)
+        {
+            view.UpdateShownGoal(goal.Data);
+            return;
+        }
+
+        ReplaceCard(view);
+        currentId = goal.Id;
+        view.Initialize(goal.Data);
+        view.transition.DoTween(true);
+        GameData.NoticeBoard.currentPinnedToast = goal.Data.toastNotificationType;
     }
 
+    /// <summary>Hides the old card if the new goal needs another one. Each kind of goal has its own card.</summary>
+    void ReplaceCard(HubTasksToastNotificationView? newCard)
+    {
+        if (currentToastNotificationView != newCard)
+            currentToastNotificationView?.transition.DoTween(false);
+        currentToastNotificationView = newCard;
+    }
+
+    /// <summary>Returns at most one goal of each kind. If several goals have the same priority, the first one is pinned.</summary>
     static IEnumerable<PinnableGoal> GetPinnableGoals()
     {
-        if (GameData.Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && GameData.Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } bigTask))
-            yield return new(bigTask.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {bigTask.id}",
-                new BigTasksToastNotificationData(set.bigTasksId, bigTask, bigTask.progress));
-        if (GameData.Player.playerMission is var mission && mission.HasMission())
-            yield return new(mission.CanCollectMission() ? 2 : IncompletePriority + 2, $"mission {mission.GetPlayerMissionID()}",
-                new MissionsToastNotificationData(mission, mission.progress));
-        foreach (var (scope, priority) in ((TaskConfigType, int)[])[(TaskConfigType.SEASON, 3), (TaskConfigType.DAILY, 1)])
-            if (GameData.Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks
-                && (tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault()) is { } next)
-                yield return new(next.IsCompleted() ? priority : IncompletePriority + priority,
-                    $"task {next.id}", new TasksToastNotificationData(scope, next, next.progress));
-        if ((GameData.Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED)
-            ?? GameData.Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
-            yield return new(daily.IsCompleted() ? 1 : IncompletePriority + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
+        PinnableGoal?[] goals =
+        [
+            FindBigTask(),
+            FindMission(),
+            FindTask(TaskConfigType.SEASON, priority: 3),
+            FindTask(TaskConfigType.DAILY, priority: 1),
+            FindDailyTask(),
+        ];
+        return goals.OfType<PinnableGoal>();
+    }
+
+    static PinnableGoal? FindBigTask()
+    {
+        if (!GameData.PlayerBigTasks.IsBigTasksUnlocked())
+            return null;
+
+        var (set, task) = GameData.PlayerBigTasks.GetNextBigTask();
+        if (set is null || task is null)
+            return null;
+
+        var priority = task.CanCollect() ? 0 : IncompletePriority;
+        return new(priority, $"big {set.bigTasksId} {task.id}", new BigTasksToastNotificationData(set.bigTasksId, task, task.progress));
+    }
+
+    static PinnableGoal? FindMission()
+    {
+        var mission = GameData.PlayerMission;
+        if (!mission.HasMission())
+            return null;
+
+        var priority = mission.CanCollectMission() ? 2 : IncompletePriority + 2;
+        return new(priority, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
+    }
+
+    /// <summary>Returns a completed task or, if there is none, the last one in the list.</summary>
+    static PinnableGoal? FindTask(TaskConfigType scope, int priority)
+    {
+        var tasks = GameData.PlayerTasks.GetTasksDataByType(scope).tasks;
+        var task = tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault();
+        if (task is null)
+            return null;
+
+        if (!task.IsCompleted())
+            priority += IncompletePriority;
+        return new(priority, $"task {task.id}", new TasksToastNotificationData(scope, task, task.progress));
+    }
+
+    /// <summary>Returns a completed daily task or, if there is none, the first one whose reward hasn't been collected.</summary>
+    static PinnableGoal? FindDailyTask()
+    {
+        var tasks = GameData.PlayerDailyTasks.tasks;
+        var task = tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED)
+            ?? tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED);
+        if (task is null)
+            return null;
+
+        var priority = task.IsCompleted() ? 1 : IncompletePriority + 1;
+        return new(priority, $"daily {task.id}", new DailyTaskToastNotificationData(task, task.progress));
     }
 
     /// <summary>Adds a card with the player's most important goal to the upper edge of the notice board.</summary>
@@ -91,11 +163,15 @@ public sealed class PinnedToastNotificationController : Component
     {
         var root = board.AddChild("pinned").FillParent();
         var cards = root.AddChild("cards").FillParent();
-        var pinned = root.Add<PinnedToastNotificationController>(one =>
-            (one.toastsView, one.cardContainer, one.boardTabs) =
-                (GoalToastFactory.BuildGoalToastViews(cards, new(0, 1), cardSize, new(50, -13), isQuiet: true), cards, tabGroup));
-        MissionToastTip.AddToBoard(root, pinned);
+        var controller = root.Add<PinnedToastNotificationController>(created =>
+        {
+            created.toastsView = GoalToastFactory.BuildGoalToastViews(cards, Anchor.TopLeft, cardSize, position: new(50, -13), isQuiet: true);
+            created.cardContainer = cards;
+            created.boardTabs = tabGroup;
+        });
+        MissionToastTip.AddToBoard(root, controller);
     }
 
-    readonly record struct PinnableGoal(int Priority, string Id, ToastNotificationData Data);
+    /// <param name="Priority">The goal with the lowest number is pinned.</param>
+    sealed record PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 }

@@ -17,14 +17,23 @@ public class MissionToastTip : TipComponent
         if (card.Object.IsActiveInHierarchy)
             return card.CollectButton.Object;
 
-        return collectButton is { IsActiveInHierarchy: true } ? collectButton
-            : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
+        // keeps pointing at the same button as long as it is visible
+        if (collectButton is { IsActiveInHierarchy: true })
+            return collectButton;
+
+        var board = toastsController.Object.Parent!;
+        return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == "collect")?.Object;
     }
 
     protected override void OnStep()
     {
-        if (!HelperCore.IsFrameToUpdate() || FindCollectButton() is var foundButton && foundButton == collectButton)
+        if (!HelperCore.IsFrameToUpdate())
             return;
+
+        var foundButton = FindCollectButton();
+        if (foundButton == collectButton)
+            return;
+
         collectButton = foundButton;
         controller.UpdateNotificationState();
     }

@@ -11,12 +11,19 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var record = GameData.Player.playerAuctionsBigTasks;
+        var record = GameData.PlayerBigTasks;
         if (type == Type.UNLOCKED)
             return record.IsBigTasksUnlocked();
 
-        return record.selectedTabBigTasksId.Length > 0 && record.GetPinAuctionBigTasksData(record.selectedTabBigTasksId) is { } set
-            && (type == Type.COMPLETE ? order < set.auctionOrder : set.AllCollected(order));
+        if (record.selectedTabBigTasksId.Length == 0)
+            return false;
+
+        var selectedSet = record.GetPinAuctionBigTasksData(record.selectedTabBigTasksId);
+        if (selectedSet is null)
+            return false;
+
+        var hasReachedLaterAuction = selectedSet.auctionOrder > order;
+        return type == Type.COMPLETE ? hasReachedLaterAuction : selectedSet.AllCollected(order);
     }
 
     public enum Type

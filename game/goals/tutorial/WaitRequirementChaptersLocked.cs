@@ -5,5 +5,5 @@ public class WaitRequirementChaptersLocked : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
         GameData.MissionSettings.chapters
-            .Exists(static chapter => SettingsMissionsData.GetChapterState(chapter, GameData.Player.playerMission) == MissionChapterState.LOCKED);
+            .Exists(static chapter => SettingsMissionsData.GetChapterState(chapter, GameData.PlayerMission) == MissionChapterState.LOCKED);
 }

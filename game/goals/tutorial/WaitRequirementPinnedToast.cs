@@ -5,5 +5,5 @@ public class WaitRequirementPinnedToast : WaitRequirementsBase
 {
     public ToastNotificationType toastNotificationType;
 
-    protected override bool CheckRequirementIsComplete() => GameData.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast == toastNotificationType;
+    protected override bool CheckRequirementIsComplete() => GameData.NoticeBoard.currentPinnedToast == toastNotificationType;
 }

@@ -8,7 +8,7 @@ public class WaitRequirementTasks : WaitRequirementsBase
     public TaskConfigType taskConfigType;
 
     public override void Initialize(WaitRequirements requirements) =>
-        config = GameData.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(taskConfigType);
+        config = GameData.TaskSettings.GetTaskConfigByType(taskConfigType);
 
     protected override bool CheckRequirementIsComplete() => config is not null && GameData.PlayerStatus.level >= config.unlockLevel;
 }

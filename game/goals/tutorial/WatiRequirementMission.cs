@@ -5,5 +5,5 @@ public class WatiRequirementMission : WaitRequirementsBase
 {
     public MissionStatus status = MissionStatus.ONGOING;
 
-    protected override bool CheckRequirementIsComplete() => GameData.Player.playerMission.goal > 0 && GameData.Player.playerMission.status == status;
+    protected override bool CheckRequirementIsComplete() => GameData.PlayerMission.goal > 0 && GameData.PlayerMission.status == status;
 }

@@ -6,6 +6,7 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
 
     public ConfigurationDownloadTests()
     {
+        // creates the object that sends requests, because no start of the game does it here
         Assert.NotNull(WebRequestController.Instance);
         Log.MessageWritten += RecordReport;
     }
@@ -30,13 +31,18 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("GalleryConfig", """5""")]
     public void Invalid_downloaded_section_is_logged_and_replaced_by_stored_settings(string section, string invalidJson)
     {
-        Proxy.ResponseWithoutServer = (200,
-            $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
+        // besides the invalid section, the download contains three valid ones with the ID "sent"
+        var download = $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""";
+        Proxy.ResponseWithoutServer = (200, download);
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
         RunUntil(() => state.Data.hasCompletedInitialization);
+
+        // the invalid section must be reported, but must not stop the start of the game
         Assert.True(state.Data.hasSuccessfullyInitialized);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(loggedReports.Distinct()));
+
+        // the valid sections must be used
         Assert.Equal("sent", GameData.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(GameData.Items.GetItemById("sent"));

@@ -22,15 +22,17 @@ public abstract class DataFolderTest : IDisposable
         using var world = new World(clock);
         using var start = GameStartUp.ConfigureAndStart(DataFolderPath, progress);
         if (start.StartError is { } fault)
-            return new("", fault.Path);
+            return new(PlayerId: "", ShownProblem: fault.Path);
 
+        // an empty scene takes the place of the city, because loading the real one would take long
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
-        var named = "";
         world.Scenes.Load(GameSceneNames.Loading);
+
+        var shownProblem = "";
         EventManager? eventManager = null;
-        for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
+        for (var steps = 0; shownProblem.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
         {
             // the game has a new event manager after each restart
             if (EventManager.InstanceOrNull is { } current && current != eventManager)
@@ -39,7 +41,8 @@ public abstract class DataFolderTest : IDisposable
                 AnswerQuestions();
             }
 
-            Assert.True(steps < maxSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            Assert.True(steps < maxSteps,
+                $"neither a city nor an error message appears: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
             world.EndFrame();
@@ -47,28 +50,26 @@ public abstract class DataFolderTest : IDisposable
         }
 
         world.NotifyQuit();
-        return new(named.Length == 0 ? SaveGameController.UserID : "", named);
+        var playerId = shownProblem.Length == 0 ? SaveGameController.UserID : "";
+        return new(playerId, shownProblem);
 
+        // Accepts a new player if newPlayerSignOn is set. Otherwise, the questions and errors count as problems.
         void AnswerQuestions()
         {
-            EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble =>
+            EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error =>
             {
-                if (newPlayerSignOn is null || trouble.errorCode != (int)StorageError.Damaged)
-                    named = trouble.errorMessage;
+                var isDamaged = error.errorCode == (int)StorageError.Damaged;
+                if (isDamaged && newPlayerSignOn is not null)
+                    world.PostToMainThread(() => BeginNewTown(world));
                 else
-                    world.PostToMainThread(() =>
-                    {
-                        var message = world.Scenes.FindObject(nameof(UINetworkError))!;
-                        message.Get<UINetworkError>()!.newTownButton!.Click();
-                        message.Find("yes")!.GetInBranch<Button>()!.Click();
-                    });
+                    shownProblem = error.errorMessage;
             });
-            EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
+            EventManager.Instance.AddListener<TriggerNoInternetError>(_ => shownProblem = "no connection");
             EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
             EventManager.Instance.AddListener<TriggerSignInError>(error =>
             {
                 if (newPlayerSignOn is null)
-                    named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
+                    shownProblem = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
                 else
                     world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
             });
@@ -77,9 +78,17 @@ public abstract class DataFolderTest : IDisposable
                 if (newPlayerSignOn is { } type)
                     world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
                 else
-                    named = "asked how to sign in";
+                    shownProblem = "asked how to sign in";
             });
         }
+    }
+
+    /// <summary>Presses the button for a new town on the error message about damaged data, and confirms the question that follows.</summary>
+    static void BeginNewTown(World world)
+    {
+        var message = world.Scenes.FindObject(nameof(UINetworkError))!;
+        message.Get<UINetworkError>()!.newTownButton!.Click();
+        message.Find("yes")!.GetInBranch<Button>()!.Click();
     }
 
     /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>

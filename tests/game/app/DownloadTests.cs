@@ -28,11 +28,16 @@ public sealed class DownloadTests : StartScreenTest
     {
         assets.DownloadSize = missingBytes;
         StartDownloads();
+
+        // the start must wait only if files are missing
         Assert.Equal(isNothingMissing, initializationState.Data.hasSuccessfullyInitialized);
         Assert.Equal(isNothingMissing, Data.downloadAllDependencies);
         if (!isNothingMissing)
             Press("download_no");
-        Assert.True(initializationState.Data.hasSuccessfullyInitialized && Data.downloadAllDependencies);
+
+        // the start must continue without a download; only the list of files was updated
+        Assert.True(initializationState.Data.hasSuccessfullyInitialized);
+        Assert.True(Data.downloadAllDependencies);
         Assert.Equal(["update town"], assets.Calls);
     }
 
@@ -44,18 +49,26 @@ public sealed class DownloadTests : StartScreenTest
     {
         assets.FailingDownloadCount = failedDownloads;
         var reports = RecordEvents<TriggerAnalytics>();
-        var faults = RecordEvents<TriggerNoInternetError>();
+        var shownErrors = RecordEvents<TriggerNoInternetError>();
         StartDownloads();
+
+        // 85,000,000 bytes are 81 MB
         Assert.Contains("81 MB", Screens.downloadScreens.permissionPopup.text.Content);
         Tap("download_yes");
+
+        // the progress must be visible during the download
         StepWorld(5);
         Assert.True(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.InRange(Data.downloadStatus.DownloadedFraction, 0.1f, 0.9f);
+
+        // waits until the last try has ended; each try sends one report
         StepWorld(120);
         Assert.Equal(expectedTries, reports.Count);
-        Assert.Equal(shouldSucceed ? 0 : 1, faults.Count);
         Assert.All(reports, static report => Assert.Equal("dlc_download", report.analyticsData.eventName));
+        Assert.Equal(shouldSucceed ? 0 : 1, shownErrors.Count);
         Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
+
+        // the progress must disappear, and nothing may wait for the files any longer
         Assert.True(Data.downloadAllDependencies);
         Assert.False(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.ReleaseCount));
@@ -68,10 +81,14 @@ public sealed class DownloadTests : StartScreenTest
         StartDownloads();
         Tap("download_yes");
         RunUntil(() => initializationState.Data.hasCompletedInitialization);
+
+        // the other files are still being downloaded in the background
         Assert.False(Data.downloadAllDependencies);
         Assert.True(Data.WaitDownloadDependencies().ShouldKeepWaiting);
         StepWorld(5);
         Assert.True(Data.downloadEssentialFilesView!.Object.IsActiveInHierarchy);
+
+        // the download in the background has ended
         StepWorld(30);
         Assert.False(Data.WaitDownloadDependencies().ShouldKeepWaiting);
         Assert.Equal(["update town", "load first", "load all"], assets.Calls);
@@ -85,9 +102,13 @@ public sealed class DownloadTests : StartScreenTest
         popup.Fill(choices.Add);
         popup.EnablePopup(true);
         StepWorld(30);
+
+        // the second tap comes while the popup is closing
         Tap("download_yes");
         Tap("download_no");
         Assert.Equal([true], choices);
+
+        // a new question must accept an answer again
         popup.Fill(choices.Add);
         Tap("download_no");
         Assert.Equal([true, false], choices);

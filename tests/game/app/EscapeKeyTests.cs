@@ -12,6 +12,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         RunSeconds(0.5f);
     }
 
+    /// <summary>Presses the Escape key until the expected page is shown again, at most 40 times.</summary>
     void PressEscapeUntil(string visitedPage, Func<bool> isBack)
     {
         for (var tries = 0; tries < 40 && !isBack(); tries++)
@@ -26,6 +27,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     Button? FindUsableButton(string name) =>
         World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true });
 
+    /// <summary>Opens the details of an item and closes them with the Escape key. Does nothing if the page shows no item with details.</summary>
     void OpenItemDetails()
     {
         if (FindUsableButton("details") is not { } details)
@@ -89,15 +91,18 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
     {
         StartGame();
         WaitForCityAndClosePopups();
-        for (var times = 0; times < 2; times++)
+
+        // visits everything a second time after an auction, which may change the state of the pages
+        for (var round = 0; round < 2; round++)
         {
             VisitBuildings();
             AssertScreenMatchesServer();
             VisitPins();
             AssertScreenMatchesServer();
+
             GiveMoneyAndEnergy();
             EnterAuction();
-            PlayUntil(static () => IsBackInCity, static unit => unit == 0);
+            PlayUntil(static () => IsBackInCity, wantsUnit: static unit => unit == 0);
             RunUntil(static () => !AuctionReportSender.HasUnsentReport);
             AssertScreenMatchesServer();
         }
@@ -109,21 +114,11 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         // waits until animated numbers and bars have reached their final values
         RunSteps(200);
         var serverPlayer = ServerPlayer;
-        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.Coins),
-            (CurrencyType.HC, serverPlayer.playerWallet.Gems)])
-            Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
-                entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, GameData.Get<SettingsPlayerLevelScriptable>().Data
-            .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Progress, 0.001f);
-
-        // the records of workshops and of the album must not change when they are loaded again
-        foreach (var record in (Vantor.ILoad[])[GameData.Get<RuntimeCatalogScriptable>(), GameData.Get<RuntimeCleaningScriptable>(),
-            GameData.Get<RuntimeRepairShopScriptable>(), GameData.Get<RuntimeCollegeScriptable>()])
-        {
-            var shown = GameJson.Serialize(((IRecordContainer)record).Record);
-            WaitForTask(record.Load());
-            Assert.Equal(shown, GameJson.Serialize(((IRecordContainer)record).Record));
-        }
+        AssertTopBarShows(serverPlayer);
+        AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCatalogScriptable>());
+        AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCleaningScriptable>());
+        AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeRepairShopScriptable>());
+        AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCollegeScriptable>());
 
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(serverPlayer.playerWallet.Gems, Player.playerWallet.Gems);
@@ -132,6 +127,32 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
+    }
+
+    void AssertTopBarShows(PlayerData player)
+    {
+        AssertTopBarShowsAmount(CurrencyType.SC, player.playerWallet.Coins);
+        AssertTopBarShowsAmount(CurrencyType.HC, player.playerWallet.Gems);
+
+        var levelRange = GameData.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(player.playerStatus.level);
+        var expectedProgress = LevelBar.GetLevelProgress(player.playerStatus.experience, levelRange);
+        Assert.Equal(expectedProgress, World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Progress, 0.001f);
+    }
+
+    void AssertTopBarShowsAmount(CurrencyType currency, int amount)
+    {
+        // the text also contains formatting tags
+        var expectedText = $">{HelperConvertAndFormat.FormatNumber(amount)}<";
+        Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
+            entry => entry.updatableValue.valueText.Content.Contains(expectedText, StringComparison.Ordinal));
+    }
+
+    /// <summary>Checks that a record on the screen is the same as the server's, by loading it again.</summary>
+    void AssertUnchangedWhenLoadedAgain<T>(T container) where T : Vantor.ILoad, IRecordContainer
+    {
+        var shownRecord = GameJson.Serialize(container.Record);
+        WaitForTask(container.Load());
+        Assert.Equal(shownRecord, GameJson.Serialize(container.Record));
     }
 }
 

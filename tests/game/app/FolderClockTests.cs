@@ -5,24 +5,36 @@ public sealed class FolderClockTests : DataFolderTest
     [Fact]
     public void Stored_clock_offset_never_decreases_between_starts()
     {
+        // a Wednesday
         var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        Assert.Equal(TimeSpan.Zero, ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now));
-        Assert.Equal(TimeSpan.FromDays(3.5), Start(3.5, ""));
-        Assert.Equal(TimeSpan.FromDays(3.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now.AddDays(1)));
-        Assert.Equal(TimeSpan.FromDays(5.5), Start(0, "Tue 00:00"));
-        Assert.Null(ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "2030-05-02 12:00", now));
-        using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Start(1, "", canOpen: false);
-        Assert.Equal(TimeSpan.FromDays(5.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now));
+        Assert.Equal(TimeSpan.Zero, CalculateOffset());
 
-        TimeSpan Start(double daysAhead, string until, bool canOpen = true)
-        {
-            var ahead = ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysAhead, until, now)!.Value;
-            using var world = new World(new ManualClock());
-            using var start = GameStartUp.ConfigureAndStart(DataFolderPath, clockOffset: ahead);
-            Assert.Equal(canOpen, start.StartError is null);
-            return ahead;
-        }
+        // the next start must continue from the new time
+        Assert.Equal(TimeSpan.FromDays(3.5), StartWithOffset(CalculateOffset(daysToAdd: 3.5)));
+        Assert.Equal(TimeSpan.FromDays(3.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now.AddDays(1)));
+
+        // the game's clock shows Sunday 00:00, so that Tuesday is two days later
+        Assert.Equal(TimeSpan.FromDays(5.5), StartWithOffset(CalculateOffset(until: "Tue 00:00")));
+
+        // a time that has already passed is refused
+        Assert.Null(CalculateOffset(until: "2030-05-02 12:00"));
+
+        // nothing may be stored while another process uses the folder
+        using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            StartWithOffset(CalculateOffset(daysToAdd: 1), canOpen: false);
+        Assert.Equal(TimeSpan.FromDays(5.5), CalculateOffset());
+
+        TimeSpan? CalculateOffset(double daysToAdd = 0, string until = "") =>
+            ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysToAdd, until, now);
+    }
+
+    /// <summary>Starts the game, which stores the offset in the folder. Returns the same offset.</summary>
+    TimeSpan? StartWithOffset(TimeSpan? offset, bool canOpen = true)
+    {
+        using var world = new World(new ManualClock());
+        using var start = GameStartUp.ConfigureAndStart(DataFolderPath, clockOffset: offset!.Value);
+        Assert.Equal(canOpen, start.StartError is null);
+        return offset;
     }
 
     [Theory]

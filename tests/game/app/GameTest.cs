@@ -34,7 +34,8 @@ public abstract class GameTest : GameWithServerTest
     protected void AdvanceClockTo(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
-        Clock.Advance(OffsetClock.ParseNextOccurrence(moment, now)!.Value - now);
+        var newTime = OffsetClock.ParseNextOccurrence(moment, now)!.Value;
+        Clock.Advance(newTime - now);
     }
 
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
@@ -49,6 +50,7 @@ public abstract class GameTest : GameWithServerTest
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
         if (!loadsCity)
             World.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
+
         World.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => World.Scenes.Find(GameSceneNames.Loading) is not null);
         AnswerQuestions();
@@ -69,10 +71,11 @@ public abstract class GameTest : GameWithServerTest
 
     protected virtual void AcceptTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
-    void AnswerQuestion<T>(Action onEvent) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    /// <summary>Runs an action in the next step whenever the game sends this event, and records the event's name.</summary>
+    void AnswerQuestion<T>(Action answer) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
     {
         askedQuestions.Add(typeof(T).Name);
-        World.PostToMainThread(onEvent);
+        World.PostToMainThread(answer);
     });
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
@@ -80,17 +83,20 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Runs the game until it has loaded a new city.</summary>
     protected void RunUntilCityLoaded()
     {
-        var bus = EventManager.Instance;
-        var old = World.Scenes.Find(GameSceneNames.City);
+        var eventManager = EventManager.Instance;
+        var oldCity = World.Scenes.Find(GameSceneNames.City);
         RunUntil(() =>
         {
-            if (EventManager.InstanceOrNull is { } now && now != bus)
+            // the game has a new event manager after each restart
+            if (EventManager.InstanceOrNull is { } current && current != eventManager)
             {
-                bus = now;
+                eventManager = current;
                 AnswerQuestions();
             }
 
-            return World.Scenes.Find(GameSceneNames.City) is { } city && city != old && World.Scenes.Find(GameSceneNames.GameRestart) is null;
+            var city = World.Scenes.Find(GameSceneNames.City);
+            var isRestarting = World.Scenes.Find(GameSceneNames.GameRestart) is not null;
+            return city is not null && city != oldCity && !isRestarting;
         });
     }
 }

@@ -24,24 +24,32 @@ public sealed class LocalSaveTests : WorldTest
 
     void RecordReport(LogLevel level, string text, Exception? failure)
     {
-        if (failure is LocalSaveException)
-            reportedKeys.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
+        if (failure is not LocalSaveException)
+            return;
+
+        // there is no key if the whole save is invalid
+        var key = failure.Data["key"] as string ?? "";
+        reportedKeys.Add(key.Length > 0 ? key : "whole");
     }
 
     static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
 
     [Theory]
-    [InlineData("{}", " 1", "", true)]
-    [InlineData("""{"playerConfigs":{"languageCode":"de"},"gameReviewData":{"latestGameReviewLevel":7}}""", "de 7", "", true)]
-    [InlineData("""{"playerConfigs":5,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "playerConfigs", true)]
-    [InlineData("""{"playerConfigs":null,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "", true)]
-    [InlineData("""{"playerConfigs":{"langu""", " 1", "whole", false)]
-    [InlineData("[]", " 1", "", false)]
-    public void Invalid_section_of_the_local_save_does_not_affect_other_sections(string json, string expectedValues, string expectedReport, bool isReadable)
+    [InlineData("{}", "", 1, "", true)]
+    [InlineData("""{"playerConfigs":{"languageCode":"de"},"gameReviewData":{"latestGameReviewLevel":7}}""", "de", 7, "", true)]
+    [InlineData("""{"playerConfigs":5,"gameReviewData":{"latestGameReviewLevel":7}}""", "", 7, "playerConfigs", true)]
+    [InlineData("""{"playerConfigs":null,"gameReviewData":{"latestGameReviewLevel":7}}""", "", 7, "", true)]
+    [InlineData("""{"playerConfigs":{"langu""", "", 1, "whole", false)]
+    [InlineData("[]", "", 1, "", false)]
+    public void Invalid_section_of_the_local_save_does_not_affect_other_sections(string json,
+        string expectedLanguage, int expectedReviewLevel, string expectedReport, bool isReadable)
     {
+        // this value of the running game must not survive, because the save replaces all values
         GameData.PlayerConfigs.languageCode = "fr";
+
         Assert.Equal(isReadable, new LocalSaveContainer().ReadJson(json));
-        Assert.Equal(expectedValues, $"{GameData.PlayerConfigs.languageCode} {Review.latestGameReviewLevel}");
+        Assert.Equal(expectedLanguage, GameData.PlayerConfigs.languageCode);
+        Assert.Equal(expectedReviewLevel, Review.latestGameReviewLevel);
         Assert.Equal(expectedReport, string.Join(' ', reportedKeys));
     }
 
@@ -54,14 +62,17 @@ public sealed class LocalSaveTests : WorldTest
         {
             featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
         };
-        var text = new LocalSaveContainer().WriteJson();
+        var savedText = new LocalSaveContainer().WriteJson();
+
+        // an empty save resets all values
         new LocalSaveContainer().ReadJson("");
         Assert.True(GameData.PlayerConfigs.enabledMusic);
-        Assert.True(new LocalSaveContainer().ReadJson(text));
+
+        Assert.True(new LocalSaveContainer().ReadJson(savedText));
         Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);
-        Assert.Equal("HC",
-            GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+        var collegeSlots = GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE];
+        Assert.Equal("HC", collegeSlots.featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
@@ -76,8 +87,11 @@ public sealed class LocalSaveTests : WorldTest
         });
         for (var round = 1; ; round++)
         {
+            // a long text of one repeated letter, in which a mixture of two saves would be noticed
             GameData.PlayerConfigs.languageCode = new string((char)('a' + round % 26), 100_000);
             save.Save();
+
+            // tells the test that the first save exists
             if (round == 1)
                 Console.WriteLine("written");
         }
@@ -89,8 +103,12 @@ public sealed class LocalSaveTests : WorldTest
         for (var round = 0; round < ProcessKiller.RepetitionCount; round++)
         {
             ProcessKiller.KillWhileWriting("save", folder, milliseconds: round % 10 * 3);
-            var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!["json"]!.GetValue<string>();
-            Assert.Single(JsonNode.Parse(saved)!["playerConfigs"]!["languageCode"]!.GetValue<string>().Distinct());
+            var saveFile = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!;
+            var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
+
+            // the long text must consist of a single letter, because it comes from a single save
+            var savedText = savedData["playerConfigs"]!["languageCode"]!.GetValue<string>();
+            Assert.Single(savedText.Distinct());
         }
     }
 }

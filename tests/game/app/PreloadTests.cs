@@ -9,6 +9,7 @@ public sealed class PreloadTests : WorldTest
         var horn = new CountingLoader("lighthouse/horn");
         var preload = GameData.PreloadState;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
+
         preload.LoadAgain("lighthouse/lamp");
         Assert.Equal(1, lamp.LoadCount);
         Assert.Equal(0, horn.LoadCount);

@@ -2,6 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : StartScreenTest
 {
+    /// <summary>Starts the step of the game's start that waits for the player's answer. Returns its status.</summary>
     InitializedSystemData StartPrivacySystem()
     {
         var status = new RuntimeSystemInitializedScriptable("privacy");
@@ -24,25 +25,37 @@ public sealed class PrivacyTests : StartScreenTest
         var service = new FakeConsentService(status, updateFault, formFault);
         Kicmp.ConsentService = service;
         var system = StartPrivacySystem();
-        Assert.True(IsVisible("privacy_continue") && !IsVisible("privacy_agree") && !IsVisible("close"));
+
+        // on the first start, the player can only continue
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(IsVisible("privacy_agree"));
+        Assert.False(IsVisible("close"));
         StepWorld(200);
 
         // taps outside the popup, which must not close it, because it has no close button either
         Tap(new Vector2(20, 360));
         StepWorld(30);
-        Assert.True(IsVisible("privacy_continue") && !system.hasCompletedInitialization);
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(system.hasCompletedInitialization);
+
+        // the second call must be ignored, as after a double tap
         Tap("privacy_continue");
         Screens.privacyPopup.TryOpenCMPFlow();
         StepWorld(40);
+
+        // a popup explains the consent form before it opens
         Assert.Equal(showsForm, IsVisible("warmup_continue"));
         if (showsForm)
             Press("warmup_continue");
         StepWorld(30);
         Assert.Equal(1, service.UpdateCount);
         Assert.Equal(showsForm ? 1 : 0, service.FormCount);
+
+        // the start must continue, whatever the consent service has answered
         Assert.True(GameData.PlayerConfigs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
-        Assert.False(IsVisible("privacy_continue") || IsVisible("warmup_continue"));
+        Assert.False(IsVisible("privacy_continue"));
+        Assert.False(IsVisible("warmup_continue"));
         Assert.Null(Kicmp.consentHandler);
     }
 
@@ -52,23 +65,27 @@ public sealed class PrivacyTests : StartScreenTest
         GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_agree"));
-        var closed = RecordEvents<OnChangedPrivacy>();
+
+        // the Escape key must first close the opened document, and then the popup
+        var closedPopups = RecordEvents<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
-        var paper = World.Scenes.Find<DocumentPopup>()!;
-        foreach (var name in (string[])["terms", "privacy_policy"])
+        var document = World.Scenes.Find<DocumentPopup>()!;
+        foreach (var button in (string[])["terms", "privacy_policy"])
         {
-            Press(name);
-            Assert.True(paper.IsOpen);
+            Press(button);
+            Assert.True(document.IsOpen);
             Press(Key.Escape);
-            Assert.False(paper.IsOpen);
+            Assert.False(document.IsOpen);
         }
 
         Press(Key.Escape);
         Assert.False(GameData.PlayerConfigs.hasAcceptedPrivacy);
+
+        // the Enter key must accept the policy
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
         Press(Key.Enter);
         Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
-        Assert.Equal(2, closed.Count);
+        Assert.Equal(2, closedPopups.Count);
         Assert.False(IsVisible("privacy_agree"));
     }
 
@@ -83,10 +100,13 @@ public sealed class PrivacyTests : StartScreenTest
         StepWorld(30);
         Assert.Equal(1, service.FormCount);
         Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
+
+        // a consent flow needs a handler, which is called at its end
         Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
     }
 
-    /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
+    /// <summary>A consent service for tests, which returns fixed results and counts its calls. With the fault "breaks off", an operation throws an
+    /// exception instead of returning an error message.</summary>
     sealed class FakeConsentService(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
     {
         public int UpdateCount, FormCount;

@@ -27,55 +27,73 @@ public sealed class SignOnTests : DataFolderTest
     {
         var player = StartAndClose(type).PlayerId;
         Assert.NotEmpty(player);
-        var before = Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
-        foreach (var name in lostFiles.Split(' '))
-            if (name == "server")
-                Directory.Delete(Path.Combine(DataFolderPath, name), recursive: true);
-            else
-                File.Delete(Path.Combine(DataFolderPath, name));
+        var credentialFiles = Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
+        DeleteFiles(lostFiles);
 
-        Assert.Equal(new StartResult(expectedError.Length == 0 ? player : "", expectedError), StartAndClose());
-
-        // after a successful start, the lost files are restored; otherwise they stay lost, and the other files are unchanged
-        foreach (var (file, text) in before)
-            if (expectedError.Length == 0)
-                Assert.Equal(text, File.ReadAllText(file));
-            else
-                Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
-        if (expectedError.Length == 0)
+        var canRestorePlayer = expectedError.Length == 0;
+        var result = StartAndClose();
+        Assert.Equal(expectedError, result.ShownProblem);
+        Assert.Equal(canRestorePlayer ? player : "", result.PlayerId);
+        if (canRestorePlayer)
+        {
+            AssertFilesHaveContent(credentialFiles);
             return;
+        }
 
+        // the lost files stay lost, and the others must be unchanged
+        foreach (var (file, text) in credentialFiles)
+        {
+            var isUnchanged = File.Exists(file) && File.ReadAllText(file) == text;
+            Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), isUnchanged);
+        }
+
+        // the player can begin a new game
         Assert.NotEqual(player, StartAndClose(type).PlayerId);
         if (lostFiles != "server")
             return;
 
         // restores the old files, which belong to a player that the new server doesn't know
-        foreach (var (file, text) in before)
+        foreach (var (file, text) in credentialFiles)
             File.WriteAllText(file, text);
-        Assert.Equal(new StartResult("", expectedError), StartAndClose());
-        Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
+        Assert.Equal(new StartResult(PlayerId: "", expectedError), StartAndClose());
+        AssertFilesHaveContent(credentialFiles);
     }
+
+    /// <param name="names">The names of files in the data folder, separated by spaces, or "server" for the folder of the game server.</param>
+    void DeleteFiles(string names)
+    {
+        foreach (var name in names.Split(' '))
+            if (name == "server")
+                Directory.Delete(Path.Combine(DataFolderPath, name), recursive: true);
+            else
+                File.Delete(Path.Combine(DataFolderPath, name));
+    }
+
+    static void AssertFilesHaveContent(Dictionary<string, string> contentByFile) =>
+        Assert.All(contentByFile, static expected => Assert.Equal(expected.Value, File.ReadAllText(expected.Key)));
 
     [Fact]
     public void New_player_keeps_device_settings_but_not_the_previous_map_data()
     {
+        // changes the save: the music is off, and the map has one saved pin
         StartAndClose(SignOnType.ANONYMOUS);
         var (settings, map) = ReadLocalSave();
         settings["enabledMusic"] = false;
         map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
         EditFile(SaveFile, saved => saved["json"] = settings.Root.ToJsonString());
+
+        // marks the city as already entered on this device
         EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
         Assert.Equal((false, 1), StartAndReadLocalSave());
 
-        DeleteGuestFiles();
+        // a new player keeps the settings only
+        DeleteFiles(GuestFiles);
         Assert.Equal((false, 0), StartAndReadLocalSave());
 
         // a player with an older city isn't shown all pins of the map as new
-        DeleteGuestFiles();
+        DeleteFiles(GuestFiles);
         Assert.InRange(StartAndReadLocalSave(SamplePlayerProgress.Middle).MapPinCount, 10, int.MaxValue);
     }
-
-    void DeleteGuestFiles() => Array.ForEach(GuestFiles.Split(' '), name => File.Delete(Path.Combine(DataFolderPath, name)));
 
     void EditFile(string name, Action<JsonNode> edit)
     {

@@ -12,7 +12,13 @@ public sealed class SplashTests : WorldTest
         var loads = 0;
         World.Scenes.Register("next", _ => { loads++; });
         new SceneObject("splash").Add<SplashScreenBehaviour>(splash =>
-            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (secondsUntilSkippable, maxSeconds, "next"));
+        {
+            splash.timetoEnableSkip = secondsUntilSkippable;
+            splash.timetoHoldOnTheScreen = maxSeconds;
+            splash.sceneName = "next";
+        });
+
+        // counts the steps until the next scene is loaded; a second has 60 steps
         var steps = 0;
         for (; loads == 0 && steps < 1000; steps++)
         {
@@ -23,6 +29,8 @@ public sealed class SplashTests : WorldTest
         }
 
         Assert.InRange(steps, expectedSteps, expectedSteps + 5);
+
+        // the finger still touches the screen, which must not load the scene again
         StepWorld(300);
         Assert.Equal(1, loads);
     }

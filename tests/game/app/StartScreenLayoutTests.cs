@@ -3,6 +3,7 @@ namespace Tests.Game.App;
 /// <summary>Checks that the texts and panels of every start screen fit, in every language and on screens of several shapes.</summary>
 public sealed class StartScreenLayoutTests : StartScreenTest
 {
+    /// <summary>How much a text may be reduced so that it fits.</summary>
     const float MinTextScale = 0.8f;
 
     static readonly GameEvent[] screenEvents =
@@ -51,25 +52,40 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     {
         openPage();
         StepWorld(40);
-        var panels = 0;
-        foreach (var canvas in World.Ui.Canvases)
-            foreach (var shape in canvas.Object.GetAllInBranch<BoxGraphic>())
-                if (shape.Object.Name == "panel")
-                {
-                    panels++;
-                    var box = shape.Rect.WorldBounds;
-                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSizeInPixels.X && box.Max.Y <= World.Ui.ScreenSizeInPixels.Y,
-                        $"{pageName}: the panel is cut off, {box}");
-                }
 
-        Assert.True(panels > 0, $"{pageName} is not seen");
+        BoxGraphic[] panels = [.. World.Ui.Canvases.SelectMany(static canvas => canvas.Object.GetAllInBranch<BoxGraphic>())
+            .Where(static shape => shape.Object.Name == "panel")];
+        Assert.True(panels.Length > 0, $"{pageName} is not seen");
+        foreach (var panel in panels)
+            AssertIsOnScreen(pageName, panel);
+
         foreach (var canvas in World.Ui.Canvases)
             foreach (var text in canvas.Object.GetAllInBranch<Text>())
                 if (text.Content.Length > 0)
-                    Assert.True(text.Layout.FontSizeMultiplier >= MinTextScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
-                        && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
-                        $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.FontSizeMultiplier}");
+                    AssertTextFits(pageName, text);
+
+        // closes the page
         foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
             transition.SetState(false);
+    }
+
+    void AssertIsOnScreen(string pageName, BoxGraphic panel)
+    {
+        var bounds = panel.Rect.WorldBounds;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var isOnScreen = bounds.Min is { X: >= 0, Y: >= 0 } && bounds.Max.X <= screenSize.X && bounds.Max.Y <= screenSize.Y;
+        Assert.True(isOnScreen, $"{pageName}: the panel is cut off, {bounds}");
+    }
+
+    static void AssertTextFits(string pageName, Text text)
+    {
+        var layout = text.Layout;
+        var isLegible = layout.FontSizeMultiplier >= MinTextScale;
+        var isComplete = !layout.Runs[^1].Letters.EndsWith('…');
+
+        // allows small differences, which nobody sees
+        var isInside = layout.Size.X <= text.Rect.Width + 1 && layout.Size.Y <= text.Rect.Height + 4;
+        Assert.True(isLegible && isComplete && isInside,
+            $"{pageName}: \"{text.Content}\" does not fit: {layout.Size} in {text.Rect.Size}, scale {layout.FontSizeMultiplier}");
     }
 }

@@ -26,11 +26,12 @@ public abstract class StartScreenTest : UiTest
         StepWorld(30);
     }
 
+    /// <summary>Returns a list to which all later events of this type are added.</summary>
     protected List<T> RecordEvents<T>() where T : GameEvent
     {
-        var heard = new List<T>();
-        EventManager.Instance.AddListener<T>(heard.Add);
-        return heard;
+        var events = new List<T>();
+        EventManager.Instance.AddListener<T>(events.Add);
+        return events;
     }
 
     protected void Press(string button)

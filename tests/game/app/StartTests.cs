@@ -12,12 +12,15 @@ public sealed class StartTests : GameTest
 
     public static IEnumerable<object[]> Faults()
     {
-        var faults = Enum.GetValues<Fault>();
+        var testsAllFaults = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
+        Fault[] faults = [.. Enum.GetValues<Fault>().Where(static fault => fault != Fault.None)];
         for (var request = 0; request < startRequestCount; request++)
-            foreach (var fault in faults)
-                // tests each request with only one type of fault, unless LONG_CHECK is set
-                if (fault != Fault.None && (Environment.GetEnvironmentVariable("LONG_CHECK") is not null || (int)fault == request % (faults.Length - 1) + 1))
-                    yield return [request, fault];
+        {
+            // tests each request with only one type of fault, unless LONG_CHECK is set
+            var testedFaults = testsAllFaults ? faults : [faults[request % faults.Length]];
+            foreach (var fault in testedFaults)
+                yield return [request, fault];
+        }
     }
 
     [Theory]
@@ -25,11 +28,15 @@ public sealed class StartTests : GameTest
     public void Start_reaches_the_city_despite_a_failed_request(int requestIndex, Fault fault)
     {
         var startTime = Clock.GetUtcNow().UtcDateTime;
-        for (var before = 0; before < requestIndex; before++)
+
+        // lets the requests before the tested one succeed
+        for (var earlierRequest = 0; earlierRequest < requestIndex; earlierRequest++)
             Proxy.NextFaults.Enqueue(Fault.None);
         Proxy.NextFaults.Enqueue(fault);
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
+
+        // a new player must have been created during this start
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.InRange(HelperCore.GetUserCreationDate(), startTime, Clock.GetUtcNow().UtcDateTime);
         Assert.NotEmpty(GameData.Player.playerCity.buildingsData);
@@ -44,10 +51,11 @@ public sealed class StartTests : GameTest
         RunUntilCityLoaded();
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], askedQuestions);
         askedQuestions.Clear();
+
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
+            ChooseResetType(isSoftReset);
             HelperCore.ResetGame();
             RunUntilCityLoaded();
             StepWorld(240);
@@ -58,12 +66,22 @@ public sealed class StartTests : GameTest
         }
 
         Assert.Empty(askedQuestions);
+
+        // the third restart must leave as many objects as the second one
         Assert.Equal(counts[1], counts[2]);
+
+        // the store must still exist, and use the new record of the player
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetWorth);
         Assert.Distinct(GameData.PreloadState.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
+
+    /// <summary>Sets whether the next restart only reloads the data and the city, or restarts everything.</summary>
+    static void ChooseResetType(bool isSoftReset) => GameData.Get<SettingsFeatureTogglesScriptable>().Data = new()
+    {
+        features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }],
+    };
 
     /// <summary>
     /// Tests two restarts at almost the same time: the game restarts by itself after a long break, just when the player presses "start again".
@@ -75,7 +93,7 @@ public sealed class StartTests : GameTest
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
-        GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
+        ChooseResetType(isSoftReset);
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
@@ -88,6 +106,7 @@ public sealed class StartTests : GameTest
     [Fact]
     public void After_a_restart_the_player_sees_no_error_of_the_old_start()
     {
+        // without an address, the game can't reach the server at first
         expectsErrors = true;
         APIEndpoints.SetAddresses(new());
         StartGame(loadsCity: false);
@@ -108,9 +127,12 @@ public sealed class StartTests : GameTest
     {
         StartGame(loadsCity: false);
         RunUntil(static () => GameData.PlayerConfigs.hasSawPrivacyPopup);
-        StringTables.Language = GameData.PlayerConfigs.languageCode = "de";
-        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!["json"]!.GetValue<string>();
-        var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
+        GameData.PlayerConfigs.languageCode = "de";
+        StringTables.Language = "de";
+
+        // the file contains the saved data as a text, which is JSON itself
+        var saveFile = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!;
+        var configs = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!["playerConfigs"]!;
         Assert.True(configs["hasSawPrivacyPopup"]!.GetValue<bool>());
         Assert.Equal("de", configs["languageCode"]!.GetValue<string>());
     }
@@ -126,11 +148,14 @@ public sealed class StartTests : GameTest
         StartGame();
         RunUntilCityLoaded();
         var city = World.Scenes.Find(GameSceneNames.City);
+
+        // a computer that goes to sleep doesn't report that the game has lost the focus
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
         Clock.AddedToUtcNow = TimeSpan.FromSeconds(clockChangeSeconds);
         World.SetFocus(true);
+
         if (shouldRestart)
             RunUntilCityLoaded();
         else
@@ -158,8 +183,10 @@ public sealed class StartTests : GameTest
         RunUntilCityLoaded();
         GameData.PlayerConfigs.enabledMusic = false;
         StepWorld(1);
-        var isHeard = false;
-        World.StepEnds += () => isHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
+
+        // notices if the music can be heard in any step of the restart
+        var isMusicHeard = false;
+        World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
 
         // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
@@ -167,7 +194,10 @@ public sealed class StartTests : GameTest
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
-        Assert.False(isHeard || GameData.PlayerConfigs.enabledMusic);
+        Assert.False(isMusicHeard);
+        Assert.False(GameData.PlayerConfigs.enabledMusic);
+
+        // the loading screen must disappear after the second restart
         StepWorld(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
@@ -181,6 +211,8 @@ public sealed class StartTests : GameTest
         var coins = GameData.Wallet.Coins;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
+
+        // simulates a response with two mystery boxes, and with a balance that isn't the server's
         var box = new MysteryBoxData
         {
             mysteryboxConfigId = "bronze_box",
@@ -188,17 +220,22 @@ public sealed class StartTests : GameTest
         };
         EventManager.Instance.DispatchEvent(
             new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { Coins = 1 }, mysteryboxData = [box, box] }));
+
+        // opens the settings, an error message, the quit popup and an ad
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
         FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         StepWorld(60);
+
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
         Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
+
+        // the mystery boxes must open again, and the balance must be that of the server
         var view = World.Scenes.FindAll<RewardsView>().Find(static rewardsView => rewardsView.listenEvents)!;
         RunUntil(() =>
         {

@@ -14,23 +14,33 @@ public sealed class StartUpScreensTests : StartScreenTest
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);
         Assert.True(GameData.PlayerConfigs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
+
+        // a second press switches the music on again
         Press("settings_music");
         Assert.True(GameData.PlayerConfigs.enabledMusic);
         Assert.True(Screens.settingsPopup.soundOff.IsActiveInHierarchy);
         Assert.False(Screens.settingsPopup.musicOff.IsActiveInHierarchy);
+
+        // the first press of the Escape key closes the settings, the next ones open and close the quit popup
         Press(Key.Escape);
         Assert.False(IsVisible("settings_sound"));
         Press(Key.Escape);
         Assert.True(IsVisible("quit_leave"));
         Press(Key.Escape);
         Assert.False(IsVisible("quit_leave"));
+
+        // the Enter key must close the quit popup without ending the game
         Press(Key.Escape);
         Press(Key.Enter);
-        Assert.False(IsVisible("quit_leave") || World.IsEndRequested);
+        Assert.False(IsVisible("quit_leave"));
+        Assert.False(World.IsEndRequested);
+
+        // only the popup's own button ends the game
         Press(Key.Escape);
         var quitEvents = RecordEvents<WillQuitGame>();
         Press("quit_leave");
-        Assert.True(quitEvents.Count == 1 && World.IsEndRequested);
+        Assert.Single(quitEvents);
+        Assert.True(World.IsEndRequested);
     }
 
     [Fact]
@@ -39,11 +49,19 @@ public sealed class StartUpScreensTests : StartScreenTest
         var settings = Screens.settingsPopup;
         settings.languagesLocales = ["en", "fr", "es", "it", "pt", "nl", "pl", "de"];
         OpenSettings();
-        Assert.Equal("en", Change("de", settings.ChangeToNextLanguage));
-        Assert.Equal("de", Change("en", settings.ChangeToPreviousLanguage));
+
+        // English is the first language, German the last one
+        Assert.Equal("en", ChangeLanguage("de", settings.ChangeToNextLanguage));
+        Assert.Equal("de", ChangeLanguage("en", settings.ChangeToPreviousLanguage));
+
+        // the open popup must be translated at once
         Assert.Equal("Einstellungen", World.Scenes.FindObject("PopupSettings")!.Find("title")!.Get<Text>()!.Content);
         Assert.StartsWith("Spieler-ID: ", settings.userIdText.Content);
-        Assert.Equal("fr", Change("unknown", settings.ChangeToNextLanguage));
+
+        // an unknown language counts as the first one
+        Assert.Equal("fr", ChangeLanguage("unknown", settings.ChangeToNextLanguage));
+
+        // the second of two quick taps must be ignored
         GameData.PlayerConfigs.languageCode = "fr";
         Tap("right");
         Tap("right");
@@ -52,7 +70,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Tap("right");
         Assert.Equal("it", GameData.PlayerConfigs.languageCode);
 
-        string Change(string oldLanguage, Action changeLanguage)
+        string ChangeLanguage(string oldLanguage, Action changeLanguage)
         {
             GameData.PlayerConfigs.languageCode = oldLanguage;
             changeLanguage();
@@ -64,26 +82,36 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void A_guest_can_link_an_account_once()
     {
-        PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.ANONYMOUS });
+        StoreSignIn(SignOnType.ANONYMOUS);
         var signIns = RecordEvents<TriggerStartSignInProcess>();
         OpenSettings();
         Press("settings_link");
         Assert.Equal([new(SignOnType.GOOGLE_PLAY, shouldTryLinkingAccount: true)], signIns);
-        PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.GOOGLE_PLAY });
+
+        // the button must disappear when the account is linked
+        StoreSignIn(SignOnType.GOOGLE_PLAY);
         Send(new OnSignOnProcessCompleted());
         Assert.False(IsVisible("settings_link"));
+
+        static void StoreSignIn(SignOnType type) =>
+            PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = type });
     }
 
     [Fact]
     public void First_sign_in_offers_guest_and_platform_account()
     {
         var signIns = RecordEvents<TriggerStartSignInProcess>();
+
+        // the popup is only for the first sign-in
         Send(new TriggerSignInSelection(isFirstSignOn: false));
         Assert.False(IsVisible("guest"));
-        Send(new TriggerSignInSelection(isFirstSignOn: true, "Ada"));
+
+        // the button must show the name of the account
+        Send(new TriggerSignInSelection(isFirstSignOn: true, existingAccountName: "Ada"));
         Assert.Contains("Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
         Press("guest");
         Assert.False(IsVisible("guest"));
+
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
         Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
@@ -92,25 +120,36 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Failed_sign_in_lets_the_player_try_again_or_sign_out()
     {
+        var linkError = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false);
+        var signInError = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true);
         var resets = RecordEvents<TriggerLoadScene>();
-        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        var repeatedSignIns = RecordEvents<TriggerSignInAgain>();
+
+        // an error while linking an account can be closed, with its button or with the Escape key
+        Send(linkError);
         Press("generic_ok");
         Assert.False(IsVisible("generic_ok"));
-        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        Send(linkError);
         StepWorld(60);
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         StepWorld(60);
         Assert.False(IsVisible("generic_ok"));
-        Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
+
+        // a failed sign-in can't be closed, only repeated
+        Send(signInError);
         Assert.False(IsVisible("generic_ok"));
-        var again = RecordEvents<TriggerSignInAgain>();
         Press("try_again");
-        Assert.True(again.Count == 1 && !IsVisible("sign_out"));
-        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        Assert.Single(repeatedSignIns);
+        Assert.False(IsVisible("sign_out"));
+
+        // linking can be repeated, too
+        Send(linkError);
         Press("link again");
-        Assert.Equal(2, again.Count);
+        Assert.Equal(2, repeatedSignIns.Count);
         Assert.False(IsVisible("link again"));
-        Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
+
+        // signing out must restart the game
+        Send(signInError);
         Press("sign_out");
         Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
         Assert.Equal("ResetScene", Assert.Single(resets).sceneName);
@@ -140,12 +179,12 @@ public sealed class StartUpScreensTests : StartScreenTest
         Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
-        Press("support");
 
-        // while the game server can't start, errors are reported again and again
+        // while the game server can't start, errors are reported again and again, also while the player reads the help page
+        Press("support");
         Send(new TriggerNoInternetError());
 
-        // the Enter key must first close the document that covers the screen
+        // the Enter key must first close the help page, which covers the error message
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);
@@ -166,21 +205,28 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Short_loading_blocks_touches_without_showing_the_waiting_screen()
     {
-        var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
+        var waitingScreen = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
+        var touchedPoint = new Vector2(640, 600);
+
+        // a third of a second is too short to show the waiting screen
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         StepWorld(20);
-        Assert.True(World.Ui.Input.IsOverInterface(new(640, 600)));
+        Assert.True(World.Ui.Input.IsOverInterface(touchedPoint));
         HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        Assert.False(World.Ui.Input.IsOverInterface(new(640, 600)));
+        Assert.False(World.Ui.Input.IsOverInterface(touchedPoint));
         StepWorld(20);
-        Assert.Equal(0, group.Alpha);
-        Assert.False(group.Object.IsActiveSelf);
+        Assert.Equal(0, waitingScreen.Alpha);
+        Assert.False(waitingScreen.Object.IsActiveSelf);
+
+        // after a second, it must be visible
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         StepWorld(60);
-        Assert.Equal(1, group.Alpha);
+        Assert.Equal(1, waitingScreen.Alpha);
+
+        // it must disappear while rewards fly over the screen
         Canvas.Create("gain", 0).Object.AddIconBurst();
         StepWorld(20);
-        Assert.Equal(0, group.Alpha);
+        Assert.Equal(0, waitingScreen.Alpha);
     }
 
     [Theory]
@@ -230,11 +276,13 @@ public sealed class StartUpScreensTests : StartScreenTest
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
         StepWorld(30);
-        var note = World.Scenes.Find<CopiedLinkMessage>()!.message;
         Assert.Equal("someone@vantor.example", World.Clipboard);
-        Assert.Contains(World.Clipboard, note.text.Content);
-        Assert.True(note.transition.hasEntered);
+
+        // a message must tell the player about it, and disappear by itself
+        var copiedMessage = World.Scenes.Find<CopiedLinkMessage>()!.message;
+        Assert.Contains(World.Clipboard, copiedMessage.text.Content);
+        Assert.True(copiedMessage.transition.hasEntered);
         StepWorld(600);
-        Assert.False(note.transition.hasEntered);
+        Assert.False(copiedMessage.transition.hasEntered);
     }
 }

@@ -18,17 +18,18 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var rattles = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(sound => rattles += sound.data.audioClip == AudioList.GOALS_RATTLE ? 1 : 0);
+        var hasRattled = false;
+        EventManager.Instance.AddListener<TriggerAudio>(sound => hasRattled |= sound.data.audioClip == AudioList.GOALS_RATTLE);
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
-        Assert.True(rattles > 0);
+        Assert.True(hasRattled);
+
         SelectTab(HubTasksTab.MISSIONS);
         RunSteps(100);
-        rattles = 0;
+        hasRattled = false;
         SelectTab(HubTasksTab.TASKS);
         RunSteps(100);
-        Assert.True(rattles > 0);
+        Assert.True(hasRattled);
     }
 
     [Fact]
@@ -36,16 +37,25 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // locks all boxes, because only locked ones show their contents
         Player.playerDailyTasks.points = 0;
         Player.playerDailyTasks.tierCollected = [];
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
         BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
-        foreach (var (tapped, read) in ((int, int[])[])[(0, [0]), (1, [1]), (1, [])])
+
+        Assert.Equal([0], TapAndFindOpenBoxes(0));
+        Assert.Equal([1], TapAndFindOpenBoxes(1));
+
+        // a second tap on the same box closes it
+        Assert.Empty(TapAndFindOpenBoxes(1));
+
+        int[] TapAndFindOpenBoxes(int tappedIndex)
         {
-            Press(boxes[tapped]);
+            Press(boxes[tappedIndex]);
             RunSteps(20);
-            Assert.Equal(read, from box in boxes where box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered select box.index);
+            return [.. boxes.Where(static box => box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered).Select(static box => box.index)];
         }
     }
 
@@ -54,10 +64,14 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Player.playerDailyTasks.tasks.ForEach(static task =>
-            task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING);
+
+        // makes one reward collectable, which is then the first in the list
+        foreach (var task in Player.playerDailyTasks.tasks)
+            task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
+
+        // scrolls the list until this reward is no longer visible
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
         RunSeconds(1);
@@ -65,14 +79,15 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         // reports a change of the tasks, which must not scroll the list while the player reads it
         Send(new OnUpdateDailyTasks());
         RunSeconds(1);
-        Assert.False(CanCollect());
+        Assert.False(IsFirstRewardVisible());
+
         SelectTab(HubTasksTab.MISSIONS);
         RunSteps(100);
         SelectTab(HubTasksTab.TASKS);
         RunSteps(100);
-        Assert.True(CanCollect());
+        Assert.True(IsFirstRewardVisible());
 
-        bool CanCollect() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.CanBeTapped);
+        bool IsFirstRewardVisible() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.CanBeTapped);
     }
 
     [Fact]
@@ -82,18 +97,21 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         WaitForCityAndClosePopups();
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
+
+        // simulates the tasks of a new day, and closes the notice board during the animation that wipes the old ones away
         Player.playerDailyTasks.tasks.ForEach(static task => task.id += " of the next day");
         Send(new OnUpdateDailyTasks());
         RunSteps(20);
-        var slate = World.Scenes.Find<DailyTasksMenu>()!;
-        Assert.True(slate.spongeObject.IsActiveSelf);
+        var page = World.Scenes.Find<DailyTasksMenu>()!;
+        Assert.True(page.spongeObject.IsActiveSelf);
         Send(new TriggerClosePopup());
         RunSteps(100);
         Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
+
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
-        Assert.Equal(1, slate.slateContentGroup.Alpha);
-        Assert.False(slate.spongeObject.IsActiveSelf);
+        Assert.Equal(1, page.slateContentGroup.Alpha);
+        Assert.False(page.spongeObject.IsActiveSelf);
     }
 
     [Fact]
@@ -104,8 +122,10 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        HubTasksController.CloseAndGo(
-            DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] }).GoTo);
+
+        // does the same as the task's button
+        var task = DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] });
+        HubTasksController.CloseAndGo(task.GoTo);
         WaitForPage(CityPages.Main);
     }
 }

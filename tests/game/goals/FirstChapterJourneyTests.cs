@@ -21,6 +21,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSeconds(1);
     }
 
+    /// <summary>Opens the current mission, presses "Go there", and waits until the expected page is open.</summary>
     void PressGoThere(string page)
     {
         OpenMissionBoard();
@@ -51,6 +52,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         PressGoThere(page);
     }
 
+    /// <summary>Repairs the laundry, puts an item into a machine, pays gems to finish it at once, and collects it.</summary>
     void CleanItem()
     {
         RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
@@ -70,6 +72,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSeconds(1);
     }
 
+    /// <summary>Repairs the pawnshop, and sells one item after the other there until the mission is complete.</summary>
     void SellItems()
     {
         RepairAndEnter(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
@@ -87,6 +90,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         }
     }
 
+    /// <summary>Builds one flower bed after the other until the mission is complete.</summary>
     void PlantFlowers()
     {
         while (!Mission.CanCollectMission())
@@ -122,9 +126,17 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             state.playerInventory.itemsLimitCount = 200;
         });
         DisableNetworthPopups();
-        var missions = GameData.MissionSettings;
-        Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPageNames.Map), PlantFlowers,
-            () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPageNames.Map)];
+
+        // how each of the six missions is completed
+        Action[] missionActions =
+        [
+            CleanItem,
+            SellItems,
+            () => PlayAuctions(MapPageNames.Map),
+            PlantFlowers,
+            () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false),
+            () => PlayAuctions(MapPageNames.Map),
+        ];
         for (var order = 1; order <= missionActions.Length; order++)
         {
             Assert.Equal(1, Mission.chapterOrder);
@@ -134,45 +146,66 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             var coins = Player.playerWallet.Coins;
             OpenMissionBoard();
-
-            // collects the reward of the chapter's last mission with an ad, which raises it
-            if (order == missionActions.Length)
+            var isLastMission = order == missionActions.Length;
+            if (isLastMission)
             {
-                Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), MissionBoard.collectAdButton.text!.Content);
-                Press(MissionBoard.collectAdButton);
-                WatchAd();
-            }
-            else
-                Press(MissionBoard.collectButton);
-            if (order < missionActions.Length)
-            {
-                RunUntil(() => MissionBoard.mission!.settingsMissionData.order == order + 1 && MissionBoard.goButton.Object.IsActiveInHierarchy);
-                // the tab of missions must not show a badge, because there is no more reward to collect
-                Assert.False(World.Scenes.Find<HubTasksController>()!.tabBadges[HubTasksPageDefinition.AllPages.ToList()
-                    .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.IsActiveInHierarchy);
+                // an ad raises the reward by a fifth
+                CollectLastRewardWithAd();
+                Assert.Equal(coins + (int)MathF.Round(GetRewardCoins(order) * 1.2f), Player.playerWallet.Coins);
             }
             else
             {
-                RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
-                RunSteps(200);
-                Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
-                RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
+                CollectReward(nextOrder: order + 1);
+                Assert.Equal(coins + GetRewardCoins(order), Player.playerWallet.Coins);
             }
 
-            var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
-                .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
-            Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.Coins);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }
 
-        Assert.Equal(2, Mission.chapterOrder);
-        Assert.Equal(1, Mission.missionOrder);
-        Assert.Equal(MissionStatus.ONGOING, Mission.status);
+        AssertSecondChapterHasBegun();
         AssertSameCurrenciesOnServer();
 
+        // the new chapter must still be there after a restart
         ReopenGame();
         RunUntilCityIsIdle();
+        AssertSecondChapterHasBegun();
+    }
+
+    /// <summary>Collects the reward of a mission, and waits until the next one is shown.</summary>
+    void CollectReward(int nextOrder)
+    {
+        Press(MissionBoard.collectButton);
+        RunUntil(() => MissionBoard.mission!.settingsMissionData.order == nextOrder && MissionBoard.goButton.Object.IsActiveInHierarchy);
+
+        // the tab of missions must not show a badge, because there is no more reward to collect
+        var missionsTabIndex = HubTasksPageDefinition.AllPages.ToList().FindIndex(static page => page is MissionsPageDefinition);
+        var badge = World.Scenes.Find<HubTasksController>()!.tabBadges[missionsTabIndex];
+        Assert.False(badge.Object.IsActiveInHierarchy);
+    }
+
+    /// <summary>Watches an ad, and continues on the page for the completed chapter until the page for the next one opens.</summary>
+    void CollectLastRewardWithAd()
+    {
+        Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), MissionBoard.collectAdButton.text!.Content);
+        Press(MissionBoard.collectAdButton);
+        WatchAd();
+        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
+        RunSteps(200);
+        Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
+        RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
+    }
+
+    /// <summary>Returns the coins that a mission of the first chapter brings.</summary>
+    static int GetRewardCoins(int missionOrder)
+    {
+        var settings = GameData.MissionSettings;
+        var rewards = settings.GetRewards(settings.GetMissionByOrder(1, missionOrder)!.rewardId)!;
+        return rewards.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
+    }
+
+    static void AssertSecondChapterHasBegun()
+    {
         Assert.Equal(2, Mission.chapterOrder);
         Assert.Equal(1, Mission.missionOrder);
         Assert.Equal(MissionStatus.ONGOING, Mission.status);

@@ -10,16 +10,22 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static SettingsMissionsData Missions => GameData.MissionSettings;
 
-    static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
-                                                                            from mission in chapter.missions
-                                                                            let shown = MissionFactory.CreateMission(new(), chapter, mission)
-                                                                            select (shown, shown.GetMissionDescriptionText());
+    static IEnumerable<(MissionBase Mission, string Text)> AllMissions()
+    {
+        foreach (var chapter in Missions.chapters)
+            foreach (var missionSettings in chapter.missions)
+            {
+                var mission = MissionFactory.CreateMission(new(), chapter, missionSettings);
+                yield return (mission, mission.GetMissionDescriptionText());
+            }
+    }
 
     static IEnumerable<(TaskBase Task, string Text)> AllTasks()
     {
         var settings = GameData.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
             foreach (var extra in settings.GetPossibleSubjects(config))
+                // a text may have a singular and a plural
                 foreach (var goal in (int[])[1, 3])
                 {
                     var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = goal, extra = extra }, config);
@@ -41,42 +47,74 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         changesOnlyClientData = true;
         StartInCity();
         StringTables.Language = language;
-        string[] wishes =
+        string[] descriptions =
         [
-            .. AllMissions().Select(static mission => mission.Text), .. AllTasks().Select(static entry => entry.Text),
+            .. AllMissions().Select(static mission => mission.Text),
+            .. AllTasks().Select(static entry => entry.Text),
             .. AllDailyTasks().Select(static dailyTask => dailyTask.GetDailyTaskDescription()),
             .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
         ];
-        string[] texts = [.. wishes, .. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
-        Assert.All(texts,
-            static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
-        Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
+        Assert.All(descriptions, AssertIsComplete);
+        AssertMissionTextsAreDistinct();
 
-        // the texts of two missions must differ in more than a number if the missions ask for different things
-        Assert.All(
-            AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
-            static group => Assert.Single(
-                group.Select(static mission =>
-                    $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
+        // a character says the context of each mission in a speech bubble with little space
+        string[] missionContexts = [.. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
+        Assert.All(missionContexts, AssertIsComplete);
+        Assert.All(missionContexts, static text => Assert.InRange(text.Length, 10, 90));
 
         // other pages show only the titles of net worth levels
         var title = StringTables.Get(TextTables.NetworthLevels, "networth_level17");
         Assert.Contains(AllBigTasks(), task => task.GetTaskDescription().Contains(title, StringComparison.Ordinal));
 
-        // opens the small notification about a goal, in which each of the texts must fit
-        var task = Player.playerDailyTasks.tasks[0];
-        task.progress = task.goal;
-        task.status = DailyTaskStatus.COMPLETED;
-        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
-        var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
-        RunUntil(() => slip.Object.IsActiveInHierarchy);
-        RunSeconds(1);
-        var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
-        Assert.All(wishes, text => Assert.False(TextLayout.Create(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
+        var notificationText = OpenNotificationText();
+        Assert.All(descriptions, text => AssertFits(text, notificationText));
+
+        // the settings must contain a goal of each type; the first type means that there is none
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
             AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
+    }
+
+    /// <summary>Checks that a text contains no placeholder and no text key.</summary>
+    static void AssertIsComplete(string text)
+    {
+        Assert.True(text.Length > 5, text);
+        Assert.DoesNotContain('{', text);
+        Assert.DoesNotContain('_', text);
+        Assert.DoesNotContain('[', text);
+    }
+
+    /// <summary>Checks that the texts of two missions differ in more than a number if the missions ask for different things.</summary>
+    static void AssertMissionTextsAreDistinct()
+    {
+        foreach (var missionsWithSameText in AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text), static mission => mission.Mission))
+            Assert.Single(missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct());
+
+        static string RemoveNumbers(string text) => string.Concat(text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')));
+
+        static string DescribeAim(MissionData mission) => $"{mission.type} {string.Join(' ', mission.@params)}";
+    }
+
+    /// <summary>Opens the small notification about a goal, and returns its text.</summary>
+    Text OpenNotificationText()
+    {
+        var task = Player.playerDailyTasks.tasks[0];
+        task.progress = task.goal;
+        task.status = DailyTaskStatus.COMPLETED;
+        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress: 0)));
+
+        var notification = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
+        RunUntil(() => notification.Object.IsActiveInHierarchy);
+        RunSeconds(1);
+        return notification.Object.Find("about")!.GetInBranch<Text>()!;
+    }
+
+    /// <summary>Checks that a text wouldn't be cut off if another one, which is on the screen, were replaced by it.</summary>
+    static void AssertFits(string content, Text shownText)
+    {
+        var layout = TextLayout.Create(content, shownText.Style, shownText.Rect.Size);
+        Assert.False(layout.Runs[^1].Letters.EndsWith('…'), content);
     }
 
     [Fact]
@@ -90,7 +128,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
-        var ends = new Dictionary<string, string>();
+        var reachedPages = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
             go();
@@ -107,13 +145,17 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
-                ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
+                reachedPages.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
+
             while (!IsCityIdle)
                 GoBack();
             RunSeconds(0.5f);
         }
-        Assert.Equal(
-            from place in GoalPageMap.AllGoalPages from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
-            from end in ends orderby end.Key select $"{end.Key} leads to {end.Value}");
+
+        // each feature lists the pages to which its goals lead
+        var expectedPages = GoalPageMap.AllGoalPages
+            .SelectMany(static entry => entry.Goals.Split(' '), static (entry, goal) => $"{goal} leads to {entry.Page}");
+        var actualPages = reachedPages.Select(static entry => $"{entry.Key} leads to {entry.Value}");
+        Assert.Equal(expectedPages.Order(StringComparer.Ordinal), actualPages.Order(StringComparer.Ordinal));
     }
 }

@@ -10,7 +10,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Daily_task_reward_collected_as_the_day_ends_is_paid_once()
     {
-        const int pay = 80;
+        // the coins that the first task brings
+        const int taskReward = 80;
+
+        // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
         StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
@@ -18,25 +21,28 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
         RunSeconds(1);
-        var end = Player.playerDailyTasks.validUntil!.Value;
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         var coins = Player.playerWallet.Coins;
-        string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
-        Assert.True(GameTimeController.GetServerCurrentTime() < end);
+        string[] oldTaskIds = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
+        Assert.True(GameTimeController.GetServerCurrentTime() < endOfDay);
 
         // collects the reward of a task just when its day ends; the reward must be paid once
-        var collect = FirstCollectButton;
-        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
-        Press(collect);
-        RunUntil(() => Player.playerDailyTasks.validUntil > end);
+        var collectButton = FirstCollectButton;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
+        Press(collectButton);
+        RunUntil(() => Player.playerDailyTasks.validUntil > endOfDay);
         RunSteps(200);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
-        Assert.Equal(coins + pay, Player.playerWallet.Coins);
-        Assert.Equal(old.Length, Player.playerDailyTasks.tasks.Count);
-        Assert.Empty(old.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
+        Assert.Equal(coins + taskReward, Player.playerWallet.Coins);
 
+        // all tasks must have been replaced
+        Assert.Equal(oldTaskIds.Length, Player.playerDailyTasks.tasks.Count);
+        Assert.Empty(oldTaskIds.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
+
+        // a task of the new day must pay its own reward
         Press(FirstCollectButton);
-        RunUntil(() => Player.playerWallet.Coins > coins + pay);
-        Assert.Equal(coins + 2 * pay, Player.playerWallet.Coins);
+        RunUntil(() => Player.playerWallet.Coins > coins + taskReward);
+        Assert.Equal(coins + 2 * taskReward, Player.playerWallet.Coins);
         AssertSameCurrenciesOnServer();
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
@@ -49,18 +55,21 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Earned_mystery_box_opens_even_if_another_request_starts_the_new_day()
     {
+        // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
         StartInCityWith(static _ => { });
         CompleteFourTasks();
-        List<string?> opened = [];
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
-        var end = Player.playerDailyTasks.validUntil!.Value;
-        var boxes = Player.playerDailyTasks.rewardTierBoxes;
-        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        List<string?> openedBoxes = [];
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
+        var earnedBoxes = Player.playerDailyTasks.rewardTierBoxes;
+
+        // sends a request about something else before the game asks for the tasks of the new day
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
-        Assert.True(Player.playerDailyTasks.validUntil > end);
-        RunUntil(() => opened.Count > 0);
-        Assert.Contains(opened[0], boxes);
+        Assert.True(Player.playerDailyTasks.validUntil > endOfDay);
+        RunUntil(() => openedBoxes.Count > 0);
+        Assert.Contains(openedBoxes[0], earnedBoxes);
     }
 
     [Fact]
@@ -68,21 +77,23 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         CompleteFourTasks();
-        var boxes = Player.playerDailyTasks.rewardTierBoxes;
+        var earnedBoxes = Player.playerDailyTasks.rewardTierBoxes;
+
+        // the player comes back a day later, and the game restarts
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromDays(1));
         World.SetFocus(true);
         RunUntilCityLoaded();
 
-        List<string?> opened = [];
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
-        RunUntil(() => opened.Count == 1);
+        List<string?> openedBoxes = [];
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
+        RunUntil(() => openedBoxes.Count == 1);
         RunSteps(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
 
         // the two mystery boxes that the player got for the tasks must open as one, which looks like the better of them
-        Assert.Equal([boxes[1]], opened);
+        Assert.Equal([earnedBoxes[1]], openedBoxes);
         CloseAutomaticPopups();
         AssertSameCurrenciesOnServer();
     }
@@ -117,15 +128,21 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
+
+        // the pinned card must now show a completed daily task, and collect its reward directly
         RunUntil(() => pinned.CurrentView.Object.IsActiveInHierarchy);
         RunSeconds(1);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
         RunUntil(() => !pinned.CurrentView.CanCollect);
+
+        // completes the next mission, which the card must then show
         Player.playerMission.progress = Player.playerMission.goal;
         Player.playerMission.status = MissionStatus.COLLECT_REWARD;
         Send(new OnPlayerDataChanged());
         RunUntil(() => pinned.CurrentView is MissionToastNotificationView);
         RunSeconds(1);
+
+        // the reward of a mission can't be collected on the card, which opens the missions tab instead
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
         RunSeconds(0.5f);
@@ -146,31 +163,44 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Player.playerMission.status = MissionStatus.WAITING_LEVEL;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
+
         Player.playerStatus.level++;
         Send(new OnPlayerDataChanged());
         RunSeconds(1);
-        Assert.Contains(World.Scenes.Find<MissionController>()!.requiredLevelCard.Object.GetAllInBranch<Text>(),
-            static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
+
+        // the progress bar of the card begins with the player's level
+        var card = World.Scenes.Find<MissionController>()!.requiredLevelCard;
+        Assert.Contains(card.Object.GetAllInBranch<Text>(), static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
     }
 
     [Fact]
     public void Notice_board_reopens_the_same_tab_after_a_visit_to_the_store()
     {
-        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.Gems) = (6, 0));
+        StartInCityWith(static player =>
+        {
+            // sets a level at which season tasks are available
+            player.playerStatus.level = 6;
+            player.playerWallet.Gems = 0;
+        });
         CloseAutomaticPopups();
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
-        Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy));
+
+        // replacing a task costs gems, so that the store opens
+        var firstTask = World.Scenes.FindAll<TaskItemView>()[0];
+        Press(firstTask.Object.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy));
         RunSeconds(0.5f);
         Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
         RunUntil(static () => !Pages.IsTopPopup(HubTasksController.PageName));
         RunSeconds(1);
+
         GoBack();
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        Assert.Equal("IN_SEASON_TASKS", tabs.selectedTab?.id);
+        Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
+
+        // a change of language builds the notice board anew, which must not lose the tab
         ChangeLanguage();
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
@@ -212,6 +242,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         // this is sent when a mystery box from the store has been opened, and also starts the next chapter
         Send(new TriggerCheckAndUpdate());
         Assert.Equal(2, Player.playerMission.chapterOrder);
+
+        // the page must return with the completed chapter, not with the new one
         GoBack();
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         RunSeconds(1);
@@ -256,10 +288,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         WatchAd();
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(1);
+
+        // the chapter's page tries again when it is shown again
         GoBack();
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         GoBack();
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
+
+        // with the bonus for the ad, the reward is larger than the normal one
         Assert.True(Player.playerWallet.Coins > coins + FirstChapterCoins);
     }
 

@@ -12,15 +12,19 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
 
+    /// <summary>Records each new notification about a daily task. None may appear during an auction.</summary>
     protected override void OnStepWhileWaiting()
     {
-        if (World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS]
-            is { Object.IsActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
-            && shownTaskIds.LastOrDefault() != id)
-        {
-            Assert.DoesNotContain("AUCTION", Pages.currentPage);
-            shownTaskIds.Add(id);
-        }
+        var view = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
+        if (view is null || !view.Object.IsActiveInHierarchy || view.data is not DailyTaskToastNotificationData toast)
+            return;
+
+        var isNew = shownTaskIds.LastOrDefault() != toast.task.id;
+        if (!isNew)
+            return;
+
+        Assert.DoesNotContain("AUCTION", Pages.currentPage);
+        shownTaskIds.Add(toast.task.id);
     }
 
     [Fact]
@@ -28,70 +32,87 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        var goals = OpenTasks.Take(4).ToArray();
-        Assert.Equal(4, goals.Length);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, wantsUnit: static _ => false);
+        var tasks = OpenTasks.Take(4).ToArray();
+        Assert.Equal(4, tasks.Length);
 
         // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
-        Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
-        Array.ForEach(goals, ReportProgress);
+        foreach (var task in tasks)
+        {
+            task.progress = 0;
+            task.status = DailyTaskStatus.ONGOING;
+        }
+
+        // no notification may appear during the auction
+        Array.ForEach(tasks, ReportProgress);
         RunSeconds(10);
         Assert.Empty(shownTaskIds);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+
+        // all must appear afterwards, also if the player changes the language or enters a building in the meantime
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
         RunUntil(() => shownTaskIds.Count == 1);
         StringTables.Language = "de";
         RunUntil(() => shownTaskIds.Count == 2);
         EnterBuilding(BuildingType.CLEANING);
         RunUntil(() => shownTaskIds.Count == 4);
-        Assert.Equal(goals.Select(static goal => goal.id), shownTaskIds);
+        Assert.Equal(tasks.Select(static task => task.id), shownTaskIds);
 
-        ReportProgress(goals[2]);
+        // later notifications must appear in the building, and in the city after a restart
+        ReportProgress(tasks[2]);
         RunUntil(() => shownTaskIds.Count == 5);
         ReopenGame();
         RunUntilCityIsIdle();
-        ReportProgress(goals[3]);
+        ReportProgress(tasks[3]);
         RunUntil(() => shownTaskIds.Count == 6);
     }
 
     [Fact]
     public void Mystery_boxes_wait_until_the_auction_is_over_when_the_day_ends()
     {
+        // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
         ChangePlayer(CompleteOpenTasks);
-        var opened = new List<string>();
-        EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
-        var end = Player.playerDailyTasks.validUntil!.Value;
+        var pagesOfOpenedBoxes = new List<string>();
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => pagesOfOpenedBoxes.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
+
+        // the day ends during an auction
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
-        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
-        Assert.Empty(opened);
-        PlayUntil(() => opened.Count > 0, static _ => false);
-        Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], opened);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, wantsUnit: static _ => false);
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
+        Assert.Empty(pagesOfOpenedBoxes);
+
+        // the mystery boxes must open in the city
+        PlayUntil(() => pagesOfOpenedBoxes.Count > 0, wantsUnit: static _ => false);
+        Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], pagesOfOpenedBoxes);
     }
 
     /// <summary>The day ends while the game is in the background, where the player can't see the boxes that open then.</summary>
     [Fact]
     public void Mystery_boxes_opened_in_the_background_open_again_on_return()
     {
+        // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
         ChangePlayer(CompleteOpenTasks);
-        var opened = 0;
-        EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened++);
-        var end = Player.playerDailyTasks.validUntil!.Value;
+        var openedCount = 0;
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => openedCount++);
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         World.SetFocus(false);
-        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
+
+        // after 20 minutes in the background, the game restarts when the player returns
         for (var minute = 0; minute < 20; minute++)
         {
             RunSeconds(0.5f);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
 
-        Assert.Equal(1, opened);
+        Assert.Equal(1, openedCount);
         World.SetFocus(true);
         RunUntilCityLoaded();
-        RunUntil(() => opened == 2);
+        RunUntil(() => openedCount == 2);
     }
 
     static void CompleteOpenTasks(PlayerData player)
