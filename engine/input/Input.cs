@@ -95,6 +95,7 @@ public sealed class Input
         if (input.Kind is not (InputKind.KeyDown or InputKind.KeyRepeat))
             return false;
 
+        // these keys follow one another in the enumeration
         var typesNoCharacter = input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space;
         var isShortcut = IsHeld(Key.Control) || IsHeld(Key.Command);
         return typesNoCharacter || isShortcut;

@@ -112,7 +112,7 @@ public sealed class Routine : IWaitCondition
                 waitingFor = value;
                 return false;
 
-            // other conditions are checked at once, because a task, routine or tween may already have ended
+            // The result is true, so that the caller checks these conditions at once. A task, routine or tween may already have ended.
             case Task or IWaitCondition:
                 waitingFor = value;
                 return true;

@@ -86,6 +86,7 @@ public sealed class TweenSequence : Tween
             if (wasCompleted || !hasBegun)
                 continue;
 
+            // a call takes no time, so it is completed with this step and isn't repeated
             part.Call?.Invoke();
             part.ShowTweenAt(targetSeconds);
             if (part.EndSeconds <= targetSeconds)

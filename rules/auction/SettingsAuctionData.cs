@@ -217,14 +217,13 @@ public class SettingsAuctionData : BaseData
     /// <summary>Returns the price of entering for the n-th time since the last cooldown, or null if the player can't enter so often.</summary>
     public AuctionEntryCostsData? GetCostForCurrentNumEntries(int numEntries)
     {
-        var index = Array.FindIndex(entrances, price => price.numEntries >= numEntries);
-        if (index < 0)
+        // the prices are in ascending order, and the last one says how often the player can enter
+        var canEnterSoOften = Array.Exists(entrances, price => price.numEntries >= numEntries);
+        if (!canEnterSoOften)
             return null;
 
-        // a price applies until the number of the next one is reached
-        var price = entrances[index];
-        var previousPrice = entrances[Math.Max(0, index - 1)];
-        return price.numEntries == numEntries ? price : previousPrice;
+        // a price applies from its own number of entries until the number of the next price is reached
+        return Array.FindLast(entrances, price => price.numEntries <= numEntries) ?? entrances[0];
     }
 
     public int GetLargestNumEntries() => entrances.Max(static entry => entry.numEntries);

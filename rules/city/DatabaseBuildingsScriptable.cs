@@ -73,22 +73,23 @@ public class DatabaseBuildingsScriptable()
     /// Buildings that exist only on the server don't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => RecordContainers.Count(path => path.EditorData.buildingType == buildingType);
 
-    /// <summary>Returns the name from which the text keys and page names of a building are made.
-    /// It is the building's type and, if several buildings have this type, its variant. For the type NONE, it is the building's id without "_path".</summary>
+    /// <summary>Returns the name that a building has in text keys and page names. For example, it is "pawnshop" for the only pawnshop, and
+    /// "assemble_aircraft" for one of several halls of the type ASSEMBLE.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
-        // for the id "assemble_aircraft_path", these are "assemble" and "aircraft"
+        // the id "assemble_aircraft_path" has the parts "assemble" and "aircraft"
         var idParts = buildingData.GetBuildingPathId().Split('_')[..^1];
-        if (buildingData.buildingType == BuildingType.NONE)
-            return string.Join('_', idParts).ToLowerInvariant();
+        var type = buildingData.buildingType;
+        var isOnlyBuildingOfType = GetAmountByType(type) < 2;
 
-        var type = buildingData.buildingType.ToString();
-        var isOnlyBuildingOfType = GetAmountByType(buildingData.buildingType) < 2;
-        if (isOnlyBuildingOfType)
-            return type.ToLowerInvariant();
-
-        // the first part of the id stands for the type, the others are the variant
-        return string.Join('_', [type, .. idParts[1..]]).ToLowerInvariant();
+        string[] nameParts;
+        if (type == BuildingType.NONE)
+            nameParts = idParts;
+        else if (isOnlyBuildingOfType)
+            nameParts = [type.ToString()];
+        else
+            nameParts = [type.ToString(), .. idParts[1..]]; // the first part of the id stands for the type
+        return string.Join('_', nameParts).ToLowerInvariant();
     }
 
     /// <summary>Returns the id of a building in the settings, such as "dismantle_path".

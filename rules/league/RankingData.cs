@@ -10,7 +10,8 @@ public class RankingData
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 
-    /// <summary>Adds the current player to the top players if the player's net worth is high enough, and numbers all entries.</summary>
+    /// <summary>Adds the current player to the top players, or estimates the player's position if the net worth is too low for that. Numbers all
+    /// entries.</summary>
     public void Initialize(PlayerStatusData status)
     {
         player.isCurrentPlayer = true;
@@ -18,7 +19,8 @@ public class RankingData
 
         // the server's list may contain an earlier state of the current player
         var wasListed = topPlayers.RemoveAll(entry => entry.id == player.id) > 0;
-        if (wasListed || topPlayers.Count == 0)
+        var hasFreePlace = wasListed || topPlayers.Count == 0;
+        if (hasFreePlace)
             AddCurrentPlayer();
         else if (player.networth >= topPlayers.Min(static entry => entry.networth ?? 0))
             ReplaceLastPlayer();

@@ -47,6 +47,10 @@ public static class AdPaymentExtensions
                 player.PayCosts([cost]);
         }
 
+        /// <summary>Takes the payment for ending a wait immediately, either in gems or by a watched ad.</summary>
+        public void PayToEndWait(DateTime waitEnd, bool isPaidWithAd, string adLocationId, Settings settings, DateTime now) =>
+            player.PayAndGetNewWaitEnd(waitEnd, isPaidWithAd, adLocationId, reductionByAd: TimeSpan.MaxValue, settings, now);
+
         /// <summary>Takes the payment for a shorter wait. Gems end the wait immediately. A watched ad shortens it by
         /// <paramref name="reductionByAd"/>.</summary>
         /// <returns>The new end of the wait.</returns>

@@ -113,10 +113,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         if (building.buildingType != BuildingType.RENT_HOUSE)
             player.IsNextPaymentFree = false;
 
-        // if the first payment is free, it sets IsNextPaymentFree back to false
+        // the payment for the construction uses up a free payment
         var hadFreePayment = player.IsNextPaymentFree;
         StartConstruction(player, building, firstLevel, now);
-        var wasFree = hadFreePayment && !player.IsNextPaymentFree;
+        var hasFreePaymentLeft = player.IsNextPaymentFree;
+
+        var wasFree = hadFreePayment && !hasFreePaymentLeft;
         if (wasFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, firstLevel, now);
     }

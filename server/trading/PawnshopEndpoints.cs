@@ -84,9 +84,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         var canSkipWait = !currentOffer.HasBuyer && slots.IsWaitingForBuyer(slot);
         if (canReplaceBuyer || canSkipWait)
         {
-            // an ad ends the whole wait, as gems do, so the new end of the wait isn't needed
-            player.PayAndGetNewWaitEnd(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer,
-                reductionByAd: TimeSpan.MaxValue, settings, now);
+            player.PayToEndWait(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, settings, now);
             slots.CreateOffer(slot, betterOfferType);
         }
 

@@ -115,9 +115,10 @@ sealed class PawnshopSlots
     /// <summary>Chooses at random how far the next offer is above or below the item's price. It differs from the offer that the player has just seen.</summary>
     OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer, bool isInTutorial)
     {
-        // HurryTutorialBuyer has already decided how much the first buyer offers
-        if (previousOffer is { HasBuyer: false, priceDiff: > 0 })
-            return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer.priceDiff))!;
+        // for the first buyer in the tutorial, HurryTutorialBuyer has stored the price difference before the buyer comes
+        var isPriceDecided = previousOffer is { HasBuyer: false, priceDiff: > 0 };
+        if (isPriceDecided)
+            return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer!.priceDiff))!;
 
         IEnumerable<OfferTaxRateData> possibleTypes = Rules.offerTaxRate;
         if (previousOffer is { HasBuyer: true })

@@ -7,7 +7,7 @@ public sealed class TradingGoalTracker : GoalTracker
 
     public TradingGoalTracker()
     {
-        CountSoldItems(DailyTaskType.SELL_X_ITEMS_PAWNSHOP, static (_, _) => true, hasPawnshop);
+        CountSoldItems(DailyTaskType.SELL_X_ITEMS_PAWNSHOP, meetsGoal: static (_, _) => true, canProgress: hasPawnshop);
         CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, static (goal, sale) => goal.AcceptsValue(sale.Item.state), hasPawnshop);
         CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, HasRequiredAppraisal, hasPawnshop);
         CountSoldItems(TaskType.SELL_X_ITEMS_PROFIT, HasRequiredProfit, hasPawnshop);

@@ -93,8 +93,8 @@ sealed unsafe class SceneRenderer
             target.CopyTo(framebuffer, width, height);
     }
 
-    /// <summary>Clears the depths, and makes the background transparent. The colours stay if the scene has a sky, because it covers them, and an overlay needs
-    /// them.</summary>
+    /// <summary>Clears the depths. Without a sky, also makes the background transparent. With a sky, the colours stay: either the sky covers them, or the
+    /// scene is an overlay, which is drawn over the colours of another scene.</summary>
     static void ClearTarget(RenderScene renderScene)
     {
         if (renderScene.HasSky)

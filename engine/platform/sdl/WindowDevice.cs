@@ -217,9 +217,14 @@ public sealed unsafe class WindowDevice : IDevice
         if (!SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen) || !SDL_GetWindowSize(window, &width, &height))
             return;
 
-        var density = MathF.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
-        var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), density, keepsSize);
-        if (scale == 1)
+        // Screens with many pixels per inch need larger windows. Some systems enlarge all windows by themselves; this part is left out.
+        var neededEnlargement = SDL_GetWindowDisplayScale(window);
+        var enlargementBySystem = SDL_GetWindowPixelDensity(window);
+        var missingEnlargement = MathF.Max(1, neededEnlargement / enlargementBySystem);
+
+        var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), missingEnlargement, keepsSize);
+        var hasRightSize = scale == 1;
+        if (hasRightSize)
             return;
 
         // With X11, a screen that isn't higher than the window is usually a virtual one. The window may then fill it completely.

@@ -385,6 +385,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         // at the start and at the end, the band is completely outside the area
         var middleX = Maths.Lerp(area.Min.X - halfBandWidth - slant, area.Max.X + halfBandWidth + slant, progress);
         var middle = new Vector2(middleX, area.Centre.Y);
+
+        // the brightness changes across the band, so this is at right angles to its slanting edges
         var middleToEdge = Vector2.Normalize(new(area.Height, -2 * slant)) * halfBandWidth;
         var start = middle - middleToEdge;
         var end = middle + middleToEdge;

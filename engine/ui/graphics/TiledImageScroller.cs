@@ -18,11 +18,14 @@ public sealed class TiledImageScroller
         var visibleTiles = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
         tileCount = visibleTiles.Size + Vector2.One;
 
-        // shows one more tile to the right and one more above, and enlarges the rectangle for them, so that the tiles keep their size
+        // the picture also contains the next tile to the right and the next one above, which come into view when it scrolls
         var allTiles = new Box2(visibleTiles.Min, visibleTiles.Max + Vector2.One);
         image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = allTiles };
+
+        // The parent is as large as the visible tiles. An anchor of 1 is its right or upper edge, so the hidden tiles lie beyond 1.
         rect.FillParent();
-        rect.AnchorMax = tileCount / visibleTiles.Size;
+        var sizeComparedWithParent = tileCount / visibleTiles.Size;
+        rect.AnchorMax = sizeComparedWithParent;
 
         // a layer of its own is moved without being painted again
         if (image.Object.Get<CachedUiLayer>() is null)

@@ -55,10 +55,11 @@ public sealed class DraggableElement : Component, IDraggable
         }
     }
 
-    /// <summary>Returns how far the finger has moved since the touch began, as fractions of the screen.</summary>
-    Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSizeInPixels;
+    /// <summary>Returns how far the finger has moved to either side and up or down since the touch began, as fractions of the screen. Both are
+    /// positive.</summary>
+    Vector2 GetMovedDistances(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSizeInPixels;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && CanScrollList && GetMovement(pointer).Length() < MinDragScreenFraction;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && CanScrollList && GetMovedDistances(pointer).Length() < MinDragScreenFraction;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
@@ -76,8 +77,8 @@ public sealed class DraggableElement : Component, IDraggable
         if (!CanScrollList || IsAboveRow(pointer))
             return false;
 
-        var movement = GetMovement(pointer);
-        var degreesAboveHorizontal = MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI;
+        var movedDistances = GetMovedDistances(pointer);
+        var degreesAboveHorizontal = MathF.Atan2(movedDistances.Y, movedDistances.X) * 180 / MathF.PI;
         return degreesAboveHorizontal < MinDragDegreesAboveHorizontal;
     }
 

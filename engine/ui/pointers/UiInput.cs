@@ -280,9 +280,9 @@ public sealed class UiInput
     /// <summary>Offers the drag to the pressed element and those around it, from the inside out. The first one that accepts it gets it.</summary>
     void TryBeginDrag()
     {
-        if (IsDragUndecided())
+        // the finger has moved too far for a tap, but perhaps not far enough to tell who gets the drag
+        if (NeedsLongerMovement())
         {
-            // the finger has moved too far for a tap, whichever element gets the drag
             canBecomeTap = false;
             return;
         }
@@ -302,7 +302,8 @@ public sealed class UiInput
     }
 
     /// <summary>Returns true if an element needs more movement of the finger before it can accept or refuse the drag.</summary>
-    bool IsDragUndecided()
+    /// <summary>Returns true if an element can only tell after a longer movement whether the drag is meant for it.</summary>
+    bool NeedsLongerMovement()
     {
         for (var element = pointer.PressedObject; element is not null; element = element.Parent)
             if (element.Get<IDraggable>()?.IsUndecided(pointer) == true)

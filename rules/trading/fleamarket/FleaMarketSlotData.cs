@@ -45,12 +45,15 @@ public class FleaMarketSlotData : RentableSlotData
         var nextAttempt = attempts + 1;
         bargainAcceptance = Array.Find(settings.bargainAcceptance, rule => rule.attempt == nextAttempt);
 
+        // after the last normal attempt, the player can buy one more
         var extraAttemptSettings = settings.purchasedLastBargain;
         var hasNoAttemptsLeft = bargainAcceptance is null;
-        avaliableExtraAttempt = IsOpen && hasNoAttemptsLeft && !extraAttempt && extraAttemptSettings is { active: true };
+        var hasBoughtExtraAttempt = extraAttempt;
+        var canBuyExtraAttempt = IsOpen && hasNoAttemptsLeft && !hasBoughtExtraAttempt && extraAttemptSettings is { active: true };
+        avaliableExtraAttempt = canBuyExtraAttempt;
 
         // if there is no rule at all, the seller refuses everything below the full value
-        var isNextAttemptExtra = avaliableExtraAttempt || extraAttempt;
+        var isNextAttemptExtra = canBuyExtraAttempt || hasBoughtExtraAttempt;
         var rejectedFraction = isNextAttemptExtra ? extraAttemptSettings?.rejectionPerc : bargainAcceptance?.rejectionPerc;
         rejectionPerc = rejectedFraction ?? 1;
     }
