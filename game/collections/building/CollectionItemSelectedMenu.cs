@@ -43,7 +43,11 @@ public partial class CollectionItemSelectedMenu : Component
 
     void UpdatePlacingOfSelectedItem()
     {
-        if (Object.IsActiveInHierarchy && GameData.Collections.selectedSlotCollection is { } collection && FindSelectedSlot(collection) is { } slot)
+        if (!Object.IsActiveInHierarchy || GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+
+        var slot = FindSelectedSlot(collection);
+        if (slot is not null)
             UpdatePlacing(collection, slot);
     }
 
@@ -74,7 +78,9 @@ public partial class CollectionItemSelectedMenu : Component
     public void FillMenu(bool update)
     {
         ResetItemInfos();
-        if (GameData.Collections.selectedSlotCollection is not { } collection || FindSelectedSlot(collection) is not { } slot)
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+        if (FindSelectedSlot(collection) is not { } slot)
             return;
 
         var entry = FindKnownEntry(collection, slot);
@@ -225,7 +231,9 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Continues after an item was placed: to the city for a Big Five collection, or else to the reward if the collection is complete.</summary>
     public void GoCity()
     {
-        if (GameData.Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+        if (collection.collectionSaveData is not { } save)
             return;
 
         var isComplete = save.CurrentTimeHasCompleted();

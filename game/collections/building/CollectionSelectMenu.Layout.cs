@@ -22,6 +22,8 @@ partial class CollectionSelectMenu
         return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
+
+            // the page of the building sets later what the close button does
             var panel = root.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
             panel.Rect!.AnchoredPosition = new(0, PanelOffset);
 

@@ -59,6 +59,7 @@ partial class CollectionSelectedMenu
 
         // leaves room for the rarity on the right side
         collectionName.Rect.OffsetMax = new(-130, -4);
+
         var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(112, 30), offset: new(-Theme.SpacingS, 0));
         rarityContent = rarity.Add<RarityContent>(content =>
             content.rarityBackground = [.. rarityStyles.Select(style => AddRarityBackground(rarity, style))]);

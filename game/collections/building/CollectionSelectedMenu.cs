@@ -82,6 +82,8 @@ public partial class CollectionSelectedMenu : Component
     {
         var slotNumber = slotToFill;
         slotToFill = 0;
+
+        // covers the page until the first room is loaded
         if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
             initialTransition.DoTween(true);
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
@@ -269,7 +271,8 @@ public partial class CollectionSelectedMenu : Component
         {
             var shownSince = World.Time.ScaledSeconds;
             var position = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber);
-            var fall = position is null ? null : StartRoutine(position.AnimateItemPlacement(isLastItem ? LastFallSeconds : FallSeconds));
+            var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
+            var fall = position is null ? null : StartRoutine(position.AnimateItemPlacement(fallSeconds));
             collection3DController.UpdateCollection3D(updateSlotsToo: false);
             SetCellStateUI(update: true);
             if (fall is not null)
@@ -373,13 +376,15 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Opens the reward of the collection whose room is open.</summary>
     public void OpenCompletedCollectionView()
     {
-        if (collectionItemData is { collectionSaveData: { } save } item)
-            item.callbackCompleteCollection?.Invoke(item.collectionData, save);
+        var save = collectionItemData?.collectionSaveData;
+        if (save is not null)
+            collectionItemData!.callbackCompleteCollection?.Invoke(collectionItemData.collectionData, save);
     }
 
     /// <summary>Collects the collection's reward from the server when the animation of the reward box has ended.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
+    /// <summary>Collects the reward on the server, and shows it. If that fails, the player can open the reward box again.</summary>
     async Task CollectReward()
     {
         if (openedCollectionReward is not { } opened)

@@ -34,6 +34,8 @@ public partial class CollectionStatueMilestoneView : Component
             ResetMilestone();
     }
 
+    /// <summary>Shows the statue, its net worth, and how often the collection must be completed for it.</summary>
+    /// <param name="currentCompletion">How often the player has completed the collection.</param>
     public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
     {
         SetMilestoneNwValue(collectionData, currentCompletion);

@@ -60,7 +60,8 @@ public static class GalleryDataExtensions
             if (boughtRooms.Count == 0)
                 return false;
 
-            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery
+            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery.
+            // An item has the same net worth in all rooms
             var minNetworth = gallery.HasSpace ? long.MinValue : boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
             var betterItem = inventory.itemsData.Find(item => GalleryData.CanShowItem(item) && !IsIgnored(item.playerItemId)

@@ -44,7 +44,7 @@ public class GalleryView : Component
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
 
-        // all pages are rebuilt when the player changes the language
+        // all pages are rebuilt when the player changes the language, as after a refused request
         StringTables.TextsChanged += ReopenPage;
         Load().Forget();
     }
@@ -88,6 +88,7 @@ public class GalleryView : Component
         OnLoadGallery.Invoke();
     }
 
+    /// <summary>Fills the row of rooms, and shows the first one.</summary>
     async Task ShowRooms(GalleryData gallery)
     {
         scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
@@ -97,6 +98,7 @@ public class GalleryView : Component
             await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
         }
 
+        // shows the first room at once, without a movement of the camera
         GoToViewCamera();
         World.Cameras.EndBlend();
         UpdateRoomNumber();
@@ -209,7 +211,7 @@ public class GalleryView : Component
         RuntimeGalleryData.SetMigrationValue_1_12(false);
     }
 
-    /// <summary>Updates the page after an upgrade of the gallery, which may unlock more rooms.</summary>
+    /// <summary>Updates the page half a second after an upgrade of the gallery, which may unlock more rooms.</summary>
     async Task OnGalleryUpgraded(BuildingSaveData building)
     {
         if (building.buildingConfigId != GALLERY_BUILDING_ID)

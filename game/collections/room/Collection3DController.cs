@@ -121,8 +121,10 @@ public class Collection3DController : Component
             return true;
         }
 
+        // shows the new backdrop while the room is loading
         GetCollectionScenery(selected);
         RemoveRoom();
+
         loadCount++;
         var loadNumber = loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
@@ -327,12 +329,16 @@ public class Collection3DController : Component
     /// <summary>Hides everything but one item, and shows this item from close by.</summary>
     void SetSelectedItem(CollectionPositionComponent position, bool openSelectedPage)
     {
-        if (position.GetItem() is not { } item || spawnedCollection3D is not { } room)
+        if (position.GetItem() is not { } item)
+            return;
+        if (spawnedCollection3D is not { } room)
             return;
 
         if (selectedCollectionPosition is not null)
             DeselectCurrentItem();
         selectedCollectionPosition = position;
+
+        // the player can turn the item, so its rotation is stored first
         positionOriginalRotation = position.Object.LocalRotation;
         position.Object.LocalRotation = Quaternion.Identity;
         GameData.Collections.SetSelectedItem(position.index);
@@ -398,6 +404,8 @@ public class Collection3DController : Component
         currentSpeed = default;
     }
 
+    /// <summary>Turns the selected item with the finger, and a little further after the finger has let go of it. While no item is selected, moves the plus
+    /// buttons together with the items.</summary>
     protected override void OnStep()
     {
         if (selectedCollectionPosition is not { } position)

@@ -67,6 +67,8 @@ public class GalleryEditingView : Component
         publishButton.SetEnabled(true);
         hasChanges = false;
         draggingItem = false;
+
+        // any space will do until an item is selected
         currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
         if (Room?.IsEmpty == true)
             OpenStorageLater().Forget();
@@ -100,6 +102,7 @@ public class GalleryEditingView : Component
             StopDragging();
     }
 
+    /// <summary>Selects an item when a finger touches it, and drags it with the finger.</summary>
     void HandleTouch(in Touch touch)
     {
         switch (touch.State)
@@ -180,7 +183,9 @@ public class GalleryEditingView : Component
     /// <summary>Moves the dragged item to the grid cell below the finger, or to the nearest one on which it fits.</summary>
     public void HandleDrag()
     {
-        if (CurrentGridItem is not { } item || galleryView.spaceGridObjects is not { } spaces)
+        if (CurrentGridItem is not { } item)
+            return;
+        if (galleryView.spaceGridObjects is not { } spaces)
             return;
 
         LiftItem(item);
@@ -303,7 +308,9 @@ public class GalleryEditingView : Component
     /// <summary>Turns the selected item by 90 degrees. If it doesn't fit on its shelf or platform that way, turns it further.</summary>
     public void RotateItem()
     {
-        if (CurrentGridItem is not { } item || CurrentSpace is not { } space)
+        if (CurrentGridItem is not { } item)
+            return;
+        if (CurrentSpace is not { } space)
             return;
 
         hasChanges = true;
@@ -368,6 +375,7 @@ public class GalleryEditingView : Component
     /// </summary>
     Task AddFromInventory(RuntimeItemData item) => addRunner.RunUnlessBusy(() => AddAndSelect(item));
 
+    /// <summary>Adds an item from the storage to the room and selects it, or opens a popup with the reason why this isn't possible.</summary>
     async Task AddAndSelect(RuntimeItemData item)
     {
         // does nothing if the same touch has already dragged this item into the room

@@ -46,6 +46,7 @@ public class ItemGridObject : GridObject
     }
 
     /// <summary>Moves the item to the nearest cell of a space, and keeps it inside the space if <paramref name="clampToLimits"/> is true.</summary>
+    /// <param name="isWorld">True for a position in the world, false for one relative to the room.</param>
     /// <param name="isInitialPosition">True for a saved position, false if the player has moved the item.</param>
     /// <returns>True if the item has moved.</returns>
     public bool SetPosition(Vector3 position, SpaceGridObject space, bool clampToLimits, bool isWorld, bool isInitialPosition)

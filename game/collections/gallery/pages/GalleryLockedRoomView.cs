@@ -47,7 +47,9 @@ public partial class GalleryLockedRoomView : Component
     public void OnEnterPage()
     {
         ResetPage();
-        if (GalleryBuilding is not { } building || building.GetBuildingData() is not { } level)
+        if (GalleryBuilding is not { } building)
+            return;
+        if (building.GetBuildingData() is not { } level)
             return;
 
         var roomNumber = GameData.Galleries.selectedGallery!.currentRoomNumber;

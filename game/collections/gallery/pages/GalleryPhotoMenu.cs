@@ -47,6 +47,7 @@ public class GalleryPhotoMenu : Component
 
     public void DisableInput() => inputTouch = false;
 
+    /// <summary>Leaves the photo mode when the player has tapped anywhere.</summary>
     protected override void OnStep()
     {
         var touches = World.Input.Touches;

@@ -83,7 +83,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Updates the net worth after an upgrade of the building, which raises the value of all items in the gallery.</summary>
     public void RefreshOnUpgradeBuilding()
     {
-        if (GetBuilding(BuildingType.GALLERY) is not { } building || GameData.Galleries.selectedGallery is not { } gallery)
+        if (GetBuilding(BuildingType.GALLERY) is not { } building)
+            return;
+        if (GameData.Galleries.selectedGallery is not { } gallery)
             return;
 
         var benefit = building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0;

@@ -62,7 +62,9 @@ public class UIGallery : Component
     /// <summary>Shows the net worth of the room. Arrows show whether unsaved changes raise or lower it.</summary>
     public void UpdateNetworthText()
     {
-        if (Gallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+        if (Gallery is not { } gallery)
+            return;
+        if (gallery.GetCurrentRoom() is not { } room)
             return;
 
         var savedNetworth = room.roomNetworth;

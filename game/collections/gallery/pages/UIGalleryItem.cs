@@ -11,7 +11,9 @@ public class UIGalleryItem : Component
 
     public void Fill(RuntimeItemData item)
     {
-        if (GameData.Galleries.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+        if (GameData.Galleries.selectedGallery is not { } gallery)
+            return;
+        if (gallery.GetCurrentRoom() is not { } room)
             return;
 
         var multiplier = room.CalculateMultiplier(item);

@@ -19,6 +19,8 @@ sealed class GalleryCamera : VirtualCamera
         // half the height of the visible area, one metre in front of the camera
         var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * widening;
         var fieldOfView = MathF.Atan(halfHeight) * 360 / MathF.PI;
+
+        // the camera stays where it is while its room scrolls sideways
         return view with { Position = view.Position - room.Position, VerticalFieldOfViewDegrees = fieldOfView };
     }
 }

@@ -33,7 +33,10 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             container.LocalPosition = endPosition;
 
         foreach (var cell in poolCellList)
-            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction);
+        {
+            var isInView = MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction;
+            cell.roomParent.SetActive(isInView);
+        }
     }
 
     public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>

@@ -81,7 +81,7 @@ public class GalleryRoomView : Component
         CreateSpaces();
 
         UpdateDustSheets();
-        UpdatePin(true);
+        UpdatePin(doShow: true);
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
 

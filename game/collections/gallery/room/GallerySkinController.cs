@@ -98,12 +98,14 @@ public class GallerySkinController : Component
         var from = sceneLighting.LightingWhileEnabled;
         var to = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, progress => sceneLighting.LightingWhileEnabled = to with
+        this.TweenValue(static () => 0, 1, MixLighting, LightingFadeSeconds);
+
+        void MixLighting(float progress) => sceneLighting.LightingWhileEnabled = to with
         {
             SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
             SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
             SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
             SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
-        }, LightingFadeSeconds);
+        };
     }
 }
