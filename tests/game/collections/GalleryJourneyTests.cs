@@ -1,5 +1,4 @@
 using Tests.Game.City;
-
 using Vantor.GalleryGrid;
 
 namespace Tests.Game.Collections;
