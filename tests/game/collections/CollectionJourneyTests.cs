@@ -161,6 +161,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Album_shows_no_badges_to_an_existing_player_on_a_new_device()
     {
+        // the prepared player has found many items, but this device doesn't know yet which ones the player has looked at
         StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));

@@ -201,7 +201,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         World.SetFocus(true);
         RunSeconds(4);
         Assert.Equal(GalleryPageNames.RoomEditing, Pages.currentPage);
-        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+
+        // the game must have noticed how long the computer slept
+        var clockError = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
+        Assert.InRange(clockError.TotalSeconds, -1, 1);
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
@@ -220,8 +223,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartEditing();
         var (view, item) = FindItemOnPlatform();
         var position = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
-        Drag(new(position.X, position.Y), new Vector2(-60, -40),
-            addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys);
+        Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys;
+        Drag(new(position.X, position.Y), new Vector2(-60, -40), beforeRelease: interruption);
         RunSeconds(0.5f);
         var droppedPosition = item.transform.LocalPosition;
         Assert.Equal(0, item.liftHeight);
