@@ -4,15 +4,22 @@ public sealed class CollectionsBuildingBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "collection";
 
-    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<CollectionHasItemNotificationComponent>(static test =>
-        (test.notificationIndicatorType, test.smallBadgeIcon) = (NotificationIndicatorType.COLLECTION, "star_white"));
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<CollectionHasItemNotificationComponent>(static check =>
+    {
+        check.notificationIndicatorType = NotificationIndicatorType.COLLECTION;
+        check.smallBadgeIcon = "star_white";
+    });
 }
 
 /// <summary>Shows a badge while the storage holds an item that can be placed in a collection.</summary>
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() =>
-        ShowItemCount([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Definition.IsBig5())]);
+    public override bool CheckActiveNotification()
+    {
+        // the badge shows the first item, so items of Big Five collections come first
+        var placeableItems = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Definition.IsBig5());
+        return ShowItemCount([.. placeableItems]);
+    }
 }
 
 public sealed class GalleryBadge : BuildingBadge
@@ -21,9 +28,12 @@ public sealed class GalleryBadge : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
-        badgePanel.Add<GalleryCityVisitNotificationComponent>(static test =>
-            (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
-        badgePanel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.smallBadgeIcon = "net_worth");
+        badgePanel.Add<GalleryCityVisitNotificationComponent>(static check =>
+        {
+            check.isVisitNotification = true;
+            check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION;
+        });
+        badgePanel.Add<GalleryItemWithMoreNWNotificationComponent>(static check => check.smallBadgeIcon = "net_worth");
     }
 }
 
@@ -40,8 +50,13 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 /// <summary>Shows a badge while an item in the storage would raise the net worth of the player's gallery.</summary>
 public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() =>
-        GameData.Galleries.playerGalleryData is { } gallery
-            && gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _,
-                ignoredItemIds: GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+    public override bool CheckActiveNotification()
+    {
+        if (GameData.Galleries.playerGalleryData is not { } gallery)
+            return false;
+
+        // the badge doesn't appear again for items that were in the storage during the player's last visit to the gallery
+        var ignoredItemIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
+        return gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _, ignoredItemIds);
+    }
 }

@@ -7,25 +7,15 @@ public sealed class CollectionPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("completed set", static () => OpenReward(static _ => { })),
-        new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
+        new("completed set", OpenCompletedCollection),
+        new("chest of a set", OpenRewardBox),
         new("room of a set", static () => OpenRoom("analog_age", "table_radio")),
-        new("pedestal of a set", static async () =>
-        {
-            await OpenRoom("garage_band", "squeezebox");
-            World.Current.Scenes.Find<Collection3DController>()!.SelectItemByIndex(5, true);
-            await Wait.Seconds(2);
-        }),
-        new("new collection", static () =>
-        {
-            var view = World.Current.Scenes.Find<UI.GlobalCollectionUnlockedView>()!;
-            view.Open();
-            view.FillCollection("garage_band");
-            view.UpdateButtons();
-            return Task.CompletedTask;
-        }),
+        new("pedestal of a set", OpenSelectedItem),
+        new("new collection", PresentNewCollection),
     ];
 
+    /// <summary>Opens the 3D room of a collection.</summary>
+    /// <param name="itemId">An item of this collection.</param>
     static async Task OpenRoom(string collectionId, string itemId)
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
@@ -37,15 +27,41 @@ public sealed class CollectionPageRoutes : IPageRoutes
         await Wait.Seconds(2);
     }
 
-    static async Task OpenReward(Action<CollectionRewardsView> onOpened)
+    static async Task OpenSelectedItem()
+    {
+        await OpenRoom("garage_band", "squeezebox");
+        World.Current.Scenes.Find<Collection3DController>()!.SelectItemByIndex(5, openSelectedPage: true);
+        await Wait.Seconds(2);
+    }
+
+    /// <summary>Opens the reward view of the first collection that is complete, with a closed reward box.</summary>
+    static async Task<CollectionRewardsView> OpenCompletedCollection()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
-        var record = GameData.Collections;
+
+        var savedCollections = GameData.Collections;
         var collection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections,
-            one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
-        menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
+            collection => savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true));
+        var savedCollection = savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)!;
+        menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, savedCollection);
+
         await Wait.Seconds(1);
-        onOpened(menu.collectionSelectedMenu.rewardsView);
+        return menu.collectionSelectedMenu.rewardsView;
+    }
+
+    static async Task OpenRewardBox()
+    {
+        var rewardsView = await OpenCompletedCollection();
+        rewardsView.CallLater(1.5f, rewardsView.CollectRewards);
+    }
+
+    static Task PresentNewCollection()
+    {
+        var view = World.Current.Scenes.Find<UI.GlobalCollectionUnlockedView>()!;
+        view.Open();
+        view.FillCollection("garage_band");
+        view.UpdateButtons();
+        return Task.CompletedTask;
     }
 }

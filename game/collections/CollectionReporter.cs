@@ -17,13 +17,20 @@ public sealed class CollectionReporter : AnalyticsReporter
     static void OnCollectionRevealed(OnCollectionRevealed revealed) =>
         Report(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
 
-    static void OnCollectionItemAdded(OnCollectionItemAdded added) => Report(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
-        added.collectionAddedItem.collectionId, GameData.Items.GetItemById(added.itemConfigId)!.Data.rarity));
+    static void OnCollectionItemAdded(OnCollectionItemAdded added)
+    {
+        var collectionId = added.collectionAddedItem.collectionId;
+        var rarity = GameData.Items.GetItemById(added.itemConfigId)!.Data.rarity;
+        Report(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable, collectionId, rarity));
+    }
 
     static void OnCollectionCompleted(OnCollectionCompleted completed) => Report(CollectionCompleted.GetAnalytics(completed.collectionCompleted));
 
     static void OnCatalogExit(OnCatalogExit exit) => Report(CatalogVisited.GetAnalytics(exit.clicksOnItems));
 
-    static void OnGalleryFinished(OnGalleryFinished finished) =>
-        Report(GalleryVisited.GetAnalytics(finished.gallerySessionData, GameData.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
+    static void OnGalleryFinished(OnGalleryFinished finished)
+    {
+        var isVisitingCity = GameData.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
+        Report(GalleryVisited.GetAnalytics(finished.gallerySessionData, isVisitingCity));
+    }
 }

@@ -14,9 +14,13 @@ static class CollectionsScene
             pages.sceneName = CollectionPageNames.SceneName;
             pages.isSceneInsideBuilding = true;
         });
+
         var root = new SceneObject("sounds");
-        root.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [new() { pages = [CollectionPageNames.MainPage], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+        root.Add<PageAudioController>(static sounds =>
+        {
+            var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
+            sounds.pageAudioDataList = [new() { pages = [CollectionPageNames.MainPage], audioData = music }];
+        });
         root.Add<SceneLighting>();
     }
 
@@ -26,24 +30,33 @@ static class CollectionsScene
     static Collection3DController BuildRooms()
     {
         var root = new SceneObject("rooms");
-        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
-        cameraObject.LocalRotation = Maths.DirectionToRotation(new Vector3(0, 1.05f, 0.9f) - cameraObject.LocalPosition);
-        cameraObject.IsActiveSelf = false;
-        var camera = cameraObject.Add<VirtualCamera>(static one =>
-        {
-            one.VerticalFieldOfViewDegrees = 30;
-            one.NearDistance = 0.2f;
-            one.Priority = 11;
-            one.BlendSeconds = 0.5f;
-            one.TargetScreenPosition = new(0.36f, 0.5f);
-        });
-        var pins = Engine.Canvas.Create("pins", PinSortOrder).Object;
+        var camera = BuildItemCamera(root);
+        var pinCanvas = Engine.Canvas.Create("pins", PinSortOrder).Object;
         return root.Add<Collection3DController>(controller =>
         {
             controller.collectionSceneriesViews = CollectionRoomFactory.BuildRaritySceneries(root);
             controller.itemCamera = camera;
             controller.collectiond3DContainer = new SceneObject("collection", root);
-            controller.pinsCollection = [.. Enumerable.Range(0, MaxSlots).Select(_ => BuildPin(pins))];
+            controller.pinsCollection = [.. Enumerable.Range(0, MaxSlots).Select(_ => BuildPin(pinCanvas))];
+        });
+    }
+
+    /// <summary>Builds the camera that shows a selected item from close by. It is off at first.</summary>
+    static VirtualCamera BuildItemCamera(SceneObject root)
+    {
+        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
+        var selectedItemCentre = new Vector3(0, 1.05f, 0.9f);
+        cameraObject.LocalRotation = Maths.DirectionToRotation(selectedItemCentre - cameraObject.LocalPosition);
+        cameraObject.IsActiveSelf = false;
+        return cameraObject.Add<VirtualCamera>(static camera =>
+        {
+            camera.VerticalFieldOfViewDegrees = 30;
+            camera.NearDistance = 0.2f;
+            camera.Priority = 11;
+            camera.BlendSeconds = 0.5f;
+
+            // the item is shown left of the centre, because its description is on the right
+            camera.TargetScreenPosition = new(0.36f, 0.5f);
         });
     }
 
@@ -51,22 +64,25 @@ static class CollectionsScene
     static PinCollection BuildPin(SceneObject canvas)
     {
         const float size = 92;
-        var pin = canvas.AddChild("pin");
-        pin.Rect!.PlaceAtAnchor(Vector2.Zero, new(size));
-        pin.Rect.Pivot = new(0.5f);
-        pin.Add<CachedUiLayer>();
-        var group = pin.AddChild("add").FillParent();
-        group.IsActiveSelf = false;
-        group.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
-        PinCollection result = null!;
-        var button = group.AddIconButton(ButtonStyle.Primary, "plus", () => result.OnClickToAdd(), size, "add find");
+        var pinObject = canvas.AddChild("pin");
+        pinObject.Rect!.PlaceAtAnchor(Vector2.Zero, new(size));
+        pinObject.Rect.Pivot = new(0.5f);
+        pinObject.Add<CachedUiLayer>();
+
+        // the button is hidden until an item can be placed
+        var pin = new PinCollection { addGroup = pinObject.AddChild("add").FillParent() };
+        pin.addGroup.IsActiveSelf = false;
+        pin.addGroup.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
+        var button = pin.addGroup.AddIconButton(ButtonStyle.Primary, "plus", pin.OnClickToAdd, size, "add find");
         button.PinAt(Anchor.Centre, size: new(size));
-        button.Object.Add<AutoScale>(static breath =>
+        button.Object.Add<AutoScale>(static pulse =>
         {
-            breath.frequency = 5;
-            breath.minMaxScale = new(0.93f, 1.05f);
+            pulse.frequency = 5;
+            pulse.minMaxScale = new(0.93f, 1.05f);
         });
-        return result = pin.Add<PinCollection>(view => view.addGroup = group);
+
+        pinObject.AddExisting(pin);
+        return pin;
     }
 
     /// <summary>Holds the controller of the 3D rooms, so that the page, which is built later, can find it.</summary>

@@ -12,19 +12,11 @@ partial class CellCollectionView
     /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>
     public static readonly Vector2 LargeCellSize = new(579, 330);
 
-    static readonly BoxStyle[] pictureFrameStyles = [.. Enumerable.Range(0, 5)
-        .Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
-        .Select(static pair => new BoxStyle
-        {
-            FillColour = Colour.Lerp(pair.Second, Colour.White, 0.4f),
-            GradientBottomColour = Colour.Lerp(pair.First, Colour.White, 0.25f),
-            CornerRadius = 46,
-            BorderWidth = 5,
-            BorderColour = Theme.Gold,
-        })];
+    /// <summary>The frames around the picture of the statue, for each rarity.</summary>
+    static readonly BoxStyle[] pictureFrameStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreatePictureFrameStyle((Rarity)rarity))];
 
-    static readonly BoxStyle[] cardStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
-        .Select(static colour => Theme.Card with { BorderWidth = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
+    /// <summary>The normal cards, for each rarity.</summary>
+    static readonly BoxStyle[] cardStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreateCardStyle((Rarity)rarity))];
 
     /// <summary>The card of a collection whose reward can be collected. It is brighter than all other cards in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
@@ -50,91 +42,134 @@ partial class CellCollectionView
         ShadowColour = Theme.GoldFrame.WithAlpha(0.9f),
     };
 
+    /// <summary>The colours of bronze, silver and gold.</summary>
     static readonly Colour[] statueColours = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
     public static readonly PooledTemplate<ReusableCell<CollectionItemData, CollectionContext>>
-        NormalCellTemplate = new("collection", static parent => BuildCell(parent, NormalCellSize - new Vector2(CellGap), 118)),
-        LargeCellTemplate = new("great collection", static parent => BuildCell(parent, LargeCellSize - new Vector2(CellGap), 290));
+        NormalCellTemplate = new("collection", static parent => BuildCell(parent, NormalCellSize - new Vector2(CellGap), pictureSize: 118)),
+        LargeCellTemplate = new("great collection", static parent => BuildCell(parent, LargeCellSize - new Vector2(CellGap), pictureSize: 290));
+
+    static BoxStyle CreatePictureFrameStyle(Rarity rarity)
+    {
+        var (bottomColour, topColour) = HelperConvertAndFormat.GetRarityGradientColors(rarity);
+        return new()
+        {
+            FillColour = Colour.Lerp(topColour, Colour.White, 0.4f),
+            GradientBottomColour = Colour.Lerp(bottomColour, Colour.White, 0.25f),
+            CornerRadius = 46,
+            BorderWidth = 5,
+            BorderColour = Theme.Gold,
+        };
+    }
+
+    static BoxStyle CreateCardStyle(Rarity rarity)
+    {
+        var colour = HelperConvertAndFormat.GetRarityColor(rarity);
+        return Theme.Card with { BorderWidth = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) };
+    }
 
     static CellCollectionView BuildCell(SceneObject parent, Vector2 size, float pictureSize)
     {
         var body = parent.AddChild("collection");
         body.Rect!.SizeDelta = size;
         body.Add<CachedUiLayer>();
-        var card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
-        var background = frame.AddBackground(pictureFrameStyles[0]);
-        var statue = frame.AddEmptyPicture(pictureSize - 6);
-        statue.PinAt(Anchor.Centre, size: new(pictureSize - 6), offset: new(0, 2));
-        var locked = frame.AddIcon("lock", 46);
-        locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
-        var number = frame.AddChild("number").PinAt(Anchor.TopLeft, size: new(30), offset: new(-4, 4));
-        number.AddBackground(Theme.Pill);
-        var numberText = number.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
-        numberText.FillParent();
-        var right = new Vector2(size.X - pictureSize - 32, 0);
 
-        // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
-        var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
-        var name = body.AddEmptyText(Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        name.PinAt(Anchor.TopRight, size: new(right.X, 50), offset: new(-12, -8 - spareHeight * 0.85f));
-        var unlocked = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(right.X, 70), offset: new(-12, 10 + spareHeight));
-        var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: right.X);
-        bar.PinAt(Anchor.Top, size: new(right.X, 24), offset: new(0, -4));
-        bar.text = bar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
-        bar.text.FillParent();
-        var trail = unlocked.AddRow(spacing: Theme.SpacingXS, name: "metals");
-        trail.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
-        var slots = Array.ConvertAll(statueColours, metal => AddStatueStar(trail, metal));
-        var state = body.AddEmptyText(Theme.Label with { FontSize = 15 });
-        state.PinAt(Anchor.BottomRight, size: new(right.X, 24), offset: new(-12, 42 + spareHeight));
-        var badge = body.AddExclamationBadge();
-        badge.Rect!.AnchoredPosition = new(-6, -6);
-        CellCollectionView cell = null!;
-        var button = body.Add<Button>(one =>
+        var cell = new CellCollectionView { card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]) };
+        cell.BuildPicture(body, pictureSize);
+        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - 32);
+        cell.notification = body.AddExclamationBadge();
+        cell.notification.Rect!.AnchoredPosition = new(-6, -6);
+        cell.collectionButton = body.Add<Button>(button =>
         {
-            one.Clicked.Add(() => cell.OpenCollectionPopup());
-            one.StateChanged = controlState => card.Tint = Theme.GetPictureButtonTint(controlState == ControlState.Disabled ? ControlState.Normal
-                : controlState);
+            button.Clicked.Add(cell.OpenCollectionPopup);
+            button.StateChanged = cell.ShowButtonState;
         }).AddClickSound();
-        return cell = body.Add<CellCollectionView>(one =>
-        {
-            one.collectionName = name;
-            one.collectionNumber = numberText;
-            one.stateText = state;
-            one.collectionImage = statue;
-            one.collectionBar = bar;
-            one.statueTrail = slots;
-            one.collectionButton = button;
-            one.lockedGroup = locked.Object;
-            one.unlockedGroup = unlocked;
-            one.notification = badge;
-            one.backgroundGradient = background;
-            one.card = card;
-        });
+        body.AddExisting(cell);
+        return cell;
     }
 
-    static CollectionStatueTrailSlot AddStatueStar(SceneObject trail, Colour metal)
+    /// <summary>Builds the picture of the statue on the left side, with the collection's number and a lock.</summary>
+    void BuildPicture(SceneObject body, float pictureSize)
     {
-        var slot = trail.AddChild("metal").SetSize(StarSize, StarSize);
-        var locked = Disc("locked", Theme.TrackColour);
-        var unlocked = Disc("unlocked", metal);
+        var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
+        backgroundGradient = frame.AddBackground(pictureFrameStyles[0]);
+        collectionImage = frame.AddEmptyPicture(pictureSize - 6);
+        collectionImage.PinAt(Anchor.Centre, size: new(pictureSize - 6), offset: new(0, 2));
+
+        var locked = frame.AddIcon("lock", 46);
+        locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
+        lockedGroup = locked.Object;
+
+        var number = frame.AddChild("number").PinAt(Anchor.TopLeft, size: new(30), offset: new(-4, 4));
+        number.AddBackground(Theme.Pill);
+        collectionNumber = number.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
+        collectionNumber.FillParent();
+    }
+
+    /// <summary>Builds the collection's name, its progress, and a text about its state on the right side.</summary>
+    void BuildTexts(SceneObject body, Vector2 cellSize, float textWidth)
+    {
+        // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
+        var spareHeight = (cellSize.Y - NormalCellSize.Y + CellGap) / 2;
+        var isLargeCard = spareHeight > 0;
+
+        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
+        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-12, -8 - spareHeight * 0.85f));
+
+        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + spareHeight));
+        BuildProgress(unlockedGroup, textWidth);
+
+        stateText = body.AddEmptyText(Theme.Label with { FontSize = 15 });
+        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + spareHeight));
+    }
+
+    /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>
+    void BuildProgress(SceneObject area, float width)
+    {
+        collectionBar = area.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width);
+        collectionBar.PinAt(Anchor.Top, size: new(width, 24), offset: new(0, -4));
+        collectionBar.text = collectionBar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
+        collectionBar.text.FillParent();
+
+        var levels = area.AddRow(spacing: Theme.SpacingXS, name: "metals");
+        levels.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
+        statueTrail = Array.ConvertAll(statueColours, metal => AddStatueStar(levels, metal));
+    }
+
+    /// <summary>Builds the sign of one statue level: a star on a disc of metal, or an empty disc until the level is reached.</summary>
+    static CollectionStatueTrailSlot AddStatueStar(SceneObject levels, Colour metal)
+    {
+        var slot = levels.AddChild("metal").SetSize(StarSize, StarSize);
+        var locked = AddDisc(slot, "locked", Theme.TrackColour);
+        var unlocked = AddDisc(slot, "unlocked", metal);
         unlocked.AddIcon("star_white", 15).PinAt(Anchor.Centre, size: new(15));
         return new() { parent = slot, locked = locked, unlocked = unlocked };
+    }
 
-        SceneObject Disc(string name, Colour colour)
-        {
-            var disc = slot.AddChild(name).FillParent();
-            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.2f), GradientBottomColour = colour });
-            return disc;
-        }
+    static SceneObject AddDisc(SceneObject slot, string name, Colour colour)
+    {
+        var disc = slot.AddChild(name).FillParent();
+        disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.2f), GradientBottomColour = colour });
+        return disc;
+    }
+
+    /// <summary>Changes the brightness of the card while it is touched. A disabled card isn't darkened, because it has a style of its own.</summary>
+    void ShowButtonState(ControlState state)
+    {
+        var shownState = state == ControlState.Disabled ? ControlState.Normal : state;
+        card.Tint = Theme.GetPictureButtonTint(shownState);
     }
 
     void ShowRarity(Rarity rarity, bool isOpen)
     {
-        var style = Math.Clamp((int)rarity, 0, pictureFrameStyles.Length - 1);
-        backgroundGradient.Style = isOpen ? pictureFrameStyles[style] : Theme.DisabledWindow;
-        card.Style = collectionState == CollectionState.REWARD ? rewardCard
-            : notification.IsActiveSelf ? placeableCard : isOpen ? cardStyles[style] : Theme.DisabledCard;
+        var styleIndex = Math.Clamp((int)rarity, 0, pictureFrameStyles.Length - 1);
+        backgroundGradient.Style = isOpen ? pictureFrameStyles[styleIndex] : Theme.DisabledWindow;
+
+        if (collectionState == CollectionState.REWARD)
+            card.Style = rewardCard;
+        else if (notification.IsActiveSelf)
+            card.Style = placeableCard;
+        else
+            card.Style = isOpen ? cardStyles[styleIndex] : Theme.DisabledCard;
     }
 }

@@ -6,9 +6,14 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     public Text collectionName = null!, collectionNumber = null!, stateText = null!;
     public Image collectionImage = null!;
     public FillBar collectionBar = null!;
+
+    /// <summary>The signs of the statue levels bronze, silver and gold.</summary>
     public CollectionStatueTrailSlot[] statueTrail = [];
     public Button collectionButton = null!;
-    public SceneObject lockedGroup = null!, unlockedGroup = null!, notification = null!;
+    public SceneObject lockedGroup = null!, unlockedGroup = null!;
+
+    /// <summary>The badge that is shown while the player can place an item in the collection.</summary>
+    public SceneObject notification = null!;
     public BoxGraphic backgroundGradient = null!, card = null!;
 
     readonly Listeners listeners = new();
@@ -17,6 +22,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     public CollectionState collectionState { get; private set; }
 
+    /// <summary>Shows a collection in this cell.</summary>
     public override void UpdateContent(CollectionItemData itemData)
     {
         collectionItemData = itemData;
@@ -27,24 +33,28 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     public void OnTakenFromPool() => listeners
         .Add<OnPlayerDataChanged>(_ => UpdateBadgeAndColours())
-        .Add<OnCollectionItemAdded>(added =>
-        {
-            if (!ShowsCollection(added.collectionAddedItem))
-                return;
+        .Add<OnCollectionItemAdded>(UpdateAfterPlacedItem)
+        .Add<OnReceivedCollectionReward>(UpdateAfterReward);
 
-            UseServerRecord();
-            UpdateProgress();
-            UpdateBadgeAndColours();
-        })
-        .Add<OnReceivedCollectionReward>(received =>
-        {
-            if (!ShowsCollection(received.collectionReceiveReward))
-                return;
+    void UpdateAfterPlacedItem(OnCollectionItemAdded added)
+    {
+        if (!ShowsCollection(added.collectionAddedItem))
+            return;
 
-            UseServerRecord();
-            UpdateCellState();
-            UpdateAllVisuals();
-        });
+        UseServerRecord();
+        UpdateProgress();
+        UpdateBadgeAndColours();
+    }
+
+    void UpdateAfterReward(OnReceivedCollectionReward received)
+    {
+        if (!ShowsCollection(received.collectionReceiveReward))
+            return;
+
+        UseServerRecord();
+        UpdateCellState();
+        UpdateAllVisuals();
+    }
 
     public void OnReturnedToPool()
     {
@@ -58,61 +68,92 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// <summary>
     /// Updates the cell's progress data from the data that the server has sent. Keeps the old data if the server has sent none for this collection.
     /// </summary>
-    void UseServerRecord() => collectionItemData!.collectionSaveData =
-        GameData.Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
+    void UseServerRecord()
+    {
+        var item = collectionItemData!;
+        var serverRecord = GameData.Collections.GetCollectionSaveByCollectionId(item.collectionData.collectionId);
+        item.collectionSaveData = serverRecord ?? item.collectionSaveData;
+    }
 
     /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
     void UpdateCellState()
     {
         var item = collectionItemData!;
-        var collection = collectionItemData!.collectionData;
         if (item.collectionSaveData is { } save)
-            collectionState = save.CanReceiveReward() ? CollectionState.REWARD
-                : save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
-        else if (collection.collectionType == CollectionType.BIG_5)
+            collectionState = GetState(save);
+        else if (item.collectionData.collectionType == CollectionType.BIG_5)
             collectionState = CollectionState.INACTIVE;
         else
         {
-            item.collectionSaveData = new() { collectionId = collection.collectionId, slotsData = collection.slotsData, rewardsData = collection.rewardsData };
-            RuntimeCollectionScriptableData.AddSettingsTo(item.collectionSaveData);
+            item.collectionSaveData = CreateEmptySave(item.collectionData);
             collectionState = CollectionState.ACTIVE;
         }
+    }
+
+    static CollectionState GetState(CollectionSaveData save)
+    {
+        if (save.CanReceiveReward())
+            return CollectionState.REWARD;
+
+        return save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
+    }
+
+    /// <summary>Creates the progress data of a collection in which the player hasn't placed any item yet.</summary>
+    static CollectionSaveData CreateEmptySave(CollectionData collection)
+    {
+        var save = new CollectionSaveData
+        {
+            collectionId = collection.collectionId,
+            slotsData = collection.slotsData,
+            rewardsData = collection.rewardsData,
+        };
+        RuntimeCollectionScriptableData.AddSettingsTo(save);
+        return save;
     }
 
     void UpdateAllVisuals()
     {
         var item = collectionItemData!;
-        var collection = collectionItemData!.collectionData;
+        var collection = item.collectionData;
         var isOpen = collectionState != CollectionState.INACTIVE;
         collectionNumber.Content = item.order.ToString(CultureInfo.InvariantCulture);
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
         stateText.Content = StringTables.Get(TextTables.Collection, isOpen ? "ready_collection" : "locked_collection");
         stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
+
         LoadImage(collection).Forget();
         UpdateProgress();
         UpdateStatueTrail();
         collectionButton.IsInteractable = isOpen;
         lockedGroup.SetActive(!isOpen);
         unlockedGroup.SetActive(isOpen);
-        Object.Rect!.SizeDelta = Context.collectionScrollView?.GetCellSize() - new Vector2(CellGap) ?? Object.Rect.SizeDelta;
+
+        if (Context.collectionScrollView is { } grid)
+            Object.Rect!.SizeDelta = grid.GetCellSize() - new Vector2(CellGap);
         UpdateBadgeAndColours();
     }
 
+    /// <summary>Loads the picture of the statue that the player gets for completing the collection the next time.</summary>
     async Task LoadImage(CollectionData collection)
     {
-        var previous = loadedIcon;
-        var level = collectionItemData?.collectionSaveData?.GetInProgressStatueLevel() ?? StatuesLevel.BRONZE;
-        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage,
-            level < 0 ? StatuesLevel.BRONZE : level, collection.collectionType, false);
-        HelperCity.ReleaseIcon(previous);
-        if (IsDestroyed || collectionItemData?.collectionData != collection)
-            HelperCity.ReleaseIcon(icon);
-        else
+        var previousIcon = loadedIcon;
+        var nextLevel = collectionItemData?.collectionSaveData?.GetInProgressStatueLevel() ?? StatuesLevel.BRONZE;
+        var shownLevel = nextLevel == StatuesLevel.NONE ? StatuesLevel.BRONZE : nextLevel;
+        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, shownLevel, collection.collectionType, isBase: false);
+        HelperCity.ReleaseIcon(previousIcon);
+
+        // the cell may show another collection now, because cells are reused
+        var isStillShown = !IsDestroyed && collectionItemData?.collectionData == collection;
+        if (isStillShown)
             loadedIcon = icon;
+        else
+            HelperCity.ReleaseIcon(icon);
+
         if (collectionState == CollectionState.INACTIVE)
             collectionImage.Tint = Theme.UndiscoveredTint;
     }
 
+    /// <summary>Shows how many slots of the collection are filled. Hides this while a reward can be collected.</summary>
     void UpdateProgress()
     {
         var isOpen = collectionState != CollectionState.INACTIVE;
@@ -120,17 +161,18 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
             return;
 
-        collectionBar.SetTargetFillValue(save.GetCurrentProgress());
         var placedCount = save.GetFilledSlotCount();
         var slotCount = save.slotsData.Length;
+        collectionBar.SetTargetFillValue(save.GetCurrentProgress());
 
         // adds the word "placed" for a Big Five collection, so that the number isn't confused with the number of found items on the map
-        var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
-        collectionBar.SetText(
-            isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount)
-                : $"{placedCount}/{slotCount}");
+        if (collectionItemData.collectionData.collectionType == CollectionType.BIG_5)
+            collectionBar.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount));
+        else
+            collectionBar.SetText($"{placedCount}/{slotCount}");
     }
 
+    /// <summary>Shows which levels of the statue are reached. If the statue has fewer than three levels, the lowest ones are hidden.</summary>
     void UpdateStatueTrail()
     {
         if (collectionState == CollectionState.INACTIVE)
@@ -139,13 +181,15 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
 
-        var maxCompletions = collectionItemData!.collectionData.GetMaxCompletionAmount();
-        var level = (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE);
-        for (var index = 0; index < statueTrail.Length; index++)
+        var levelCount = collectionItemData!.collectionData.GetMaxCompletionAmount();
+        var lowestLevel = statueTrail.Length - levelCount;
+        var reachedLevel = (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE);
+        for (var level = 0; level < statueTrail.Length; level++)
         {
-            statueTrail[index].parent.SetActive(maxCompletions + index - statueTrail.Length >= 0);
-            statueTrail[index].locked.SetActive(level < index);
-            statueTrail[index].unlocked.SetActive(level >= index);
+            var isReached = level <= reachedLevel;
+            statueTrail[level].parent.SetActive(level >= lowestLevel);
+            statueTrail[level].locked.SetActive(!isReached);
+            statueTrail[level].unlocked.SetActive(isReached);
         }
     }
 
@@ -155,8 +199,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (collectionItemData is not { } item)
             return;
 
-        notification.SetActive(item.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
-            && save.HasItemToPlaceInCollection(GameData.Inventory));
+        var save = item.collectionSaveData;
+        var canPlaceItem = save is not null && !save.HasCompletedMaxTimes() && save.HasItemToPlaceInCollection(GameData.Inventory);
+        notification.SetActive(canPlaceItem);
         ShowRarity(item.collectionData.rarity, isOpen: collectionState != CollectionState.INACTIVE);
     }
 

@@ -2,6 +2,7 @@ namespace Vantor;
 
 partial class CollectionItemSelectedMenu
 {
+    const int MaxSlots = 5;
     const float TopBarHeight = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232, IconSize = 26;
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
@@ -10,75 +11,97 @@ partial class CollectionItemSelectedMenu
         return root.Add<CollectionItemSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
-            var back = root.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), 56);
-            back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
-            menu.exitButtonTransition = back.Object.AddFadeInAndOut();
+            menu.BuildBackButton(root);
             menu.BuildCard(root);
             menu.BuildLore(root);
-            var tabs = root.AddChild("finds").PinAt(Anchor.Bottom, size: new(500, 76), offset: new(-CardWidth / 2, Theme.SpacingL));
-            menu.tabGroup = tabs.AddItemTabs(5);
-            menu.tabGroup.FillParent();
-            menu.tabGroupTransition = tabs.AddFadeInAndOut();
-            var continueButton = root.AddActionButton(ButtonStyle.Accent,
-                new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnterKey();
-            continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
-
-            // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
-            continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
-            menu.goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
+            menu.BuildTabs(root);
+            menu.BuildContinueButton(root);
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnterKey();
             menu.placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
+    void BuildBackButton(SceneObject root)
+    {
+        var back = root.AddIconButton(ButtonStyle.Accent, "back", Close, 56);
+        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+        back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
+        exitButtonTransition = back.Object.AddFadeInAndOut();
+    }
+
+    /// <summary>Builds the tabs for the items of the collection, in the middle of the area to the left of the card.</summary>
+    void BuildTabs(SceneObject root)
+    {
+        var tabs = root.AddChild("finds").PinAt(Anchor.Bottom, size: new(500, 76), offset: new(-CardWidth / 2, Theme.SpacingL));
+        tabGroup = tabs.AddItemTabs(MaxSlots);
+        tabGroup.FillParent();
+        tabGroupTransition = tabs.AddFadeInAndOut();
+    }
+
+    void BuildContinueButton(SceneObject root)
+    {
+        var continueButton = root.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Collection, "go_on"), GoCity, 260).PressOnEnterKey();
+        continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
+
+        // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
+        continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
+        goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
+    }
+
+    /// <summary>Builds the item's card: from top to bottom its name, rarity, collection, category and net worth.</summary>
     void BuildCard(SceneObject parent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
         var frame = card.Get<BoxGraphic>()!;
+
         var name = card.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
         name.PinAt(Anchor.Top, size: new(CardWidth - 32, 60), offset: new(0, -Theme.SpacingS));
         var rarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
-        collectionName = Line(card.AddIconDisc("collection", Theme.Teal, IconSize), 108);
+        collectionName = AddLine(card, card.AddIconDisc("collection", Theme.Teal, IconSize), distanceFromTop: 108);
         var categoryPicture = card.AddEmptyPicture(IconSize);
-        var category = Line(categoryPicture.Object, 142);
+        var category = AddLine(card, categoryPicture.Object, distanceFromTop: 142);
         itemNetworth = card.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));
-        itemCard = card.Add<UIItemCard>(one =>
-        {
-            one.txtName = name;
-            one.txtRarity = rarity;
-            one.categoryIcon = categoryPicture;
-            one.txtCategory = category;
-            one.colorRarity = true;
-            one.shapeBackground = frame;
-        });
 
-        Text Line(SceneObject icon, float y)
+        itemCard = card.Add<UIItemCard>(itemCard =>
         {
-            icon.PinAt(Anchor.TopLeft, size: new(IconSize), offset: new(Theme.SpacingL, -y));
-            var text = card.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
-            text.PinAt(Anchor.TopRight, size: new(CardWidth - 76, 26), offset: new(-Theme.SpacingM, -y));
-            return text;
-        }
+            itemCard.txtName = name;
+            itemCard.txtRarity = rarity;
+            itemCard.categoryIcon = categoryPicture;
+            itemCard.txtCategory = category;
+            itemCard.colorRarity = true;
+            itemCard.shapeBackground = frame;
+        });
     }
 
+    /// <summary>Adds a text to the card, to the right of an icon.</summary>
+    static Text AddLine(SceneObject card, SceneObject icon, float distanceFromTop)
+    {
+        icon.PinAt(Anchor.TopLeft, size: new(IconSize), offset: new(Theme.SpacingL, -distanceFromTop));
+        var text = card.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
+        text.PinAt(Anchor.TopRight, size: new(CardWidth - 76, 26), offset: new(-Theme.SpacingM, -distanceFromTop));
+        return text;
+    }
+
+    /// <summary>Builds the card with the item's stories below the item's card. It is hidden at first.</summary>
     void BuildLore(SceneObject parent)
     {
+        var distanceFromTop = TopBarHeight + Theme.SpacingS + CardHeight + Theme.SpacingS;
         var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
-            .PinAt(Anchor.TopRight, new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS - CardHeight - Theme.SpacingS));
+            .PinAt(Anchor.TopRight, new(CardWidth, LoreHeight), new(-Theme.SpacingL, -distanceFromTop));
         card.Add<CachedUiLayer>();
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
-        var transition = card.Add<ScaleTransition>(static one =>
+        itemLoreTransition = card.Add<ScaleTransition>(static transition =>
         {
-            one.disableGOWhenDone = true;
-            one.movementTime = 0.22f;
-            one.tweenType = Ease.BackOut;
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.22f;
+            transition.tweenType = Ease.BackOut;
         });
-        transition.SetState(false);
-        itemLoreTransition = transition;
+        itemLoreTransition.SetState(false);
     }
 }

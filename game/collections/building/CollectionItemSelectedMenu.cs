@@ -23,6 +23,8 @@ public partial class CollectionItemSelectedMenu : Component
 
     readonly Listeners listeners = new();
     Action goCityCallback = static () => { };
+
+    /// <summary>True while the page selects a tab itself. This selection isn't treated as a tap.</summary>
     bool isFilling;
 
     /// <summary>True if the player has placed an item in a collection since this page was last updated.</summary>
@@ -34,51 +36,83 @@ public partial class CollectionItemSelectedMenu : Component
         tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
 
         // the player may get the missing item from a mystery box while this page is open
-        listeners.Add<OnPlayerDataChanged>(_ =>
-        {
-            if (Object.IsActiveInHierarchy && GameData.Collections is { selectedSlotCollection: { } collection, selectedItemIndex: >= 1 and var number })
-                UpdatePlacing(collection, collection.collectionData.slotsData[number - 1]);
-        });
+        listeners.Add<OnPlayerDataChanged>(_ => UpdatePlacingOfSelectedItem());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    void UpdatePlacingOfSelectedItem()
+    {
+        if (!Object.IsActiveInHierarchy || GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+
+        var slot = FindSelectedSlot(collection);
+        if (slot is not null)
+            UpdatePlacing(collection, slot);
+    }
+
+    /// <summary>Returns the slot whose item is selected, or null if none is selected.</summary>
+    static CollectionSlotData? FindSelectedSlot(CollectionItemData collection)
+    {
+        var slotNumber = GameData.Collections.selectedItemIndex;
+        return slotNumber < 1 ? null : collection.collectionData.slotsData[slotNumber - 1];
+    }
+
     public void SetGoCityCallback(Action callback) => goCityCallback = callback;
 
     /// <summary>Fills the page when it opens.</summary>
-    public void Fill() => FillMenu(false);
+    public void Fill() => FillMenu(update: false);
 
     /// <summary>Returns true if the details of a slot's item must stay hidden, because the player has never placed this item in the collection.</summary>
-    static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot) => collection.collectionSaveData is not { } save
-        || RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+    static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot)
+    {
+        var save = collection.collectionSaveData;
+        if (save is null)
+            return true;
 
+        return RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+    }
+
+    /// <summary>Shows the selected item.</summary>
+    /// <param name="update">True if the page already shows another item of the same collection. The tabs then stay as they are.</param>
     public void FillMenu(bool update)
     {
         ResetItemInfos();
-        if (GameData.Collections.selectedSlotCollection is not { } collection || GameData.Collections.selectedItemIndex < 1)
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+        if (FindSelectedSlot(collection) is not { } slot)
             return;
 
-        var slots = collection.collectionData.slotsData;
-        var slot = slots[GameData.Collections.selectedItemIndex - 1];
         var entry = FindKnownEntry(collection, slot);
+        ShowLore(slot, entry);
+        collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
+        UpdatePlacing(collection, slot);
+        FillCard(slot.itemConfigId, isKnown: entry is not null);
+        if (!update)
+            FillTabs(collection, collection.collectionData.slotsData);
+        CheckShowAddItem(collection);
+    }
+
+    /// <summary>Shows the stories that the player has unlocked for the item. Hides their card if there are none.</summary>
+    void ShowLore(CollectionSlotData slot, CatalogSaveData? entry)
+    {
         var hasLore = entry is not null && slot.itemConfig?.Data.HasLore() == true;
         itemLoreTransition.DoTween(hasLore);
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
-        collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
-        UpdatePlacing(collection, slot);
-        itemCard.Fill(GameData.Items.CreateRuntimeItemById(slot.itemConfigId),
-            useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
-        if (entry is null)
+    }
+
+    void FillCard(string itemConfigId, bool isKnown)
+    {
+        var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
+        itemCard.Fill(item, useFullPrice: true, hideItem: !isKnown, hideUnknownPrice: !isKnown).Forget();
+        if (!isKnown)
             itemCard.txtName?.Content = UnknownText;
-        if (!update)
-            FillTabs(collection, slots);
-        CheckShowAddItem(collection);
     }
 
     /// <summary>Returns the catalog entry of a slot's item. Null if the player doesn't know the item, or if its details must stay hidden.</summary>
-    static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) => CheckHideInfos(collection, slot) ? null
-        : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+    static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) =>
+        CheckHideInfos(collection, slot) ? null : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
 
     /// <summary>
     /// Shows the button for placing the item only while the player can place it. Shows the item's net worth or, if this must stay hidden, why the player can't
@@ -86,10 +120,14 @@ public partial class CollectionItemSelectedMenu : Component
     /// </summary>
     void UpdatePlacing(CollectionItemData collection, CollectionSlotData slot)
     {
-        itemNetworth.Content = FindKnownEntry(collection, slot) is null
-            ? GetPlacingHint(slot.itemConfigId) ?? UnknownText
-            : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
-        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanPlaceItem == true);
+        var isKnown = FindKnownEntry(collection, slot) is not null;
+        if (isKnown)
+            itemNetworth.Content = $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        else
+            itemNetworth.Content = GetPlacingHint(slot.itemConfigId) ?? UnknownText;
+
+        var placeableSlot = collection3DController.GetPinCollectionBySlot(slot.slotNumber);
+        placeButton.Object.SetActive(placeableSlot?.CanPlaceItem == true);
     }
 
     /// <summary>
@@ -101,17 +139,36 @@ public partial class CollectionItemSelectedMenu : Component
         if (GameData.Player.isVisitingCity)
             return null;
 
-        var ownedStates = GameData.Inventory.itemsData
-            .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = ownedStates.Length == 0
-            ? WeeklyContestRules.Current.HasPlayerEnteredItem(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
-            : ownedStates.Contains(ItemState.NORMAL) ? null : ownedStates.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
-        return text is null ? null : StringTables.Get(TextTables.Collection, text);
+        var storedItems = GameData.Inventory.itemsData.FindAll(item => item.itemConfigId == itemConfigId);
+        var textKey = storedItems.Count > 0 ? GetRepairHintKey(storedItems) : GetAbsenceHintKey(itemConfigId);
+        return textKey is null ? null : StringTables.Get(TextTables.Collection, textKey);
     }
 
-    static bool IsInGallery(string itemConfigId) =>
-        GameData.Galleries.playerGalleryData
-            ?.rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId)) == true;
+    /// <summary>Returns the text that asks the player to clean or to repair an item. Null if one of the items is clean and undamaged.</summary>
+    static string? GetRepairHintKey(List<RuntimeItemData> storedItems)
+    {
+        if (storedItems.Exists(static item => item.state == ItemState.NORMAL))
+            return null;
+
+        return storedItems.Exists(static item => item.state == ItemState.DIRTY) ? "clean_first" : "repair_first";
+    }
+
+    /// <summary>Returns the text that says where the player's item is, because it isn't in the storage. Null if the player doesn't have it.</summary>
+    static string? GetAbsenceHintKey(string itemConfigId)
+    {
+        if (WeeklyContestRules.Current.HasPlayerEnteredItem(itemConfigId))
+            return "in_league";
+
+        return IsInGallery(itemConfigId) ? "in_gallery" : null;
+    }
+
+    static bool IsInGallery(string itemConfigId)
+    {
+        var rooms = GameData.Galleries.playerGalleryData?.rooms ?? [];
+        return rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId));
+    }
+
+    /// <summary>Shows a tab for each slot of the collection, and selects the tab of the selected item.</summary>
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
     {
@@ -120,8 +177,9 @@ public partial class CollectionItemSelectedMenu : Component
         {
             for (var index = 0; index < tabGroup.tabs.Count; index++)
             {
-                tabGroup.tabs[index].Object.SetActive(index < slots.Length);
-                if (index < slots.Length && tabGroup.tabs[index] is TabItemIcon tab)
+                var hasSlot = index < slots.Length;
+                tabGroup.tabs[index].Object.SetActive(hasSlot);
+                if (hasSlot && tabGroup.tabs[index] is TabItemIcon tab)
                     tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
             }
 
@@ -140,20 +198,28 @@ public partial class CollectionItemSelectedMenu : Component
             return;
 
         addedItem = false;
-        var canContinue = collection.collectionSaveData?.CurrentTimeHasCompleted() == true || collection.collectionData.collectionType == CollectionType.BIG_5;
-        ShowGoNextStep(canContinue);
-        HideExit(canContinue);
-        HideTabGroup(canContinue);
+        var isComplete = collection.collectionSaveData?.CurrentTimeHasCompleted() == true;
+        var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
+        ShowContinueButton(isComplete || isBigFive);
     }
 
+    /// <summary>Shows the "continue" button in place of the exit button and the tabs, or the other way round.</summary>
+    void ShowContinueButton(bool show)
+    {
+        ShowGoNextStep(show);
+        HideExit(show);
+        HideTabGroup(show);
+    }
+
+    /// <summary>Shows the item whose tab the player has tapped.</summary>
     void OnTabSelectedChange(Tab tab)
     {
-        var slot = tabGroup.GetTabIndex(tab) + 1;
-        if (isFilling || slot == GameData.Collections.selectedItemIndex)
+        var slotNumber = tabGroup.GetTabIndex(tab) + 1;
+        if (isFilling || slotNumber == GameData.Collections.selectedItemIndex)
             return;
 
-        collection3DController.SelectItemByIndex(slot, false);
-        FillMenu(true);
+        collection3DController.SelectItemByIndex(slotNumber, openSelectedPage: false);
+        FillMenu(update: true);
     }
 
     public void HideExit(bool hide) => exitButtonTransition.DoTween(!hide);
@@ -162,28 +228,30 @@ public partial class CollectionItemSelectedMenu : Component
 
     public void ShowGoNextStep(bool show) => goCityButtonTransition.DoTween(show);
 
+    /// <summary>Continues after an item was placed: to the city for a Big Five collection, or else to the reward if the collection is complete.</summary>
     public void GoCity()
     {
-        if (GameData.Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
+            return;
+        if (collection.collectionSaveData is not { } save)
             return;
 
-        // for a Big Five collection, leads to its monument in the city, where the player collects the reward for the complete collection
+        var isComplete = save.CurrentTimeHasCompleted();
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
         {
-            if (save.CurrentTimeHasCompleted())
+            // leads to the collection's monument in the city, where the player collects the reward for the complete collection
+            if (isComplete)
                 Send(new OnCollectionCompleted(save));
             goCityCallback();
         }
-        else if (save.CurrentTimeHasCompleted())
+        else if (isComplete)
             // closes this page, because the page of the collection's room then opens and shows the reward
             Close();
         else
-        {
-            ShowGoNextStep(false);
-            HideExit(false);
-            HideTabGroup(false);
-        }
+            ShowContinueButton(false);
     }
+
+    /// <summary>Returns to the collection's room, which places the item in the selected slot.</summary>
 
     void PlaceItem()
     {
@@ -191,6 +259,7 @@ public partial class CollectionItemSelectedMenu : Component
         Close();
     }
 
+    /// <summary>Returns to the collection's room.</summary>
     public void Close()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -206,14 +275,13 @@ public partial class CollectionItemSelectedMenu : Component
         addedItem = false;
     }
 
+    /// <summary>Hides the details of the item that was shown before.</summary>
     void ResetItemInfos()
     {
         itemLoreTransition.SetState(false);
         itemNetworth.Content = UnknownText;
         placeButton.Object.SetActive(false);
-        HideExit(false);
-        HideTabGroup(false);
-        ShowGoNextStep(false);
+        ShowContinueButton(false);
         itemCard.Dispose();
     }
 }

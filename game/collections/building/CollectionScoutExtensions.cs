@@ -8,21 +8,29 @@ public static class CollectionScoutExtensions
         public void UpdateScoutChosenGameplay(PlayerData playerData)
         {
             collections.ScoutChosenGameplayId = null;
-            if (!collections.IsScoutActive() || collections.GetCollectionSaveByCollectionId(collections.scout.collectionId) is not { } save)
+            if (!collections.IsScoutActive())
+                return;
+
+            var save = collections.GetCollectionSaveByCollectionId(collections.scout.collectionId);
+            if (save is null)
                 return;
 
             try
             {
-                var missingItemIds = save.GetItemsOfInterest();
-                var level = playerData.playerStatus.level;
-                var auctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
-                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>())
-                    .GetAuctionWithHighestProbabilityForItems(auctions, missingItemIds, level).Auction?.id ?? "";
+                collections.ScoutChosenGameplayId = FindBestAuctionId(save.GetItemsOfInterest(), playerData.playerStatus.level);
             }
             catch (Exception failure)
             {
                 VtrLogger.LogException(failure);
             }
         }
+    }
+
+    /// <summary>Returns the id of the auction that is most likely to contain one of the items. Empty if no auction contains any of them.</summary>
+    static string FindBestAuctionId(List<string> itemIds, int playerLevel)
+    {
+        var auctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(itemIds, playerLevel, includeFTUE: false);
+        var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
+        return calculator.GetAuctionWithHighestProbabilityForItems(auctions, itemIds, playerLevel).Auction?.id ?? "";
     }
 }

@@ -21,6 +21,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
 
+    /// <summary>Shows these collections, beginning with the first one.</summary>
     public void UpdateData(List<CollectionItemData> items)
     {
         Context.collectionScrollView = this;
@@ -40,7 +41,8 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     /// <summary>Scrolls to a collection. Does nothing if the grid doesn't contain it.</summary>
     public void JumpTo(string collectionId, Alignment alignment)
     {
-        if (items.FindIndex(item => item.collectionData.collectionId == collectionId) is >= 0 and var index)
+        var index = items.FindIndex(item => item.collectionData.collectionId == collectionId);
+        if (index >= 0)
             JumpTo(index, alignment);
     }
 
@@ -54,10 +56,12 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     {
         if (Context.SelectedIndex == index)
             return;
+
         Context.SelectedIndex = index;
         Refresh();
     }
 
+    /// <summary>Returns the alignment as a number from 0 (upper edge) to 1 (lower edge).</summary>
     public static float GetAlignment(Alignment alignment) => (int)alignment * 0.5f;
 
     public List<CollectionItemData> GetItemsSource() => items;
@@ -69,8 +73,11 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
     /// <summary>Returns the first visible cell of a collection in which the player can place an item from the storage.</summary>
-    public CellCollectionView? FindPlaceableCell() =>
-        items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+    public CellCollectionView? FindPlaceableCell()
+    {
+        var cells = items.ConvertAll(GetCellCollectionView);
+        return cells.Find(static cell => cell?.notification.IsActiveInHierarchy == true && cell.collectionButton.CanBeTapped);
+    }
 
     public Vector2 GetCellSize() => cellSize;
 

@@ -4,10 +4,13 @@ partial class CollectionSelectMenu
 {
     const float PanelWidth = 1216, PanelHeight = 596, PanelOffset = -42;
 
-    static readonly (string Id, string Key, string Notice)[] tabs =
+    /// <summary>The tabs of the list. Badges are found by another key than the tab, see <see cref="collectionTabNotices"/>.</summary>
+    static readonly (string Id, string TextKey, string BadgeKey)[] tabs =
     [
-        ("NORMAL", "tab_normal", "NORMAL_"), ("SEASONAL", "tab_seasonal", "NORMAL_SEASONAL"),
-        ("SPECIAL", "tab_special", "SPECIAL_"), ("BIG_5", "tab_big_five", "BIG_5_"),
+        ("NORMAL", "tab_normal", "NORMAL_"),
+        ("SEASONAL", "tab_seasonal", "NORMAL_SEASONAL"),
+        ("SPECIAL", "tab_special", "SPECIAL_"),
+        ("BIG_5", "tab_big_five", "BIG_5_"),
     ];
 
     public Button closeButton = null!;
@@ -19,20 +22,29 @@ partial class CollectionSelectMenu
         return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
+
+            // the page of the building sets later what the close button does
             var panel = root.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
             panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+
+            // only the background picture is visible behind the list
             panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
             panel.Find("paper")!.SetActive(false);
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "collections"));
             menu.closeButton = panel.Find("close")!.Get<Button>()!;
-            var head = panel.Find("head")!;
-            menu.completedCollectionsText = head.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
-            menu.completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
-            menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
-            menu.networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
-            head.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-366, 0));
-            menu.BuildGreeting(head);
+            menu.BuildHead(panel.Find("head")!);
         });
+    }
+
+    /// <summary>Builds the greeting, the number of completed collections and the net worth of all collections.</summary>
+    void BuildHead(SceneObject head)
+    {
+        completedCollectionsText = head.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
+        completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
+        networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
+        networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
+        head.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-366, 0));
+        BuildGreeting(head);
     }
 
     /// <summary>Builds the portrait and the speech bubble of the woman who runs the collections building.</summary>
@@ -49,20 +61,28 @@ partial class CollectionSelectMenu
 
     void BuildContent(SceneObject body)
     {
-        body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-        body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+        var layout = body.Get<ColumnLayout>()!;
+        layout.Spacing = Theme.SpacingS;
+        layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+
+        // the titles are set below, because they change with the language
         tabGroup = body.AddTabs([.. tabs.Select(static tab => (tab.Id, ""))]);
         tabGroup.onAwake = false;
-        foreach (var (tab, (_, key, notice)) in tabGroup.tabs.Zip(tabs))
-        {
-            foreach (var text in tab.tabTexts)
-                text.Localize(new(TextTables.Collection, key));
-            collectionTabNotices[notice] = tab.Object.AddExclamationBadge();
-            collectionTabRewardBadges[notice] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(Anchor.Left, new(28), new(Theme.SpacingS, 2));
-        }
+        for (var index = 0; index < tabs.Length; index++)
+            BuildTab(tabGroup.tabs[index], tabs[index].TextKey, tabs[index].BadgeKey);
+
         var gridArea = body.AddChild("grids").SetSize(height: 450);
-        scrollView = AddGrid(gridArea, "collections", CellCollectionView.NormalCellTemplate, CellCollectionView.NormalCellSize, 3);
-        big5crollView = AddGrid(gridArea, "great finds", CellCollectionView.LargeCellTemplate, CellCollectionView.LargeCellSize, 2);
+        scrollView = AddGrid(gridArea, "collections", CellCollectionView.NormalCellTemplate, CellCollectionView.NormalCellSize, columns: 3);
+        big5crollView = AddGrid(gridArea, "great finds", CellCollectionView.LargeCellTemplate, CellCollectionView.LargeCellSize, columns: 2);
+    }
+
+    /// <summary>Sets the title of a tab, and adds its badges for placeable items and for rewards.</summary>
+    void BuildTab(Tab tab, string textKey, string badgeKey)
+    {
+        foreach (var text in tab.tabTexts)
+            text.Localize(new(TextTables.Collection, textKey));
+        collectionTabNotices[badgeKey] = tab.Object.AddExclamationBadge();
+        collectionTabRewardBadges[badgeKey] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(Anchor.Left, new(28), new(Theme.SpacingS, 2));
     }
 
     static CollectionScrollView AddGrid(SceneObject parent, string name,

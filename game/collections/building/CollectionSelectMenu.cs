@@ -28,18 +28,22 @@ public partial class CollectionSelectMenu : Component
     public Text greetingText = null!;
 
     readonly Listeners listeners = new();
+
+    /// <summary>The collections of the selected tab.</summary>
     readonly List<CollectionItemData> listCollectionItemData = [];
 
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(OnChangeTab);
         listeners
-            .Add<OnPlayerDataChanged>(_ =>
-            {
-                UpdateTabNotices();
-                UpdateTexts();
-            })
+            .Add<OnPlayerDataChanged>(_ => UpdateProgress())
             .Add<OnTutorialChange>(_ => UpdateGreeting());
+    }
+
+    void UpdateProgress()
+    {
+        UpdateTabNotices();
+        UpdateTexts();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -65,16 +69,20 @@ public partial class CollectionSelectMenu : Component
     /// </summary>
     string? FindCollectionToShow()
     {
+        var placeableIds = PlaceableCollections.Select(static collection => collection.collectionId).ToHashSet();
+        var shownPlaceableIds = listCollectionItemData.ConvertAll(static item => item.collectionData.collectionId).FindAll(placeableIds.Contains);
+
         var lastId = collectionSelectedMenu.lastCollectionId;
-        var placeableIds = listCollectionItemData.ConvertAll(static one => one.collectionData.collectionId)
-            .FindAll(id => PlaceableCollections.Any(collection => collection.collectionId == id));
-        return placeableIds.Count == 0 || lastId is not null && placeableIds.Contains(lastId) ? lastId : placeableIds[0];
+        var canPlaceInLast = lastId is not null && shownPlaceableIds.Contains(lastId);
+        return shownPlaceableIds.Count == 0 || canPlaceInLast ? lastId : shownPlaceableIds[0];
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
     static IEnumerable<CollectionData> PlaceableCollections =>
         NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Definition.GetCollection()!);
 
+    /// <summary>Shows the collections of a type.</summary>
+    /// <param name="subType">The sub type of normal collections that have a tab of their own, or an empty text.</param>
     public void ChangeTab(CollectionType tab, string subType)
     {
         GameData.Collections.selectedTab = tab;
@@ -82,6 +90,7 @@ public partial class CollectionSelectMenu : Component
         GenerateCells();
     }
 
+    /// <summary>Shows the collections of the tapped tab. Its id is a collection type, or a sub type of the normal collections.</summary>
     public void OnChangeTab(Tab tab)
     {
         if (Enum.TryParse<CollectionType>(tab.id, out var type))
@@ -92,31 +101,44 @@ public partial class CollectionSelectMenu : Component
 
     public void SetSelectedTab(CollectionType collectionType) => tabGroup.SetSelectedTab(collectionType, forceRefresh: true);
 
+    /// <summary>Shows the collections of the selected tab, the rarest ones first.</summary>
     void GenerateCells()
     {
         listCollectionItemData.Clear();
-        if (GameData.Collections.selectedTab == CollectionType.NONE)
+        var selectedTab = GameData.Collections.selectedTab;
+        if (selectedTab == CollectionType.NONE)
             return;
 
         foreach (var collection in GameData.CollectionSettings.collections)
-            if (collection.collectionType == GameData.Collections.selectedTab && (collection.collectionSubType ?? "") == GameData.Collections.selectedSubTab)
-                listCollectionItemData.Add(new(collection, GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId),
-                    collectionSelectedMenu.OpenCompletedCollectionView, collection.collectionOrder));
+            if (collection.collectionType == selectedTab && (collection.collectionSubType ?? "") == GameData.Collections.selectedSubTab)
+                listCollectionItemData.Add(CreateItemData(collection));
         listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
-        var isBigFive = GameData.Collections.selectedTab == CollectionType.BIG_5;
+
+        var isBigFive = selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
         UpdateGreeting();
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
 
+    CollectionItemData CreateItemData(CollectionData collection)
+    {
+        var save = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+        return new(collection, save, collectionSelectedMenu.OpenCompletedCollectionView, collection.collectionOrder);
+    }
+
     /// <summary>Shows the greeting, except on the tab of the Big Five and during a tutorial.</summary>
-    void UpdateGreeting() => characterPainel.SetActive(GameData.Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
+    void UpdateGreeting()
+    {
+        var isBigFive = GameData.Collections.selectedTab == CollectionType.BIG_5;
+        characterPainel.SetActive(!isBigFive && !HelperCore.HasTutorial());
+    }
 
     /// <summary>Selects the tab that the player has chosen, or else a tab with a collection in which an item can be placed.</summary>
     void UpdateSelectedTab()
     {
-        if (GameData.Collections.selectedTab == CollectionType.NONE)
+        var isTabChosen = GameData.Collections.selectedTab != CollectionType.NONE;
+        if (!isTabChosen)
         {
             if (TryGetAnyItemPlacebleOnCollections(out var item))
             {
@@ -127,29 +149,32 @@ public partial class CollectionSelectMenu : Component
             GameData.Collections.selectedTab = CollectionType.BIG_5;
         }
 
-        tabGroup.SetSelectedTab(GameData.Collections.selectedSubTab.Length > 0 ? GameData.Collections.selectedSubTab : GameData.Collections.selectedTab,
-            forceRefresh: true);
+        tabGroup.SetSelectedTab(GetTabId(GameData.Collections.selectedTab, GameData.Collections.selectedSubTab), forceRefresh: true);
     }
 
-    /// <summary>Scrolls to the collection that an item belongs to. Does nothing if it belongs to none.</summary>
+    static string GetTabId(CollectionType type, string? subType) => string.IsNullOrEmpty(subType) ? type.ToString() : subType;
+
+    /// <summary>Selects the tab of the collection that an item belongs to, and scrolls to this collection. Does nothing if the item belongs to none.</summary>
     public void JumpTo(SettingsItemScriptable settingsItemScriptable)
     {
         if (settingsItemScriptable.Data.GetCollection() is not { } collection)
             return;
 
-        tabGroup.SetSelectedTab(string.IsNullOrEmpty(collection.collectionSubType) ? collection.collectionType : collection.collectionSubType,
-            forceRefresh: true);
+        tabGroup.SetSelectedTab(GetTabId(collection.collectionType, collection.collectionSubType), forceRefresh: true);
         GetCollectionScrollView().JumpTo(collection.collectionId, CollectionScrollView.Alignment.Middle);
     }
 
+    /// <summary>Finds an item that can be placed in a collection, preferably one of the Big Five, and stores the tab of this collection as selected.</summary>
     public bool TryGetAnyItemPlacebleOnCollections(out SettingsItemScriptable? settingsItemScriptable)
     {
-        var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static one => one.Definition.IsBig5()).FirstOrDefault();
+        var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Definition.IsBig5()).FirstOrDefault();
         settingsItemScriptable = item?.itemConfig;
         if (item is not null)
             GameData.Collections.selectedTab = item.Definition.GetCollection()!.collectionType;
         return settingsItemScriptable is not null;
     }
+
+    /// <summary>Shows how many collections are completed, and their net worth.</summary>
 
     void UpdateTexts()
     {
@@ -160,20 +185,24 @@ public partial class CollectionSelectMenu : Component
             GameData.CollectionSettings.GetMaxPossibleNetworthForAll());
     }
 
+    /// <summary>Shows badges on the tabs where the player can place an item or collect a reward. The greeting also mentions items to place.</summary>
     void UpdateTabNotices()
     {
-        var placeableTabs = PlaceableCollections.Select(GetTabKey).ToHashSet();
-        var rewardTabs = GameData.CollectionSettings.collections
-            .Where(static collection => GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
-            .Select(GetTabKey).ToHashSet();
+        var placeableTabs = PlaceableCollections.Select(GetBadgeKey).ToHashSet();
+        foreach (var (key, badge) in collectionTabNotices)
+            badge.SetActive(placeableTabs.Contains(key));
         greetingText.Localize(new(TextTables.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
-        foreach (var (key, notice) in collectionTabNotices)
-            notice.SetActive(placeableTabs.Contains(key));
-        foreach (var (key, rewardBadge) in collectionTabRewardBadges)
-            rewardBadge.SetActive(rewardTabs.Contains(key));
+
+        var rewardTabs = GameData.CollectionSettings.collections.Where(CanCollectReward).Select(GetBadgeKey).ToHashSet();
+        foreach (var (key, badge) in collectionTabRewardBadges)
+            badge.SetActive(rewardTabs.Contains(key));
     }
 
-    static string GetTabKey(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
+    static bool CanCollectReward(CollectionData collection) =>
+        GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true;
+
+    /// <summary>Returns the key of the badges on the tab to which a collection belongs.</summary>
+    static string GetBadgeKey(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
 
     public CollectionScrollView GetCollectionScrollView() => GameData.Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
 

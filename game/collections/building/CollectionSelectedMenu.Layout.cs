@@ -4,14 +4,11 @@ partial class CollectionSelectedMenu
 {
     const float TopBarHeight = 92, BarWidth = 820, BarHeight = 92;
 
-    static readonly BoxStyle[] rarityStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
-        .Select(static colour => new BoxStyle
-        {
-            FillColour = Colour.Lerp(colour, Colour.Black, 0.25f),
-            CornerRadius = 40,
-            BorderWidth = 2,
-            BorderColour = Colour.White,
-        })];
+    /// <summary>The distance from the ends of the progress bar to the edge of its panel.</summary>
+    const float BarMargin = 50;
+
+    /// <summary>The backgrounds of the rarity's name, for each rarity.</summary>
+    static readonly BoxStyle[] rarityStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreateRarityStyle((Rarity)rarity))];
 
     public static CollectionSelectedMenu Build(SceneObject parent, Collection3DController controller,
         CollectionRewardsView rewards, CollectionCompletedView banner, CollectionCompletedLoreView lore)
@@ -32,26 +29,53 @@ partial class CollectionSelectedMenu
         });
     }
 
+    static BoxStyle CreateRarityStyle(Rarity rarity) => new()
+    {
+        FillColour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.25f),
+        CornerRadius = 40,
+        BorderWidth = 2,
+        BorderColour = Colour.White,
+    };
+
+    /// <summary>Builds the exit button, the collection's name and rarity, and its net worth.</summary>
     void BuildHead(SceneObject parent)
     {
-        var back = parent.AddIconButton(ButtonStyle.Accent, "back", () => Close(), 56);
-        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
+        var back = parent.AddIconButton(ButtonStyle.Accent, "back", Close, 56);
+        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+        back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
         exitButton = back.Object.AddFadeInAndOut();
+
+        BuildNameSign(parent);
+        BuildNetworth(parent);
+    }
+
+    void BuildNameSign(SceneObject parent)
+    {
         var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         collectionName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
         collectionName.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
+
+        // leaves room for the rarity on the right side
         collectionName.Rect.OffsetMax = new(-130, -4);
+
         var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(112, 30), offset: new(-Theme.SpacingS, 0));
-        rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. rarityStyles.Select(style =>
-        {
-            var background = rarity.AddChild("ground").FillParent();
-            background.AddBackground(style);
-            return background;
-        })]);
+        rarityContent = rarity.Add<RarityContent>(content =>
+            content.rarityBackground = [.. rarityStyles.Select(style => AddRarityBackground(rarity, style))]);
         rarityText = rarity.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         rarityText.FillParent(4);
+    }
+
+    static SceneObject AddRarityBackground(SceneObject rarity, BoxStyle style)
+    {
+        var background = rarity.AddChild("ground").FillParent();
+        background.AddBackground(style);
+        return background;
+    }
+
+    void BuildNetworth(SceneObject parent)
+    {
         var networth = parent.AddChild("worth").PinAt(Anchor.TopRight, size: new(300, 44), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
         networth.AddIcon("net_worth").PinAt(Anchor.Left, size: new(46), offset: new(-8, 0));
@@ -60,30 +84,42 @@ partial class CollectionSelectedMenu
         networthValue = [bar];
     }
 
+    /// <summary>Builds the bar with the progress of the collection, and on it the levels of the statue.</summary>
     void BuildStatues(SceneObject parent)
     {
+        const float track = BarWidth - 2 * BarMargin;
         var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
-        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, BarWidth - 100);
-        colectionStatusBar.PinAt(Anchor.Centre, size: new(BarWidth - 100, 20), offset: new(0, -8));
+        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, track);
+        colectionStatusBar.PinAt(Anchor.Centre, size: new(track, 20), offset: new(0, -8));
         placedItemCountText = panel.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
-        placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(50, -12));
-        statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
-            .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
+        placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(BarMargin, -12));
+
+        // the three levels divide the bar into equal parts, and gold is at its end
+        statueMilestoneView = new CollectionStatueMilestoneView[(int)StatuesLevel.LENGTH];
+        for (var level = 0; level < statueMilestoneView.Length; level++)
+        {
+            var position = new Vector2(BarMargin + track * (level + 1) / 3, BarHeight / 2 + 4);
+            statueMilestoneView[level] = CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, position);
+        }
     }
 
+    /// <summary>Builds the scout's button on the left side, and the buttons for the story and for showing all items on the right side.</summary>
     void BuildButtons(SceneObject parent)
     {
         scoutButton = ScoutButtonController.Build(parent);
         scoutButton.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize, offset: new(Theme.SpacingL, Theme.SpacingM));
+
         var column = parent.AddColumn(spacing: Theme.SpacingS, name: "buttons");
         column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
         column.AlignChildren(Anchor.BottomRight);
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();
+
+        // both buttons are in the same place, and only one of them is visible at a time
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object
-            .FillParent().AddFadeInAndOut();
-        buttonResetShowAllItems =
-            eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFadeInAndOut();
+        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all");
+        buttonShowAllItems = showAll.Object.FillParent().AddFadeInAndOut();
+        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing");
+        buttonResetShowAllItems = showPlaced.Object.FillParent().AddFadeInAndOut();
     }
 }

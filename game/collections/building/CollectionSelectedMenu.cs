@@ -44,11 +44,17 @@ public partial class CollectionSelectedMenu : Component
     public ScoutButtonController scoutButton = null!;
 
     readonly Listeners listeners = new();
+    readonly SingleTaskRunner placingRunner = new();
+
+    /// <summary>The collection whose room the page shows, or null while no room is open.</summary>
     CollectionItemData? collectionItemData;
+
+    /// <summary>The collection whose reward or completion is being shown, or null.</summary>
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
+
+    /// <summary>The number of the slot to fill as soon as the collection's room opens, or 0.</summary>
     int slotToFill;
-    readonly SingleTaskRunner placingRunner = new();
 
     /// <summary>The id of the collection whose room was open last.</summary>
     public string? lastCollectionId { get; private set; }
@@ -74,29 +80,41 @@ public partial class CollectionSelectedMenu : Component
 
     async Task Fill()
     {
-        var slot = slotToFill;
+        var slotNumber = slotToFill;
         slotToFill = 0;
+
+        // covers the page until the first room is loaded
         if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
             initialTransition.DoTween(true);
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
         HideExit(false);
-        var update = collectionItemData?.collectionData == selected.collectionData;
+        var isSameCollection = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
-        SetCellStateUI(update);
+        SetCellStateUI(update: isSameCollection);
 
         // offers a search by the scout when the collection lacks only one item
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
+
         await collection3DController.SetRunningCollection();
         initialTransition.DoTween(false);
-        if (selected != collectionItemData)
-            return;
+        if (selected == collectionItemData)
+            ContinueInOpenRoom(selected, slotNumber);
+    }
 
-        if (selected.collectionSaveData is { } save && save.CanReceiveReward())
+    /// <summary>Opens the reward of a complete collection, or else places the item that the player has chosen on the item's page.</summary>
+    void ContinueInOpenRoom(CollectionItemData collection, int slotNumber)
+    {
+        if (collection.collectionSaveData?.CanReceiveReward() == true)
+        {
             OpenCompletedCollectionView();
-        else if (collection3DController.GetPinCollectionBySlot(slot) is { CanPlaceItem: true } pin)
+            return;
+        }
+
+        var pin = collection3DController.GetPinCollectionBySlot(slotNumber);
+        if (pin?.CanPlaceItem == true)
             OnClickAddItem(pin);
     }
 
@@ -109,6 +127,8 @@ public partial class CollectionSelectedMenu : Component
             SetCellStateUI(update);
     }
 
+    /// <summary>Shows the name and the progress of the open collection, and the buttons that are of use for it.</summary>
+    /// <param name="update">True if the page already shows this collection. Bars then move from their previous value to the new one.</param>
     public void SetCellStateUI(bool update)
     {
         var collection = collectionItemData!.collectionData;
@@ -116,33 +136,54 @@ public partial class CollectionSelectedMenu : Component
         collectionName.Content = save is null ? "???" : HelperCore.GetLocalizedCollection(collection);
         rarityContent.Fill((int)collection.rarity);
         rarityText.Content = HelperCore.GetLocalizedRarity(collection.rarity, firstLetterUppercase: true);
+        ShowProgress(collectionItemData, update);
+        ShowNetworth(collection, save, update);
+        ShowButtons(save);
+        scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
+    }
+
+    void ShowProgress(CollectionItemData collection, bool update)
+    {
+        var save = collection.collectionSaveData;
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedItemCountText.Content = save is null ? ""
-            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
+        placedItemCountText.Content = save is null ? "" : GetPlacedItemsText(save);
+
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)
                 milestone.ResetMilestone();
-            milestone.SetMilestone(collectionItemData, update);
+            milestone.SetMilestone(collection, update);
         }
+    }
 
+    static string GetPlacedItemsText(CollectionSaveData save) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
+
+    void ShowNetworth(CollectionData collection, CollectionSaveData? save, bool update)
+    {
         var maxNetworth = collection.GetMaxPossibleNetworth();
+        var networth = 0;
+        if (save is not null)
+            networth = save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save);
         foreach (var networthBar in networthValue)
-            networthBar.SetValues(
-                save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save),
-                maxNetworth, force: !update);
-        var canShowAllItems = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
-        buttonShowAllItems.DoTween(canShowAllItems);
+            networthBar.SetValues(networth, maxNetworth, force: !update);
+    }
+
+    /// <summary>Shows the button for the collection's story, and the one that shows all items, once they are of use.</summary>
+    void ShowButtons(CollectionSaveData? save)
+    {
+        var wasCompleted = save?.HasCompletedAtLeastOnceTime() == true;
+        var canCompleteAgain = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        buttonShowAllItems.DoTween(canCompleteAgain);
         buttonResetShowAllItems.DoTween(false);
-        storyButton.DoTween(save?.HasCompletedAtLeastOnceTime() == true);
-        scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
+        storyButton.DoTween(wasCompleted);
     }
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);
 
-    /// <summary>Shows all items of the collection in the room, or only those that are placed now.</summary>
+    /// <summary>Shows all items that were ever placed in the collection, or only those that are placed now.</summary>
     public void ShowAllItems(bool show)
     {
         buttonShowAllItems.DoTween(!show);
@@ -165,6 +206,7 @@ public partial class CollectionSelectedMenu : Component
         collectionItemData = null;
     }
 
+    /// <summary>Returns to the list of collections.</summary>
     public void Close()
     {
         ClearRoom();
@@ -179,7 +221,11 @@ public partial class CollectionSelectedMenu : Component
     public void OnClickAddItem(PinCollection pinCollection) =>
         PlaceItem(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
-    Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.RunUnlessBusy(async () =>
+    Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) =>
+        placingRunner.RunUnlessBusy(() => RequestPlacement(collectionId, slotNumber, pin));
+
+    /// <summary>Places the player's item in a slot on the server, and tells the rest of the game.</summary>
+    static async Task RequestPlacement(string collectionId, int slotNumber, PinCollection pin)
     {
         if (GameData.CollectionSettings.GetCollectionDataById(collectionId) is not { } collection)
             return;
@@ -187,21 +233,23 @@ public partial class CollectionSelectedMenu : Component
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
         var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return;
 
         GameData.PreloadState.LoadAgain(EndpointType.GetCatalogInfo);
-        RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
-        var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
+        RuntimeCollectionScriptableData.AddSettingsTo(response.collectionData);
+        var save = Collections.CurrentData.UpdateCollectSave(response.collectionData);
         if (isBigFive)
             RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
         Send(new OnCollectionItemAdded(save, collection.GetSlotItemIdConfig(slotNumber) ?? "", slotNumber, save.GetAmountEmptySlots()));
-    });
+    }
 
+    /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected
-            || selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
+        if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected)
+            return;
+        if (selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
 
         HideExit(true);
@@ -212,35 +260,38 @@ public partial class CollectionSelectedMenu : Component
         StartRoutine(ShowPlacedItem(added));
     }
 
+    /// <summary>Lets the placed item fall onto its pedestal, and then opens the item's page. The player can't do anything until then.</summary>
     IEnumerator ShowPlacedItem(OnCollectionItemAdded added)
     {
+        var isLastItem = added.numberSlotsAvailable == 0;
         var input = GameData.InputState;
-        var isLast = added.numberSlotsAvailable == 0;
         input.SetLockInputs(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
             var shownSince = World.Time.ScaledSeconds;
-            var fall = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
-                ? StartRoutine(position.AnimateItemPlacement(isLast ? LastFallSeconds : FallSeconds))
-                : null;
-            collection3DController.UpdateCollection3D(false);
-            SetCellStateUI(true);
+            var position = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber);
+            var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
+            var fall = position is null ? null : StartRoutine(position.AnimateItemPlacement(fallSeconds));
+            collection3DController.UpdateCollection3D(updateSlotsToo: false);
+            SetCellStateUI(update: true);
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
 
             // if the placed item completes the collection, celebrates this before the camera moves to the item
-            if (isLast)
+            if (isLastItem)
             {
                 shownSince = World.Time.ScaledSeconds;
                 yield return StartRoutine(CelebrateCompletion());
             }
 
-            var remainingSeconds = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.ScaledSeconds - shownSince);
+            var shownSeconds = (float)(World.Time.ScaledSeconds - shownSince);
+            var remainingSeconds = (isLastItem ? timeLastItemFeedback : timeAddItemFeedback) - shownSeconds;
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
-            collection3DController.SelectItemByIndex(added.addItemSlotNumber, true);
+
+            collection3DController.SelectItemByIndex(added.addItemSlotNumber, openSelectedPage: true);
             yield return WaitEndOfFrame.Instance;
         }
         finally
@@ -255,18 +306,37 @@ public partial class CollectionSelectedMenu : Component
     {
         if (collection3DController.CollectionRoom is not { } room)
             yield break;
+
         for (var index = 0; index < room.itemsPositions.Count; index++)
         {
             room.itemsPositions[index].FlashItem();
-            Send(new TriggerAudio(
-                new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
+            PlayFlashSound(pitch: 1 + PitchStep * index);
             yield return new WaitSeconds(LampSeconds);
         }
 
         room.partAnimator.StartAnimation();
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_REVEAL);
-        new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti =>
-            confetti.Style = ParticleStyle.Confetti with { StartArea = new(5, 0, 2), SizeOverTime = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
+        ThrowConfetti(room.Object);
+    }
+
+    static void PlayFlashSound(float pitch)
+    {
+        var sound = new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = pitch };
+        Send(new TriggerAudio(sound));
+    }
+
+    static void ThrowConfetti(SceneObject room)
+    {
+        var confettiObject = new SceneObject("confetti", room) { LocalPosition = new(0, 1.4f, 0.4f) };
+        var confetti = confettiObject.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with
+        {
+            StartArea = new(5, 0, 2),
+            SizeOverTime = new(0.9f, 0.9f, 0.4f),
+            Speed = new(0, 4.6f, 0),
+        });
+
+        // the confetti that has started flies on, but no more follows
+        confetti.Stop();
     }
 
     // --- completing
@@ -282,59 +352,72 @@ public partial class CollectionSelectedMenu : Component
         Send(new OnCollectionCompleted(completedCollection));
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
+            ShowCompletionMessage(collectionData, completedCollection);
+        else
         {
-            // shows only a message for a Big Five collection, because the player collects its reward at the monument in the city
-            collectionCompletedView.Fill(collectionData, completedCollection, () =>
-            {
-                openedCollectionReward = null;
-                goCityCallback();
-            });
-            collectionCompletedView.Open();
-            return;
+            rewardsView.FillCollection(completedCollection);
+            rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
         }
-
-        rewardsView.FillCollection(completedCollection);
-        rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
     }
 
+    /// <summary>Shows only a message for a Big Five collection, because the player collects its reward at the monument in the city.</summary>
+    void ShowCompletionMessage(CollectionData collection, CollectionSaveData save)
+    {
+        collectionCompletedView.Fill(collection, save, GoToMonument);
+        collectionCompletedView.Open();
+
+        void GoToMonument()
+        {
+            openedCollectionReward = null;
+            goCityCallback();
+        }
+    }
+
+    /// <summary>Opens the reward of the collection whose room is open.</summary>
     public void OpenCompletedCollectionView()
     {
-        if (collectionItemData is { collectionSaveData: { } save } item)
-            item.callbackCompleteCollection?.Invoke(item.collectionData, save);
+        var save = collectionItemData?.collectionSaveData;
+        if (save is not null)
+            collectionItemData!.callbackCompleteCollection?.Invoke(collectionItemData.collectionData, save);
     }
 
     /// <summary>Collects the collection's reward from the server when the animation of the reward box has ended.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
+    /// <summary>Collects the reward on the server, and shows it. If that fails, the player can open the reward box again.</summary>
     async Task CollectReward()
     {
         if (openedCollectionReward is not { } opened)
             return;
 
         var result = await Collections.CurrentData.CollectRewardCollection(opened.collectionId);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
         {
             openedCollectionReward = null;
             return;
         }
 
-        rewardsView.FillRewards(answer.collectionData.rewardsData, OnCloseRewardsAnimation);
-        RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
-        Send(new OnReceivedCollectionReward(Collections.CurrentData.UpdateCollectSave(answer.collectionData)));
+        rewardsView.FillRewards(response.collectionData.rewardsData, OnCloseRewardsAnimation);
+        RuntimeCollectionScriptableData.AddSettingsTo(response.collectionData);
+        var save = Collections.CurrentData.UpdateCollectSave(response.collectionData);
+        Send(new OnReceivedCollectionReward(save));
     }
 
+    /// <summary>Shows the collection's new progress after the player has received its reward, if the collection's room is open.</summary>
     void OnReceivedReward(OnReceivedCollectionReward received)
     {
-        if (!Object.IsActiveInHierarchy || collectionItemData is not { } item
-            || item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
+        if (!Object.IsActiveInHierarchy || collectionItemData is not { } item)
+            return;
+        if (item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;
 
         item.collectionSaveData = received.collectionReceiveReward;
         Collections.CurrentData.SetSelectedItemCollection(item);
-        collection3DController.UpdateCollection3D(true);
-        SetCellStateUI(true);
+        collection3DController.UpdateCollection3D(updateSlotsToo: true);
+        SetCellStateUI(update: true);
     }
 
+    /// <summary>Allows the player to leave the room after the reward was collected.</summary>
     void OnCloseRewardsAnimation()
     {
         var collectedReward = openedCollectionReward;

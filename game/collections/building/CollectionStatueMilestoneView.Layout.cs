@@ -11,29 +11,39 @@ partial class CollectionStatueMilestoneView
             offset: position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var disc = root.AddChild("disc").PinAt(Anchor.Top, size: new(StatueSize));
-        disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White });
-        var statue = disc.AddEmptyPicture(StatueSize - 8);
-        statue.PinAt(Anchor.Centre, size: new(StatueSize - 10));
-        var check = disc.AddIcon("check_circle", 30);
-        check.PinAt(Anchor.BottomRight, size: new(30), offset: new(4, -4));
-        var networth = root.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
-        networth.PinAt(Anchor.Bottom, size: new(StatueSize + 30, 20), offset: new(0, 2));
-        networth.Object.AddIcon("net_worth", 18).PinAt(Anchor.Left, size: new(18), offset: new(3, 0));
-        var hint = root.AddChild("hint").PinAt(Anchor.Top, size: new(230, 70), offset: new(0, 76));
-        hint.AddBackground(Theme.Tooltip);
-        var text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Wraps = true });
-        text.FillParent(Theme.SpacingXS);
+
         return root.Add<CollectionStatueMilestoneView>(view =>
         {
             view.statuesLevel = level;
-            view.statueRewardImage = statue;
-            view.completedImage = check.Object;
-            view.milestoneNwValueText = networth;
+            view.BuildStatue(root);
+            var hint = view.BuildHint(root);
             view.milestoneTransition = root.AddScaleTransition();
-            view.rewardText = text;
             view.rewardFloatingTransition = hint.AddFadeTransition();
             root.Add<Button>(button => button.Clicked.Add(view.OpenRewardFloating)).AddClickSound();
         });
+    }
+
+    /// <summary>Builds the picture of the statue with a check mark, and below it the statue's net worth.</summary>
+    void BuildStatue(SceneObject root)
+    {
+        var disc = root.AddChild("disc").PinAt(Anchor.Top, size: new(StatueSize));
+        disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White });
+        statueRewardImage = disc.AddEmptyPicture(StatueSize - 8);
+        statueRewardImage.PinAt(Anchor.Centre, size: new(StatueSize - 10));
+        completedImage = disc.AddIcon("check_circle", 30).Object.PinAt(Anchor.BottomRight, size: new(30), offset: new(4, -4));
+
+        milestoneNwValueText = root.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
+        milestoneNwValueText.PinAt(Anchor.Bottom, size: new(StatueSize + 30, 20), offset: new(0, 2));
+        milestoneNwValueText.Object.AddIcon("net_worth", 18).PinAt(Anchor.Left, size: new(18), offset: new(3, 0));
+    }
+
+    /// <summary>Builds the text that appears above the milestone when the player taps it.</summary>
+    SceneObject BuildHint(SceneObject root)
+    {
+        var hint = root.AddChild("hint").PinAt(Anchor.Top, size: new(230, 70), offset: new(0, 76));
+        hint.AddBackground(Theme.Tooltip);
+        rewardText = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Wraps = true });
+        rewardText.FillParent(Theme.SpacingXS);
+        return hint;
     }
 }

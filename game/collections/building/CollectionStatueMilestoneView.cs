@@ -22,24 +22,32 @@ public partial class CollectionStatueMilestoneView : Component
         ReleaseIcon();
     }
 
+    /// <summary>Shows the milestone. Collections of other types than NORMAL have only the golden statue, so the other levels are hidden for them.</summary>
+    /// <param name="update">True if the milestone already shows this collection.</param>
     public void SetMilestone(CollectionItemData collectionItemData, bool update)
     {
-        if (collectionItemData.collectionData.collectionType == CollectionType.NORMAL || statuesLevel == StatuesLevel.GOLD)
-            SetMilestoneUI(collectionItemData.collectionData, collectionItemData.collectionSaveData?.timesCompleted ?? 0, update);
+        var collection = collectionItemData.collectionData;
+        var hasThisLevel = collection.collectionType == CollectionType.NORMAL || statuesLevel == StatuesLevel.GOLD;
+        if (hasThisLevel)
+            SetMilestoneUI(collection, collectionItemData.collectionSaveData?.timesCompleted ?? 0, update);
         else
             ResetMilestone();
     }
 
+    /// <summary>Shows the statue, its net worth, and how often the collection must be completed for it.</summary>
+    /// <param name="currentCompletion">How often the player has completed the collection.</param>
     public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
     {
         SetMilestoneNwValue(collectionData, currentCompletion);
         var completions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
-        rewardText.Localize(new(TextTables.Collection, completions > 1 ? "reward_of_next_statue" : "reward_of_statue"), completions);
+        var textKey = completions > 1 ? "reward_of_next_statue" : "reward_of_statue";
+        rewardText.Localize(new(TextTables.Collection, textKey), completions);
         if (!update)
             LoadStatueRewardIcon(collectionData).Forget();
         milestoneTransition.DoTween(true);
     }
 
+    /// <summary>Shows the net worth of this statue level, or a check mark if the level is reached.</summary>
     public void SetMilestoneNwValue(CollectionData collectionData, int currentCompletion)
     {
         var isReached = currentCompletion >= collectionData.GetCompletionsToUnlockStatue(statuesLevel);
@@ -51,13 +59,17 @@ public partial class CollectionStatueMilestoneView : Component
     public async Task LoadStatueRewardIcon(CollectionData collectionData)
     {
         ReleaseIcon();
-        var icon = await HelperCity.LoadStatueIcon(collectionData.collectionId, statueRewardImage, statuesLevel, collectionData.collectionType, false);
+        var icon = await HelperCity.LoadStatueIcon(
+            collectionData.collectionId, statueRewardImage, statuesLevel, collectionData.collectionType, isBase: false);
+
+        // another icon may have been loaded meanwhile
         ReleaseIcon();
         loadedIcon = icon;
         if (IsDestroyed)
             ReleaseIcon();
     }
 
+    /// <summary>Shows how often the collection must be completed for this statue.</summary>
     public void OpenRewardFloating() => rewardFloatingTransition.DoTween(true);
 
     public void CloseRewardFloating()
@@ -66,6 +78,7 @@ public partial class CollectionStatueMilestoneView : Component
             rewardFloatingTransition.DoTween(false);
     }
 
+    /// <summary>Hides the milestone.</summary>
     public void ResetMilestone()
     {
         milestoneTransition.SetState(false);

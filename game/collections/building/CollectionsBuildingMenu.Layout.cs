@@ -9,6 +9,8 @@ partial class CollectionsBuildingMenu
         var fade = root.AddFadeInAndOut();
         var content = root.AddChild("content").FillParent();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
+
+        // the views of rewards lie over the sub-pages
         var rewards = CollectionRewardsView.Build(root);
         var banner = CollectionCompletedView.Build(root);
         var lore = CollectionCompletedLoreView.Build(root);
@@ -16,6 +18,7 @@ partial class CollectionsBuildingMenu
         var select = CollectionSelectMenu.Build(content, selected);
         var item = CollectionItemSelectedMenu.Build(content, controller);
         controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPageNames.SelectedItemPage));
+
         var cover = root.AddChild("cover").FillParent();
         cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var menu = root.Add<CollectionsBuildingMenu>(menu =>
@@ -28,18 +31,20 @@ partial class CollectionsBuildingMenu
             menu.collectionItemSelectedMenu = item;
         });
         select.closeButton.Clicked.Add(menu.Close);
-        root.Add<UISubPagesController>(controller =>
-        {
-            controller.ownerPage = page;
-            controller.listenToGlobalEvents = true;
-            controller.controlledPages =
-            [
-                select.Object.ConvertToSubPage(CollectionPageNames.CollectionListPage, select.FillMenu),
-                selected.Object.ConvertToSubPage(CollectionPageNames.SelectedCollectionPage, selected.FillView),
-                item.Object.ConvertToSubPage(CollectionPageNames.SelectedItemPage, item.Fill),
-            ];
-        });
+        menu.AddSubPages(page);
         page.onEnterPage.Add(menu.OnEnterPage);
         return page;
     }
+
+    void AddSubPages(UIPage page) => Object.Add<UISubPagesController>(controller =>
+    {
+        controller.ownerPage = page;
+        controller.listenToGlobalEvents = true;
+        controller.controlledPages =
+        [
+            collectionSelectMenu.Object.ConvertToSubPage(CollectionPageNames.CollectionListPage, collectionSelectMenu.FillMenu),
+            collectionSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedCollectionPage, collectionSelectedMenu.FillView),
+            collectionItemSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedItemPage, collectionItemSelectedMenu.Fill),
+        ];
+    });
 }

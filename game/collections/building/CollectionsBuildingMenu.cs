@@ -19,8 +19,15 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     /// <summary>True once the page is filled and takes taps.</summary>
     public bool isInitialized { get; private set; }
 
-    public int? SelectionIndex =>
-        Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(AllCollections, selected.collectionData) : null;
+    /// <summary>The index of the collection whose room is open, or null.</summary>
+    public int? SelectionIndex
+    {
+        get
+        {
+            var selected = Collections.CurrentData.selectedSlotCollection;
+            return selected is null ? null : Array.IndexOf(AllCollections, selected.collectionData);
+        }
+    }
 
     static CollectionData[] AllCollections => GameData.CollectionSettings.collections;
 
@@ -42,12 +49,17 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     /// <summary>Opens the sub-page that was open before, or loads the building when the page opens for the first time.</summary>
     public void OnEnterPage()
     {
-        if (loaded)
-            Send(new TriggerChangeSubPage(GameData.Pages.previousSubPage.Length > 0 ? GameData.Pages.previousSubPage : CollectionPageNames.CollectionListPage));
-        else
+        if (!loaded)
+        {
             Load().Forget();
+            return;
+        }
+
+        var previousSubPage = GameData.Pages.previousSubPage;
+        Send(new TriggerChangeSubPage(previousSubPage.Length > 0 ? previousSubPage : CollectionPageNames.CollectionListPage));
     }
 
+    /// <summary>Loads the player's collections and opens the list of collections. The page ignores taps until then.</summary>
     public override Task Load()
     {
         SetInteractableCanvas(false);
@@ -58,7 +70,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     {
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
-        if (!await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "") || IsDestroyed)
+        var hasLoaded = await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "");
+        if (!hasLoaded || IsDestroyed)
             return;
 
         loaded = true;
@@ -69,12 +82,15 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         Send(new OnPageLoad(Object.Get<UIPage>()!));
     }
 
+    /// <summary>Opens the room of a collection again, after the page was rebuilt.</summary>
     public void RestoreSelection(int index)
     {
-        collectionSelectMenu.GetCollectionScrollView().JumpTo(AllCollections[index].collectionId, CollectionScrollView.Alignment.Middle);
-        GetCollectionView(AllCollections[index].collectionId)?.OpenCollectionPopup();
+        var collectionId = AllCollections[index].collectionId;
+        collectionSelectMenu.GetCollectionScrollView().JumpTo(collectionId, CollectionScrollView.Alignment.Middle);
+        GetCollectionView(collectionId)?.OpenCollectionPopup();
     }
 
+    /// <summary>Opens the list of collections.</summary>
     public override void FillMenu()
     {
         SetUnload(CollectionPageNames.SceneName);
@@ -94,6 +110,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public bool IsInitialized() => isInitialized;
 
+    /// <summary>Leaves the building, unless the player only opens the store.</summary>
     public override void LeaveBuilding()
     {
         if (GameData.Pages.currentPage == StorePageNames.Store)
@@ -105,6 +122,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         base.LeaveBuilding();
     }
 
+    /// <summary>Forgets what the player has selected.</summary>
     public override void Exit()
     {
         Collections.CurrentData.selectedTab = CollectionType.NONE;

@@ -17,14 +17,19 @@ partial class SlotCollection
             slot.itemNetworth = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
             slot.itemNetworth.PinAt(Anchor.Bottom, size: new(size.X, 28));
             slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
-            var balloon = root.AddChild("missing").PinAt(Anchor.Top, size: new(54), offset: new(0, 40));
-            balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-            slot.itemIcon = balloon.AddPicture(Icons.Get("question"), 36);
-            slot.itemIcon.PinAt(Anchor.Centre, size: new(36));
-            slot.balloonGroup = balloon.AddScaleTransition();
+            slot.BuildQuestionMark(root);
             slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object
                 .PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(10, 10));
         });
+    }
+
+    void BuildQuestionMark(SceneObject root)
+    {
+        var balloon = root.AddChild("missing").PinAt(Anchor.Top, size: new(54), offset: new(0, 40));
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        itemIcon = balloon.AddPicture(Icons.Get("question"), 36);
+        itemIcon.PinAt(Anchor.Centre, size: new(36));
+        balloonGroup = balloon.AddScaleTransition();
     }
 
     static ItemCell CreateCell(SceneObject parent, bool isGrey)

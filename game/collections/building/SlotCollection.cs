@@ -40,6 +40,9 @@ public partial class SlotCollection : Component
 
     public bool GetHasItemToAdd() => addItemObj.IsActiveSelf;
 
+    /// <summary>Shows a slot of a collection.</summary>
+    /// <param name="addedItem">True if the slot already contains its item.</param>
+    /// <param name="callbackAddItem">Called when the player taps the button that places the item.</param>
     public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Action<SlotCollection>? callbackAddItem)
     {
         ResetSlot();
@@ -57,12 +60,16 @@ public partial class SlotCollection : Component
         if (item is null)
             return;
 
-        addItemObj.SetActive(!addedItem && GameData.Inventory.ContainsNormalStateItem(item.itemConfigId));
+        var canPlaceItem = !addedItem && GameData.Inventory.ContainsNormalStateItem(item.itemConfigId);
+        addItemObj.SetActive(canPlaceItem);
         itemCellAdded.Object.SetActive(addedItem);
         itemCellEmpty.Object.SetActive(!addedItem);
-        (addedItem ? itemCellAdded : itemCellEmpty).SetItem(item).Forget();
+
+        var visibleCell = addedItem ? itemCellAdded : itemCellEmpty;
+        visibleCell.SetItem(item).Forget();
     }
 
+    /// <summary>Shows that the player has placed the item in this slot.</summary>
     public void OnAddItemThisSlot()
     {
         addedItem = true;
@@ -79,8 +86,12 @@ public partial class SlotCollection : Component
         SetItemActive(false);
     }
 
-    public void SetItemActive(bool enable) =>
-        (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
+    /// <summary>Shows the slot's icon in colour, or dark and grey.</summary>
+    public void SetItemActive(bool enable)
+    {
+        itemIcon.Tint = enable ? enableColor : disableColor;
+        itemIcon.Style = enable ? PictureStyle.Fit : disabledMaterial;
+    }
 
     /// <summary>Shows the slot's icon in colour while the player holds the missing item over the slot.</summary>
     public void OnCandidateAddItem() => SetCandidate(true);

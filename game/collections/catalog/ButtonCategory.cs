@@ -6,6 +6,8 @@ public partial class ButtonCategory : Component
     public Image icon = null!;
     public Text categoryName = null!, fiilBarTxt = null!;
     public SceneObject notifyObj = null!, completedObj = null!, selectedObj = null!;
+
+    /// <summary>The colours of the number of found items, for complete and for other categories.</summary>
     public Colour completedColor = Theme.GreenEdge, normalColor = Theme.MutedBrown;
 
     Action<string>? callbackClickButton;
@@ -13,6 +15,9 @@ public partial class ButtonCategory : Component
 
     public string GetCategory() => category;
 
+    /// <summary>Shows a category on the button.</summary>
+    /// <param name="callbackClickButton">Called with the category when the player taps the button.</param>
+    /// <param name="currentAmount">How many of the category's items the player has found.</param>
     public void SetCategory(string category, Action<string> callbackClickButton, int currentAmount, int totalAmount)
     {
         this.category = category;
@@ -23,22 +28,26 @@ public partial class ButtonCategory : Component
         SetSelected(false);
     }
 
+    /// <summary>Shows how many of the category's items were found, in another colour once all are found.</summary>
     public void SetFillBar(int currentAmount, int totalAmount)
     {
+        var isComplete = currentAmount == totalAmount;
         fiilBarTxt.Content = $"{currentAmount}/{totalAmount}";
-        fiilBarTxt.Style = fiilBarTxt.Style with { Colour = currentAmount == totalAmount ? completedColor : normalColor };
+        fiilBarTxt.Style = fiilBarTxt.Style with { Colour = isComplete ? completedColor : normalColor };
     }
 
     public void SetSelected(bool selected) => selectedObj.SetActive(selected);
 
     public void UpdateSelectedState(string category) => SetSelected(this.category == category);
 
+    /// <summary>Hides both signs of the button: the badge for new items, and the check mark of a complete category.</summary>
     public void ResetNotify()
     {
         notifyObj.SetActive(false);
         completedObj.SetActive(false);
     }
 
+    /// <summary>Shows that the category has new items.</summary>
     public void ShowNotify()
     {
         completedObj.SetActive(false);

@@ -6,6 +6,12 @@ static class CatalogBoxPictures
     const string OpenSuffix = "-open";
 
     /// <summary>Returns the picture of a milestone's box, or null if the milestone has no reward.</summary>
-    public static Picture? GetBoxPicture(CatalogMilestoneData milestone, bool isOpen = false) =>
-        milestone.rewardsData?.rewardSubType is { } box ? Icons.GetPortrait(RewardPictures.GetBoxModelName(box) + (isOpen ? OpenSuffix : "")) : null;
+    public static Picture? GetBoxPicture(CatalogMilestoneData milestone, bool isOpen = false)
+    {
+        if (milestone.rewardsData?.rewardSubType is not { } boxId)
+            return null;
+
+        var modelName = RewardPictures.GetBoxModelName(boxId);
+        return Icons.GetPortrait(isOpen ? modelName + OpenSuffix : modelName);
+    }
 }

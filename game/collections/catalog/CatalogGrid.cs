@@ -12,18 +12,21 @@ public class CatalogGrid : Component, IWheelReceiver
     /// <summary>The index after the last item of the current page. It may exceed the number of items.</summary>
     int lastIndex;
 
+    /// <summary>The number of the open page, starting at 1.</summary>
     public int pageIndex { get; private set; }
     public int pageCount { get; private set; }
 
     int CellsPerPage => contentItems.Count;
 
+    /// <summary>Opens the first page of a new list of items.</summary>
     public void Initialize(List<CatalogItemData> items)
     {
         listCatalogItemData = items;
-        pageCount = (items.Count + CellsPerPage - 1) / CellsPerPage;
+        pageCount = (int)Math.Ceiling((double)items.Count / CellsPerPage);
         GoTo(1);
     }
 
+    /// <summary>Opens a page. The first one has the number 1.</summary>
     public void GoTo(int page)
     {
         lastIndex = CellsPerPage * page;
@@ -31,15 +34,15 @@ public class CatalogGrid : Component, IWheelReceiver
         ShowCells();
     }
 
+    /// <summary>Opens the next or the previous page. Does nothing if there is none.</summary>
     public void ChangePage(bool foward)
     {
-        if (foward ? pageIndex + 1 > pageCount : lastIndex - 2 * CellsPerPage < 0)
+        var newPage = foward ? pageIndex + 1 : pageIndex - 1;
+        if (newPage < 1 || newPage > pageCount)
             return;
 
-        lastIndex += foward ? CellsPerPage : -CellsPerPage;
-        pageIndex += foward ? 1 : -1;
         HelperCore.TriggerAudio(AudioList.CATALOG_CHANGE_CATEGORY);
-        ShowCells();
+        GoTo(newPage);
     }
 
     bool IWheelReceiver.OnWheel(float notches)
@@ -50,13 +53,18 @@ public class CatalogGrid : Component, IWheelReceiver
 
     void ShowCells()
     {
+        var firstIndex = lastIndex - CellsPerPage;
         for (var cell = 0; cell < CellsPerPage; cell++)
-            if (lastIndex - CellsPerPage + cell is var index && index < listCatalogItemData.Count)
-                contentItems[cell].UpdateContent(listCatalogItemData[index]);
+        {
+            var itemIndex = firstIndex + cell;
+            if (itemIndex < listCatalogItemData.Count)
+                contentItems[cell].UpdateContent(listCatalogItemData[itemIndex]);
             else
                 contentItems[cell].DisableItem();
-        leftButton.IsInteractable = lastIndex > CellsPerPage;
-        rightButton.IsInteractable = lastIndex < listCatalogItemData.Count;
+        }
+
+        leftButton.IsInteractable = pageIndex > 1;
+        rightButton.IsInteractable = pageIndex < pageCount;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
         pageNumber.Object.Parent!.SetActive(pageCount > 1);
     }

@@ -11,13 +11,10 @@ partial class CatalogMenuView
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var fade = window.AddFadeInAndOut();
-        root.Add<CatalogMenuView>(menu =>
+
+        var menu = root.Add<CatalogMenuView>(menu =>
         {
-            var panel = window.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, () => menu.Close());
-            panel.Rect!.AnchoredPosition = new(0, PanelOffset);
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Catalog, "album"));
-            menu.BuildNextBox(panel.Find("head")!);
-            menu.interactableCanvas = window.Get<CanvasGroup>() ?? window.Add<CanvasGroup>();
+            menu.BuildPanel(window);
             menu.itemFullView = ItemFullView.Build(root);
             menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
             menu.milestonesMenu = CatalogMilestonesMenu.Build(root);
@@ -26,10 +23,20 @@ partial class CatalogMenuView
         {
             page.fadeTransition = false;
             page.transitions = [fade];
-            page.onExitPage.Add(root.Get<CatalogMenuView>()!.OnExitPage);
+            page.onExitPage.Add(menu.OnExitPage);
         });
     }
 
+    void BuildPanel(SceneObject window)
+    {
+        var panel = window.AddPanel("", BuildContent, PanelWidth, PanelHeight, Close);
+        panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+        panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Catalog, "album"));
+        BuildNextBox(panel.Find("head")!);
+        interactableCanvas = window.Get<CanvasGroup>() ?? window.Add<CanvasGroup>();
+    }
+
+    /// <summary>Builds the button that shows the progress to the next reward box, and opens the list of all reward boxes.</summary>
     void BuildNextBox(SceneObject head)
     {
         var box = head.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
@@ -51,32 +58,39 @@ partial class CatalogMenuView
     {
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
         var content = body.AddRow(spacing: Theme.SpacingM, name: "room").SetSize(height: 500);
+
         contentCategoriesBt = content.AddGrid(new((CategoryListWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(CategoryListWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
+
         var pageArea = content.AddChild("leaf").SetSize(grow: 1);
         BuildHead(pageArea.AddChild("category").PinAt(Anchor.Top, size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
-        var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
-        cells.PinAt(Anchor.Top,
-            size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)),
-            offset: new(0, -96));
-        Text number = null!;
-        Button left = null!, right = null!;
-        pageArea.AddRow(row =>
-        {
-            left = row.AddIconButton(ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
-            number = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
-            number.Object.SetSize(110, 40);
-            right = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
-        }, Theme.SpacingXS).CentreChildrenVertically().PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
-        catalogGrid = cells.Add<CatalogGrid>(grid =>
-        {
-            grid.pageNumber = number;
-            grid.leftButton = left;
-            grid.rightButton = right;
-            grid.contentItems = [.. Enumerable.Range(0, ColumnCount * RowCount).Select(_ => CatalogCellView.Build(cells))];
-        });
+        BuildItemGrid(pageArea);
     }
 
+    /// <summary>Builds the cards of the open category, and below them the buttons that turn the page.</summary>
+    void BuildItemGrid(SceneObject pageArea)
+    {
+        var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
+        var gridWidth = ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap;
+        var gridHeight = RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap);
+        cells.PinAt(Anchor.Top, size: new(gridWidth, gridHeight), offset: new(0, -96));
+
+        catalogGrid = new();
+        var pageRow = pageArea.AddRow(BuildPageButtons, Theme.SpacingXS).CentreChildrenVertically();
+        pageRow.PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
+        catalogGrid.contentItems = [.. Enumerable.Range(0, ColumnCount * RowCount).Select(_ => CatalogCellView.Build(cells))];
+        cells.AddExisting(catalogGrid);
+    }
+
+    void BuildPageButtons(SceneObject row)
+    {
+        catalogGrid.leftButton = row.AddIconButton(ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(foward: false), 52, "previous leaf");
+        catalogGrid.pageNumber = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
+        catalogGrid.pageNumber.Object.SetSize(110, 40);
+        catalogGrid.rightButton = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(foward: true), 52, "next leaf");
+    }
+
+    /// <summary>Builds the header of the open category: its icon, name and progress, and the button of the scout.</summary>
     void BuildHead(SceneObject head) => categoryMenuView = head.Add<CategoryMenuView>(view =>
     {
         view.icon = head.AddEmptyPicture(80);

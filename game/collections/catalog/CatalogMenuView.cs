@@ -16,7 +16,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     public CategoryMenuView categoryMenuView = null!;
     public CatalogMilestonesMenu milestonesMenu = null!;
     public CatalogGrid catalogGrid = null!;
-    public SceneObject totalItemsCompletedViewText = null!, nextMilestoneCompletedText = null!;
+    /// <summary>The check mark that replaces the picture of the next reward box once all boxes are collected.</summary>
+    public SceneObject totalItemsCompletedViewText = null!;
+    public SceneObject nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
     /// <summary>Shows how many reward boxes the player can collect. Hidden while this number is 0.</summary>
@@ -24,19 +26,25 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     readonly Listeners listeners = new();
     readonly List<ButtonCategory> buttonsCategories = [];
-    int clicksOnItems, currentAmount, totalAmount;
+    int clicksOnItems;
+
+    /// <summary>How many items of the album the player has found, and how many there are.</summary>
+    int currentAmount, totalAmount;
 
     /// <summary>The number of the album's open page. The selected category needs no restoring, because it is stored outside this view.</summary>
-    public int? SelectionIndex => GameData.Catalog.selectedCategory is not null && catalogGrid.pageIndex > 0 ? catalogGrid.pageIndex : null;
+    public int? SelectionIndex
+    {
+        get
+        {
+            var isPageOpen = GameData.Catalog.selectedCategory is not null && catalogGrid.pageIndex > 0;
+            return isPageOpen ? catalogGrid.pageIndex : null;
+        }
+    }
 
     static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     protected override void OnCreated() => listeners
-        .Add<TriggerCategoryCheckNotifications>(check =>
-        {
-            if (buttonsCategories.Find(button => button.GetCategory() == check.category) is { } button)
-                CheckButtonCategoryNotification(button);
-        })
+        .Add<TriggerCategoryCheckNotifications>(CheckCategoryNotification)
         .Add<OnCollectCatalogReward>(_ => CheckMilestones())
         .Add<OnLoadedEndpoints>(_ => UpdateAfterNewItem());
 
@@ -57,9 +65,16 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         CreateCategoryMenu();
         SetInteractable(true);
         if (string.IsNullOrEmpty(GameData.Catalog.selectedCategory))
-            GameData.Catalog.SetSourcePage(GameData.Pages.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main
-                : last);
+            StoreSourcePage();
         SetCategory(GameData.Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
+    }
+
+    /// <summary>Stores the page to which the player returns from the album: the previous one, or the city's main page if the previous one covered the
+    /// city.</summary>
+    static void StoreSourcePage()
+    {
+        var previousPage = GameData.Pages.previousPage;
+        GameData.Catalog.SetSourcePage(ScenePages.CoversCity(previousPage) ? CityPages.Main : previousPage);
     }
 
     public void RestoreSelection(int pageIndex) => catalogGrid.GoTo(pageIndex);
@@ -67,7 +82,8 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     /// <summary>Updates the open album after the player has found an item, for example in a mystery box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()
     {
-        if (GameData.Catalog.selectedCategory is not { } category || GameData.Catalog.GetTotalAmount() == currentAmount)
+        var hasNewItem = GameData.Catalog.GetTotalAmount() != currentAmount;
+        if (GameData.Catalog.selectedCategory is not { } category || !hasNewItem)
             return;
 
         var pageIndex = catalogGrid.pageIndex;
@@ -77,21 +93,29 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         milestonesMenu.UpdateProgress();
     }
 
-    void SetInteractable(bool isInteractable) => (interactableCanvas.IsInteractable, interactableCanvas.CatchesTouches) = (isInteractable, isInteractable);
+    void SetInteractable(bool isInteractable)
+    {
+        interactableCanvas.IsInteractable = isInteractable;
+        interactableCanvas.CatchesTouches = isInteractable;
+    }
 
+    /// <summary>Creates a button for each category, and counts the items of all categories.</summary>
     void CreateCategoryMenu()
     {
         buttonsCategories.ForEach(static button => button.Object.Destroy());
         buttonsCategories.Clear();
         currentAmount = 0;
         totalAmount = 0;
+
         foreach (var category in GameData.Items.GetCategories())
         {
             var foundCount = GameData.Catalog.GetAmountCategoryItem(category);
             var itemCount = GameData.Items.GetAmountCategoryItem(category);
+
             var button = categoryBtPrefab.Take(contentCategoriesBt);
             button.SetCategory(category, SetCategory, foundCount, itemCount);
             buttonsCategories.Add(button);
+
             currentAmount += foundCount;
             totalAmount += itemCount;
         }
@@ -110,13 +134,20 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         GenerateCells(category);
     }
 
-    void GenerateCells(string category) => catalogGrid.Initialize(
-    [
-        .. GameData.Items.items.Where(item => !item.Data.excludeFromCatalog && (category.Length == 0 || item.Data.category == category))
-            .OrderBy(static item => item.Data.rarity).ThenBy(static item => item.Data.price)
-            .Select(item => new CatalogItemData(item, GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.Data.id), OpenItemInfoView)),
-    ]);
+    /// <summary>Shows the items of a category, sorted by rarity and then by price. An empty text stands for all categories.</summary>
+    void GenerateCells(string category)
+    {
+        var showsAllCategories = category.Length == 0;
+        var items = GameData.Items.items
+            .Where(item => !item.Data.excludeFromCatalog && (showsAllCategories || item.Data.category == category))
+            .OrderBy(static item => item.Data.rarity).ThenBy(static item => item.Data.price);
+        catalogGrid.Initialize([.. items.Select(CreateCellData)]);
+    }
 
+    CatalogItemData CreateCellData(SettingsItemScriptable item) =>
+        new(item, GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.Data.id), OpenItemInfoView);
+
+    /// <summary>Opens the large card of an item. If the player has never found the item, the card shows only its outline.</summary>
     public void OpenItemInfoView(CatalogItemData catalogItemData)
     {
         clicksOnItems++;
@@ -125,8 +156,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
         var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         item.acquisitionDate = entry?.addedDate ?? default;
-        itemFullView.FillView(item, useFullPrice: true, hideItem: entry is null, catalogSaveData: entry);
-        if (entry is null)
+
+        var isFound = entry is not null;
+        itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
+        if (!isFound)
             itemFullView.itemInfoView.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
     }
 
@@ -134,29 +167,39 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     // --- reward boxes
 
+    /// <summary>Updates the button of the reward boxes: the number of boxes that can be collected, and the progress to the next box.</summary>
     void CheckMilestones()
     {
-        var current = Settings.GetCurrentMilestone(currentAmount, GameData.Catalog.collectedMilestones);
-        var next = Settings.GetNextMilestone(current);
+        var collectedMilestones = GameData.Catalog.collectedMilestones;
+        var lastCollected = Settings.GetCurrentMilestone(currentAmount, collectedMilestones);
+        var next = Settings.GetNextMilestone(lastCollected);
         nextMilestoneCompletedText.SetActive(next is not null);
         rewardToCollectImage.Object.SetActive(next is not null);
         totalItemsCompletedViewText.SetActive(next is null);
-        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, GameData.Catalog.collectedMilestones);
+
+        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, collectedMilestones);
         amountBoxesToCollect.Content = $"{collectableBoxes}";
         amountBoxesToCollect.Object.Parent!.SetActive(collectableBoxes > 0);
+
         if (next is null)
         {
-            ShowCompletion(currentAmount, 0, totalAmount);
+            ShowCompletion(currentAmount, from: 0, to: totalAmount);
             return;
         }
 
         rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
-        ShowCompletion(Math.Clamp(currentAmount, current?.collectedAmount ?? 0, next.collectedAmount), current?.collectedAmount ?? 0, next.collectedAmount);
+
+        // the bar stays full until the player has collected the next box
+        var previousGoal = lastCollected?.collectedAmount ?? 0;
+        var shownAmount = Math.Clamp(currentAmount, previousGoal, next.collectedAmount);
+        ShowCompletion(shownAmount, previousGoal, next.collectedAmount);
     }
 
+    /// <summary>Fills the bar, which is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>
     void ShowCompletion(int amount, int from, int to)
     {
-        fillBarImage.SetTargetFillValue(to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1));
+        var progress = to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
+        fillBarImage.SetTargetFillValue(progress);
         textCompletedCategory.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, COMPLETED_KEY), amount, to);
     }
 
@@ -164,23 +207,38 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     void UpdateCategoryNotification() => buttonsCategories.ForEach(CheckButtonCategoryNotification);
 
+    void CheckCategoryNotification(TriggerCategoryCheckNotifications check)
+    {
+        var button = buttonsCategories.Find(button => button.GetCategory() == check.category);
+        if (button is not null)
+            CheckButtonCategoryNotification(button);
+    }
+
+    /// <summary>Marks a category's button if the category is complete, or if it has items that the player hasn't looked at yet.</summary>
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
         // reads the list of seen items only once, because the search below compares hundreds of items with it
-        var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
+        var seenItemIds = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
+
         button.ResetNotify();
-        if (GameData.Catalog.GetAmountCategoryItem(category) == GameData.Items.GetAmountCategoryItem(category))
+        var isComplete = GameData.Catalog.GetAmountCategoryItem(category) == GameData.Items.GetAmountCategoryItem(category);
+        if (isComplete)
             button.ShowCompleted();
-        else if (Array.Exists(GameData.Catalog.catalogSaveData ?? [],
-            entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && kind.category == category
-                && !seen.Contains(entry.itemConfigId)))
+        else if (Array.Exists(GameData.Catalog.catalogSaveData ?? [], IsNewItemOfCategory))
             button.ShowNotify();
+
+        bool IsNewItemOfCategory(CatalogSaveData entry)
+        {
+            var item = entry.itemConfig?.Data;
+            return item?.category == category && !item.excludeFromCatalog && !seenItemIds.Contains(entry.itemConfigId);
+        }
     }
 
     /// <summary>Marks all items in the album as seen, which removes their badges.</summary>
     public static void MarkAllItemsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, GameData.Catalog.catalogSaveDataDictionary.Keys.ToList());
 
+    /// <summary>Returns to the page from which the player has opened the album.</summary>
     public void Close()
     {
         MarkAllItemsSeen();

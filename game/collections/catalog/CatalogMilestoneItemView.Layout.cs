@@ -6,44 +6,50 @@ partial class CatalogMilestoneItemView
 
     const float CellHeight = 248, BoxSize = 108, BarPositionY = 104;
 
-    public static readonly PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellTemplate = new("milestone", static parent =>
+    public static readonly PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellTemplate = new("milestone", Build);
+
+    static CatalogMilestoneItemView Build(SceneObject parent)
     {
         var root = parent.AddChild("milestone");
         root.Rect!.SizeDelta = new(CellWidth, CellHeight);
         root.Add<CachedUiLayer>();
-        var nextBar = AddBar(root, new(1, 0), CellWidth);
-        var previousBar = AddBar(root, new(0, 0), CellWidth / 2);
-        nextBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
-        var dot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
-        var step = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
-        step.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
-        var reward = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
-        var closed = reward.AddEmptyPicture(BoxSize);
-        closed.FillParent();
-        var open = reward.AddEmptyPicture(BoxSize);
-        open.FillParent();
-        open.Tint = new Colour(1, 1, 1, 0.45f);
-        var amount = reward.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
-        amount.PinAt(Anchor.BottomRight, size: new(50, 30));
-        var check = reward.AddIcon("check_circle", 44).Object.PinAt(Anchor.BottomRight, size: new(44), offset: new(6, -6));
-        CatalogMilestoneItemView view = null!;
-        var collect = root.AddActionButton(ButtonStyle.Primary,
-            new LocalizedText(TextTables.Common, "collect"), () => view.CollectReward(), CellWidth - 30, 46);
+
+        var view = new CatalogMilestoneItemView();
+        view.BuildTrack(root);
+        view.BuildReward(root);
+        var collect = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.CollectReward, CellWidth - 30, 46);
         collect.PinAt(Anchor.Bottom, size: new(CellWidth - 30, 46), offset: new(0, 10));
-        return view = root.Add<CatalogMilestoneItemView>(one =>
-        {
-            one.milestoneDot = dot;
-            one.stepAmount = step;
-            one.rewardValue = amount;
-            one.rewardObj = reward;
-            one.checkImage = check;
-            one.collectButton = collect.Object;
-            one.collectedRewardImage = open;
-            one.toCollectRewardImage = closed;
-            one.nextStatusBar = nextBar;
-            one.beforeStatusBar = previousBar;
-        });
-    });
+        view.collectButton = collect.Object;
+        root.AddExisting(view);
+        return view;
+    }
+
+    /// <summary>Builds the progress bars on both sides of the milestone, the dot between them, and below it the required number of items.</summary>
+    void BuildTrack(SceneObject root)
+    {
+        nextStatusBar = AddBar(root, Anchor.BottomRight, CellWidth);
+        beforeStatusBar = AddBar(root, Anchor.BottomLeft, CellWidth / 2);
+
+        // this bar begins in the middle of the cell, and ends in the middle of the next one
+        nextStatusBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
+        milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
+        stepAmount = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
+        stepAmount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
+    }
+
+    /// <summary>Builds the reward box: a closed one, an open one for a collected reward, the number of boxes, and a check mark.</summary>
+    void BuildReward(SceneObject root)
+    {
+        rewardObj = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
+        toCollectRewardImage = rewardObj.AddEmptyPicture(BoxSize);
+        toCollectRewardImage.FillParent();
+        collectedRewardImage = rewardObj.AddEmptyPicture(BoxSize);
+        collectedRewardImage.FillParent();
+        collectedRewardImage.Tint = new Colour(1, 1, 1, 0.45f);
+        rewardValue = rewardObj.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
+        rewardValue.PinAt(Anchor.BottomRight, size: new(50, 30));
+        checkImage = rewardObj.AddIcon("check_circle", 44).Object.PinAt(Anchor.BottomRight, size: new(44), offset: new(6, -6));
+    }
 
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {

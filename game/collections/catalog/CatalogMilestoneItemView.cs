@@ -6,6 +6,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
     const int CollectedMilliseconds = 1000;
 
+    readonly SingleTaskRunner collectRunner = new();
+
     public BoxGraphic milestoneDot = null!;
     public Text stepAmount = null!, rewardValue = null!;
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
@@ -19,19 +21,22 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     /// </summary>
     public FillBar beforeStatusBar = null!;
 
+    /// <summary>The milestone that the cell shows, or null while the cell is hidden.</summary>
     CatalogMilestoneData? milestoneData;
-    readonly SingleTaskRunner collectRunner = new();
 
     static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
+    /// <summary>Returns the index of the shown milestone, or -1 while the cell is hidden.</summary>
     public int GetMilestoneIndex() => milestoneData?.milestoneIndex ?? -1;
 
     public CatalogMilestoneData? GetMilestoneData() => milestoneData;
 
+    /// <summary>Shows a milestone in this cell, and reports that it is visible instead of the previous one.</summary>
     public override void UpdateContent(CatalogMilestoneData itemData)
     {
         if (milestoneData is { } previous)
             Context.RemoveIndex(previous.milestoneIndex);
+
         milestoneData = itemData;
         Context.AddIndex(itemData.milestoneIndex);
         UpdateView();
@@ -46,6 +51,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             cell.Object.SetAsLastSibling();
     }
 
+    /// <summary>Shows or hides the cell. A hidden cell no longer counts as a visible milestone.</summary>
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
@@ -62,27 +68,44 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         if (milestoneData is not { } milestone)
             return;
 
-        var amount = GameData.Catalog.GetTotalAmount();
+        var foundItems = GameData.Catalog.GetTotalAmount();
+        var isReached = foundItems >= milestone.collectedAmount;
         stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
             HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
-        milestoneDot.Style = amount >= milestone.collectedAmount ? Theme.ReachedStop : Theme.UpcomingStop;
+        milestoneDot.Style = isReached ? Theme.ReachedStop : Theme.UpcomingStop;
+        UpdateReward(milestone, isReached);
+        UpdateBars(milestone, foundItems);
+    }
+
+    void UpdateReward(CatalogMilestoneData milestone, bool isReached)
+    {
         var isCollected = GameData.Catalog.HasCollected(milestone.id);
         var boxes = milestone.rewardsData?.value ?? 0;
         CollectedReward(isCollected);
-        collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
+        collectButton.SetActive(isReached && !isCollected && boxes > 0);
         rewardObj.SetActive(boxes > 0);
-        rewardValue.Content = boxes < 2 ? "" : $"×{boxes}";
+        rewardValue.Content = boxes > 1 ? $"×{boxes}" : "";
         toCollectRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
         collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
-        var next = Settings.GetNextMilestone(milestone);
-        nextStatusBar.SetActiveBar(next is not null);
-        nextStatusBar.SetTargetFillValue(GetProgress(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
-        beforeStatusBar.SetActiveBar(Settings.GetBeforeMilestone(milestone) is null);
-        beforeStatusBar.SetTargetFillValue(GetProgress(amount, 0, milestone.collectedAmount), force: true);
     }
 
+    /// <summary>Fills the progress bars between this milestone and its neighbours. The last milestone has no bar after it, and only the first one has a bar
+    /// before it.</summary>
+    void UpdateBars(CatalogMilestoneData milestone, int foundItems)
+    {
+        var next = Settings.GetNextMilestone(milestone);
+        nextStatusBar.SetActiveBar(next is not null);
+        nextStatusBar.SetTargetFillValue(GetProgress(foundItems, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
+
+        var isFirst = Settings.GetBeforeMilestone(milestone) is null;
+        beforeStatusBar.SetActiveBar(isFirst);
+        beforeStatusBar.SetTargetFillValue(GetProgress(foundItems, 0, milestone.collectedAmount), force: true);
+    }
+
+    /// <summary>Returns how far the amount has come on the way between two others, from 0 to 1.</summary>
     static float GetProgress(int amount, int from, int to) => to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
 
+    /// <summary>Shows an open reward box with a check mark, or a closed one that isn't collected yet.</summary>
     void CollectedReward(bool collected)
     {
         toCollectRewardImage.Object.SetActive(!collected);
@@ -90,25 +113,28 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         checkImage.SetActive(collected);
     }
 
-    public void CollectReward() => Collect().Forget();
+    public void CollectReward() => collectRunner.RunUnlessBusy(Collect).Forget();
 
-    Task Collect() => collectRunner.RunUnlessBusy(async () =>
+    async Task Collect()
     {
         if (milestoneData is not { } milestone)
             return;
 
+        // tells the analytics to which milestone the reward belongs
         Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
         var result = await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id);
-        if (!result.TryGetResponse(out var answer))
+        if (!result.TryGetResponse(out var response))
             return;
 
-        GameData.Catalog.SetCollectedMilestones(answer.collectedMilestones);
+        GameData.Catalog.SetCollectedMilestones(response.collectedMilestones);
         collectButton.SetActive(false);
         checkImage.SetActive(true);
         HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
         Send(new OnCollectCatalogReward(milestone));
+
+        // the closed box stays for a moment, before it is replaced by the open one
         await Wait.Milliseconds(CollectedMilliseconds);
         if (!IsDestroyed)
             UpdateView();
-    });
+    }
 }

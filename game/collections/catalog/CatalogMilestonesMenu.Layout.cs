@@ -21,19 +21,35 @@ partial class CatalogMilestonesMenu
             list.cellPrefab = CatalogMilestoneItemView.CellTemplate;
         }, isHorizontal: true);
         milestoneScrollView.FillParent();
-        notificationArrowLeft = Arrow("left", 0);
-        notificationArrowRight = Arrow("right", 1);
+        notificationArrowLeft = BuildHiddenBoxButton(track, isRight: false);
+        notificationArrowRight = BuildHiddenBoxButton(track, isRight: true);
+    }
 
-        SceneObject Arrow(string icon, float side)
+    /// <summary>
+    /// Builds the "collect" button at one edge of the list. It scrolls to a reward box that can be collected, but lies outside the visible part of the list.
+    /// </summary>
+    SceneObject BuildHiddenBoxButton(SceneObject track, bool isRight)
+    {
+        var arrowIcon = isRight ? "right" : "left";
+        var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
+            () => GoToHiddenBox(isRight), 160, 46, arrowIcon);
+
+        // the arrow stands at the outer edge of the button, and the text beside it
+        var arrow = button.Object.AddIcon(arrowIcon);
+        var textArea = button.textButton!.Object.Parent!.Rect!;
+        if (isRight)
         {
-            // the "collect" button scrolls to a reward box that can be collected, but lies outside the visible part of the list
-            var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-                () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
-            var arrow = button.Object.AddIcon(icon);
-            button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
-            button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);
-            arrow.PinAt(new(side, 0.5f), size: new(20), offset: new(side == 0 ? 14 : -14, 2));
-            return button.Object.PinAt(new(side, 0), size: new(160, 46), offset: new(0, 24));
+            textArea.OffsetMin = default;
+            textArea.OffsetMax = new(-24, 0);
+            arrow.PinAt(Anchor.Right, size: new(20), offset: new(-14, 2));
         }
+        else
+        {
+            textArea.OffsetMin = new(24, 0);
+            textArea.OffsetMax = default;
+            arrow.PinAt(Anchor.Left, size: new(20), offset: new(14, 2));
+        }
+
+        return button.Object.PinAt(isRight ? Anchor.BottomRight : Anchor.BottomLeft, size: new(160, 46), offset: new(0, 24));
     }
 }

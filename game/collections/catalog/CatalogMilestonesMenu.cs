@@ -5,6 +5,9 @@ public partial class CatalogMilestonesMenu : Component
 {
     const string LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY = "completed_amount_items";
 
+    /// <summary>The alignment that scrolls a milestone to the middle of the visible part.</summary>
+    const float CentreOfList = 0.5f;
+
     public Text textTotalAmount = null!;
     public GroupTransition milestoneMenu = null!;
     public CatalogMilestonesScrollView milestoneScrollView = null!;
@@ -18,6 +21,7 @@ public partial class CatalogMilestonesMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Opens the list at the last milestone whose reward is collected.</summary>
     public void FillView()
     {
         milestoneMenu.DoTween(true);
@@ -42,13 +46,14 @@ public partial class CatalogMilestonesMenu : Component
 
     public void GoToCurrentMilestone(int currentAmountItems)
     {
-        if (Settings.GetCurrentMilestoneIndex(currentAmountItems, GameData.Catalog.collectedMilestones) is > 0 and var index)
-            milestoneScrollView.DoJumpTo(index, 0.5f);
+        var index = Settings.GetCurrentMilestoneIndex(currentAmountItems, GameData.Catalog.collectedMilestones);
+        if (index > 0)
+            milestoneScrollView.DoJumpTo(index, CentreOfList);
         else
             milestoneScrollView.GoToStart();
     }
 
-    /// <summary>Shows an arrow at the left or right edge of the list if the player can collect a reward box that is hidden beyond this edge.</summary>
+    /// <summary>Shows a button at the left or right edge of the list if the player can collect a reward box that is hidden beyond this edge.</summary>
     public void UpdateArrows()
     {
         notificationArrowRight.SetActive(FindHiddenBox(isRight: true) is not null);
@@ -58,14 +63,18 @@ public partial class CatalogMilestonesMenu : Component
     void GoToHiddenBox(bool isRight)
     {
         if (FindHiddenBox(isRight) is { } milestone)
-            milestoneScrollView.DoJumpTo(milestone, 0.5f);
+            milestoneScrollView.DoJumpTo(milestone, CentreOfList);
     }
 
+    /// <summary>Returns a milestone whose reward box can be collected, but is hidden beyond the left or right edge of the list, or null.</summary>
     CatalogMilestoneData? FindHiddenBox(bool isRight)
     {
-        var (min, max) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
-        var amount = GameData.Catalog.GetTotalAmount();
-        return Array.Find(Settings.milestones, milestone => milestone.collectedAmount <= amount && !GameData.Catalog.HasCollected(milestone.id)
-            && (isRight ? milestone.milestoneIndex > max : milestone.milestoneIndex < min));
+        var (firstVisible, lastVisible) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
+        var foundItems = GameData.Catalog.GetTotalAmount();
+        return Array.Find(Settings.milestones, milestone => CanCollect(milestone) && IsHidden(milestone.milestoneIndex));
+
+        bool CanCollect(CatalogMilestoneData milestone) => milestone.collectedAmount <= foundItems && !GameData.Catalog.HasCollected(milestone.id);
+
+        bool IsHidden(int index) => isRight ? index > lastVisible : index < firstVisible;
     }
 }

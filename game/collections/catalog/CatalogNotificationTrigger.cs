@@ -9,6 +9,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     public MissionNotificationComponent? missionNotification;
 
+    /// <summary>Updates the portrait and the number. Returns whether the number is shown.</summary>
     protected override bool CheckActiveNotification()
     {
         missionNotification?.SetSideNotification(false);
@@ -21,8 +22,8 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var catalog = GameData.Catalog;
         var foundItems = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
-        return GameData.Get<SettingsCatalogScriptable>().Data.milestones
-            .Count(milestone => milestone.collectedAmount <= foundItems && !catalog.collectedMilestones.Contains(milestone.id));
+        var milestones = GameData.Get<SettingsCatalogScriptable>().Data.milestones;
+        return milestones.Count(milestone => milestone.collectedAmount <= foundItems && !catalog.HasCollected(milestone.id));
     }
 
     /// <summary>Returns true once the player has earned a first reward box for found items. Until then, the album's button is hidden.</summary>
@@ -31,18 +32,23 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
 
+    /// <summary>Adds the album's button to the buttons at the edge of the city's page. A character's portrait can appear to the right of it.</summary>
     public static void AddAlbumButton(SceneObject column)
     {
         var button = column.AddScreenEdgeButton("book", new(TextTables.Catalog, "album"), OpenAlbum);
         var portraitArea = button.Object.AddChild("mission").PinAt(Anchor.Right, size: new(PortraitSize), offset: new(PortraitSize, -6));
-        AddToButton<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
-        {
-            mission.building = MissionNotificationLocation.CATALOG;
-            mission.build = _ =>
-            {
-                (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(portraitArea, OpenAlbum, PortraitSize);
-                mission.centerNotification = pin.AddScaleAndFadeTransition();
-            };
-        }));
+        AddToButton<CatalogNotificationTrigger>(button, badge => badge.missionNotification = AddMissionNotification(portraitArea));
+    }
+
+    static MissionNotificationComponent AddMissionNotification(SceneObject portraitArea) => portraitArea.Add<MissionNotificationComponent>(static mission =>
+    {
+        mission.building = MissionNotificationLocation.CATALOG;
+        mission.build = BuildPortrait;
+    });
+
+    static void BuildPortrait(MissionNotificationComponent mission)
+    {
+        (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(mission.Object, OpenAlbum, PortraitSize);
+        mission.centerNotification = pin.AddScaleAndFadeTransition();
     }
 }

@@ -19,10 +19,10 @@ public class CategoryMenuView : Component
         icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         scoutButton.Fill(ScoutType.CATEGORY, category, ScoutFactory.CATALOG_LOCATION);
-        SetFillBar(GameData.Catalog.GetAmountCategoryItem(category),
-            GameData.Items.GetAmountCategoryItem(category));
+        SetFillBar(GameData.Catalog.GetAmountCategoryItem(category), GameData.Items.GetAmountCategoryItem(category));
     }
 
+    /// <summary>Shows how many of the category's items the player has found.</summary>
     public void SetFillBar(int currentAmount, int totalAmount)
     {
         fillBarImage.SetTargetFillValue(totalAmount == 0 ? 0 : (float)currentAmount / totalAmount);

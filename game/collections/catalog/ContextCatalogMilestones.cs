@@ -5,6 +5,7 @@ public class ContextCatalogMilestones : ScrollListSharedData
 {
     /// <summary>The indexes of the visible milestones, in ascending order.</summary>
     public SortedSet<int> inSceneIndexes = [];
+    /// <summary>Called when the visible milestones have changed.</summary>
     public Action? onAddIndexAction;
 
     public void AddIndex(int index) => inSceneIndexes.Add(index);
@@ -16,5 +17,6 @@ public class ContextCatalogMilestones : ScrollListSharedData
 
     public bool CheckIfInScene(int currentIndex) => inSceneIndexes.Contains(currentIndex);
 
+    /// <summary>Reports that the visible milestones have changed.</summary>
     public void SendDoAction() => onAddIndexAction?.Invoke();
 }

@@ -14,21 +14,23 @@ public sealed class CityVisitSelectSystem : Component
 
     void OnTapBuildingDuringVisit(BuildingView building)
     {
-        if (building.GetBuildingType() != BuildingType.GALLERY || building.GetBuildingStatus() != BuildingStatus.NORMAL)
+        var isOpenGallery = building.GetBuildingType() == BuildingType.GALLERY && building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        if (!isOpenGallery)
             return;
 
-        if (!World.Scenes.Names.Contains(GalleryScene))
-            CityPages.OpenPopup(ComingSoonPopup.PageName);
-        else
+        if (World.Scenes.Names.Contains(GalleryScene))
             visitRunner.RunUnlessBusy(EnterGalleryVisitMode).Forget();
+        else
+            CityPages.OpenPopup(ComingSoonPopup.PageName);
         building.DoTapFeedback();
     }
 
+    /// <summary>Loads the galleries of the visited player, and opens the first one.</summary>
     async Task EnterGalleryVisitMode()
     {
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
-        var answer = await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
-        if (answer.Result is not { galleryList.Count: > 0 })
+        await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
+        if (GameData.Galleries.othersGalleryData.Count == 0)
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
             return;
@@ -38,9 +40,9 @@ public sealed class CityVisitSelectSystem : Component
 
         // opens a page without buttons, so that the player can't leave the visited city before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
-        var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
-        Send(new TriggerUnloadScene(GameSceneNames.City, loading, changeScenes: false));
-        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
+        var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
+        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false));
+        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
         Send(load);
 
         // waits until the scene is loaded, because a second tap in the meantime would load it twice

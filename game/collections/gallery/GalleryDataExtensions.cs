@@ -21,9 +21,16 @@ public static class GalleryDataExtensions
             gallery.CalculateRandomLikes();
         }
 
-        public void CalculateRandomLikes() =>
-            gallery.likesCount = gallery.IsEmpty ? MyRandom.Range(0, MaxLikesWhenEmpty) : MyRandom.Range(0, MaxLikesPerItem) * gallery.ItemsCount;
+        /// <summary>Sets a random number of likes, which grows with the number of items in the gallery.</summary>
+        public void CalculateRandomLikes()
+        {
+            if (gallery.IsEmpty)
+                gallery.likesCount = MyRandom.Range(0, MaxLikesWhenEmpty);
+            else
+                gallery.likesCount = MyRandom.Range(0, MaxLikesPerItem) * gallery.ItemsCount;
+        }
 
+        /// <summary>Stores whether the player likes the gallery, and counts this.</summary>
         public void SetLike(bool hasLiked)
         {
             if (gallery.hasLiked == hasLiked)
@@ -31,6 +38,7 @@ public static class GalleryDataExtensions
 
             gallery.hasLiked = hasLiked;
             gallery.likesCount += hasLiked ? 1 : -1;
+
             var session = GameData.Galleries.gallerySessionData;
             if (hasLiked)
                 session.AddLike();
@@ -48,38 +56,48 @@ public static class GalleryDataExtensions
         public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? ignoredItemIds = null)
         {
             itemName = "";
-            var dismissed = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
-            var rooms = gallery.rooms.FindAll(static room => room.bought);
-            var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
-                : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            var betterItem = rooms.Count == 0 ? null
-                : inventory.itemsData.Find(item => GalleryData.CanShowItem(item)
-                    && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
-                    && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
+            var boughtRooms = gallery.rooms.FindAll(static room => room.bought);
+            if (boughtRooms.Count == 0)
+                return false;
+
+            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery.
+            // An item has the same net worth in all rooms
+            var minNetworth = gallery.HasSpace ? long.MinValue : boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
+            var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
+            var betterItem = inventory.itemsData.Find(item => GalleryData.CanShowItem(item) && !IsIgnored(item.playerItemId)
+                && boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
             itemName = betterItem?.playerItemId ?? "";
             return betterItem is not null;
+
+            bool IsIgnored(string itemId) => dismissedItemIds.Contains(itemId) || ignoredItemIds?.Contains(itemId) == true;
         }
 
         /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all clean, undamaged items that are in the storage now.</summary>
-        public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
-            PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS,
-                [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);
+        public void DismissItemWithMoreNetworth(PlayerInventoryData inventory)
+        {
+            var itemIds = inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId);
+            PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, [.. itemIds]);
+        }
 
         /// <summary>Saves the items of the current room, so that other players can see them.</summary>
         public async Task<GalleryResponse> Save()
         {
             var room = gallery.GetCurrentRoom() ?? throw new InvalidOperationException($"there is no room {gallery.currentRoomNumber}");
-            var answer = (await GalleryRequests.UpdateGallery(gallery.playerBuildingId, room.itemsData, room.roomNumber)).Result
-                ?? throw new InvalidOperationException("the gallery wasn't saved");
-            room.roomNetworth = answer.playerGallery?.GetRoom(room.roomNumber)?.roomNetworth ?? room.roomNetworth;
+            var result = await GalleryRequests.UpdateGallery(gallery.playerBuildingId, room.itemsData, room.roomNumber);
+            if (!result.TryGetResponse(out var response))
+                throw new InvalidOperationException("the gallery wasn't saved");
+
+            room.roomNetworth = response.playerGallery?.GetRoom(room.roomNumber)?.roomNetworth ?? room.roomNetworth;
             gallery.SaveNetworth();
             Send(new OnGallerySaved());
-            return answer;
+            return response;
         }
 
+        /// <summary>Loads the scene with the gallery's rooms. New objects are then created in this scene.</summary>
         public async Task LoadGalleryScene()
         {
-            if (await SceneLoader.CreateGalleryScene(gallery.GetGalleryScenarioId()) is { IsLoaded: true } scene)
+            var scene = await SceneLoader.CreateGalleryScene(gallery.GetGalleryScenarioId());
+            if (scene?.IsLoaded == true)
                 World.Current.Scenes.Active = scene;
         }
 

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Sends the requests of the gallery pages to the server.</summary>
 public static class GalleryRequests
 {
+    /// <summary>Loads the player's own gallery. The player's currencies and the haul shop, which the response also contains, aren't updated.</summary>
     public static Task<WebResult<GalleryResponse>> GetGallery(string playerBuildingId, bool canFail)
     {
         var updates = new GameUpdateSettings();
@@ -32,9 +33,10 @@ public static class GalleryRequests
 
     /// <summary>Asks the server to copy the given items into a gallery. The server always refuses this request.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
-        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, 0) }
+        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, roomNumber: 0) }
             .Request<GameResponseBase>();
 
+    /// <summary>Buys a room of the player's gallery.</summary>
     public static Task<WebResult<GalleryResponse>> PostBuyGalleryRoom(string playerBuildingId, int roomNumber) =>
         new PostAPIWebRequest(EndpointType.PostGalleryBuyRoom)
         {

@@ -25,18 +25,24 @@ static class GalleryScene
             skins.skinsMenu = Skins;
             skins.sceneLighting = parent.Get<SceneLighting>()!;
         });
-        State.ConfettiEffects = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray()
-            .Select(x => new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
-            {
-                particles.PlaysOnEnable = false;
-                particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
-            }))];
-        parent.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [new()
-            {
-                pages = [GalleryPageNames.OwnGallery, GalleryPageNames.VisitedGallery, GalleryPageNames.LockedRoom],
-                audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM },
-            }]);
+        State.ConfettiEffects = [BuildConfetti(parent, x: -3.6f), BuildConfetti(parent, x: 0), BuildConfetti(parent, x: 3.6f)];
+        parent.Add<PageAudioController>(static sounds =>
+        {
+            var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
+            sounds.pageAudioDataList =
+                [new() { pages = [GalleryPageNames.OwnGallery, GalleryPageNames.VisitedGallery, GalleryPageNames.LockedRoom], audioData = music }];
+        });
+    }
+
+    /// <summary>Builds a source of confetti in front of the room. It is off until the player has bought a room.</summary>
+    static ParticleEffect BuildConfetti(SceneObject parent, float x)
+    {
+        var confetti = new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) };
+        return confetti.Add<ParticleEffect>(static particles =>
+        {
+            particles.PlaysOnEnable = false;
+            particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+        });
     }
 
     /// <summary>Leaves the gallery and returns to the city. <see cref="GalleryVisualizationMenu"/> does this for all pages of the gallery.</summary>

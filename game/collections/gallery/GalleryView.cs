@@ -13,6 +13,7 @@ public class GalleryView : Component
     public SceneObject tooltipParent = null!;
 
     readonly Listeners listeners = new();
+    /// <summary>The seconds until the player can change the room again.</summary>
     float changingRoomCooldown;
     Vector2 touchStart;
 
@@ -36,11 +37,14 @@ public class GalleryView : Component
     protected override void OnCreated()
     {
         GameData.Galleries.isOnScreen = true;
-        listeners.Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
+        listeners
+            .Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<OnRequestRefused>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
+
+        // all pages are rebuilt when the player changes the language, as after a refused request
         StringTables.TextsChanged += ReopenPage;
         Load().Forget();
     }
@@ -49,19 +53,16 @@ public class GalleryView : Component
     {
         StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
-        if (GameData.Galleries is var galleries)
-        {
-            galleries.isOnScreen = false;
-            galleries.tooltipParent = null;
-        }
+        GameData.Galleries.isOnScreen = false;
+        GameData.Galleries.tooltipParent = null;
     }
 
+    /// <summary>Loads the rooms of the selected gallery behind a loading screen, and then opens its first page.</summary>
     async Task Load()
     {
-        if (GameData.Galleries.selectedGallery is not { } gallery)
-            throw new InvalidOperationException("no gallery is selected");
-        var loading = HelperGallery.GetGalleryLoadingType(gallery.galleryType);
-        HelperCore.StartLoading(loading);
+        var gallery = GameData.Galleries.selectedGallery ?? throw new InvalidOperationException("no gallery is selected");
+        var loadingScreen = HelperGallery.GetGalleryLoadingType(gallery.galleryType);
+        HelperCore.StartLoading(loadingScreen);
         try
         {
             GameData.Galleries.StartSessionGallery(gallery.galleryType);
@@ -71,21 +72,12 @@ public class GalleryView : Component
             if (IsDestroyed)
                 return;
 
-            scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
-            if (scrollRooms is not null)
-            {
-                scrollRooms.OnIndexChange.Add(_ => ShowNewRoom().Forget());
-                await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
-            }
-
-            GoToViewCamera();
-            World.Cameras.EndBlend();
-            UpdateRoomNumber();
+            await ShowRooms(gallery);
         }
         finally
         {
             // opens the page even if loading has failed, so that the player can return to the city
-            HelperCore.FinishLoading(loading);
+            HelperCore.FinishLoading(loadingScreen);
             if (!IsDestroyed)
                 SetGalleryPage();
         }
@@ -94,6 +86,22 @@ public class GalleryView : Component
         if (gallery.galleryType == GalleryType.Visit)
             GameData.Galleries.OnVisitOtherGallery();
         OnLoadGallery.Invoke();
+    }
+
+    /// <summary>Fills the row of rooms, and shows the first one.</summary>
+    async Task ShowRooms(GalleryData gallery)
+    {
+        scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
+        if (scrollRooms is not null)
+        {
+            scrollRooms.OnIndexChange.Add(_ => ShowNewRoom().Forget());
+            await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
+        }
+
+        // shows the first room at once, without a movement of the camera
+        GoToViewCamera();
+        World.Cameras.EndBlend();
+        UpdateRoomNumber();
     }
 
     // --- from room to room
@@ -123,6 +131,7 @@ public class GalleryView : Component
     {
         if (changingRoomCooldown > 0)
             return false;
+
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
         return true;
     }
@@ -133,19 +142,22 @@ public class GalleryView : Component
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
         var cell = scrollRooms!.GetSelectedCell();
         await cell.RoomLoadingTask;
-        if (IsDestroyed || cell != scrollRooms.GetSelectedCell())
+        var hasMovedOn = cell != scrollRooms.GetSelectedCell();
+        if (IsDestroyed || hasMovedOn)
             return;
 
         GoToViewCamera();
         ReloadPage();
     }
 
+    /// <summary>Opens the page for the current room again, which may have been bought meanwhile.</summary>
     public void ReloadPage()
     {
         UpdateRoomNumber();
         SetGalleryPage();
     }
 
+    /// <summary>Tells the other parts of the gallery which room is shown.</summary>
     public void UpdateRoomNumber()
     {
         if (GetCurrentRoomView() is not { } room)
@@ -156,43 +168,50 @@ public class GalleryView : Component
         OnRoomChanged.Invoke(room);
     }
 
+    /// <summary>Opens the page that shows the current room. It depends on who owns the gallery, and on whether the room is bought.</summary>
     public static void SetGalleryPage()
     {
         var gallery = GameData.Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
             Send(new TriggerChangePage(GalleryPageNames.VisitedGallery));
         else if (gallery?.galleryType == GalleryType.Edit)
-            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPageNames.LockedRoom : GalleryPageNames.OwnGallery));
-    }
-
-    /// <summary>
-    /// Opens the current page again after all pages were rebuilt. Opens the gallery's main page first, because the player returns to the city from there.
-    /// </summary>
-    void ReopenPage()
-    {
-        if (GameData.Pages.currentPage is GalleryPageNames.LockedRoom or GalleryPageNames.UnlockedRoom or GalleryPageNames.RoomSkins)
-            ComeBackTo(GameData.Pages.currentPage).Forget();
-
-        async Task ComeBackTo(string page)
         {
-            await Wait.NextFrame();
-            if (IsDestroyed)
-                return;
-
-            Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
-            Send(new TriggerChangePage(page));
+            var isLocked = gallery.GetCurrentRoom()?.bought == false;
+            Send(new TriggerChangePage(isLocked ? GalleryPageNames.LockedRoom : GalleryPageNames.OwnGallery));
         }
     }
 
+    /// <summary>Opens the current page again after all pages were rebuilt.</summary>
+    void ReopenPage()
+    {
+        var page = GameData.Pages.currentPage;
+        if (page is GalleryPageNames.LockedRoom or GalleryPageNames.UnlockedRoom or GalleryPageNames.RoomSkins)
+            ReopenInNextFrame(page).Forget();
+    }
+
+    async Task ReopenInNextFrame(string page)
+    {
+        await Wait.NextFrame();
+        if (IsDestroyed)
+            return;
+
+        // opens the gallery's main page first, because the player returns to the city from there
+        Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
+        Send(new TriggerChangePage(page));
+    }
+
+    /// <summary>Tells the player once that the items were moved to the new rooms of version 1.12.</summary>
     static void ShowMigrationPopup()
     {
-        if (GameData.Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
+        var isOwnGallery = GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit;
+        if (!isOwnGallery || !RuntimeGalleryData.GetMigrationValue_1_12())
             return;
+
         Send(new TriggerOpenPopup(GalleryPageNames.MigrationPopup));
         RuntimeGalleryData.SetMigrationValue_1_12(false);
     }
 
-    /// <summary>Updates the page after an upgrade of the gallery, which may unlock more rooms.</summary>
+    /// <summary>Updates the page half a second after an upgrade of the gallery, which may unlock more rooms.</summary>
     async Task OnGalleryUpgraded(BuildingSaveData building)
     {
         if (building.buildingConfigId != GALLERY_BUILDING_ID)
@@ -206,27 +225,31 @@ public class GalleryView : Component
     /// <summary>Adapts the gallery to the page that opens: shows or hides the net worth labels, and allows or prevents swiping to another room.</summary>
     void ChangePage(string page)
     {
-        tooltipParent.SetActive(page is not (GalleryPageNames.PhotoMode or GalleryPageNames.RoomSkins));
-        scrollRooms?.interactable = page is GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery or GalleryPageNames.LockedRoom
-            && scrollRooms.GetCells().Count > 1;
+        var hidesLabels = page is GalleryPageNames.PhotoMode or GalleryPageNames.RoomSkins;
+        tooltipParent.SetActive(!hidesLabels);
+
+        var showsRooms = page is GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery or GalleryPageNames.LockedRoom;
+        scrollRooms?.interactable = showsRooms && scrollRooms.GetCells().Count > 1;
     }
 
     /// <summary>Tells the other parts of the gallery which item the player has tapped. The end of a swipe doesn't count as a tap.</summary>
     void OnTap(OnTap tap)
     {
+        var canTapItems = GameData.Pages.currentPage is GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery;
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSizeInPixels;
-        if (tap.isPointerOverUIObject || GameData.Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
-            || movement.Length() > MaxTapDistance)
+        if (!canTapItems || tap.isPointerOverUIObject || movement.Length() > MaxTapDistance)
             return;
 
-        if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
-            ?.GetInParents<ItemView>() is { } item)
+        var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        if (tappedObject?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
     }
 
     // --- the current room
 
-    public Task<ItemView?> SpawnItem(RuntimeItemData item) => GetCurrentRoomView()?.SpawnItem(item, spawnInvisible: false) ?? Task.FromResult<ItemView?>(null);
+    /// <summary>Adds an item to the current room. Returns null if the item is already there.</summary>
+    public Task<ItemView?> SpawnItem(RuntimeItemData item) =>
+        GetCurrentRoomView()?.SpawnItem(item, spawnInvisible: false) ?? Task.FromResult<ItemView?>(null);
 
     public void DeleteItem(ItemView item) => GetCurrentRoomView()?.DeleteItem(item);
 
@@ -240,10 +263,12 @@ public class GalleryView : Component
 
     public void ChangeEditCamera() => GetCurrentRoomView()?.ChangeEditCamera();
 
+    /// <summary>Shows the current room through one of its cameras.</summary>
     void SwitchCamera(Action<GalleryRoomView> selectCamera)
     {
         if (GetCurrentRoomView() is not { } room)
             return;
+
         DisableOtherCameras(room);
         selectCamera(room);
     }
@@ -260,10 +285,12 @@ public class GalleryView : Component
     {
         GalleryRoomView.DespawnNetworthTooltips();
         ItemNetworthTooltip.ClearActiveTooltips();
-        GameData.Galleries.networthTooltipsEnabled = !GameData.Galleries.networthTooltipsEnabled;
-        if (GameData.Galleries.networthTooltipsEnabled)
+
+        var isShown = !GameData.Galleries.networthTooltipsEnabled;
+        GameData.Galleries.networthTooltipsEnabled = isShown;
+        if (isShown)
             foreach (var cell in scrollRooms?.GetCells() ?? [])
                 cell.galleryRoomView?.SpawnNetworthTooltips();
-        return GameData.Galleries.networthTooltipsEnabled;
+        return isShown;
     }
 }

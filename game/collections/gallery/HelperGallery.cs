@@ -7,6 +7,7 @@ public static class HelperGallery
     /// <summary>Returns the loading screen that is shown when a gallery opens or closes.</summary>
     public static LoadingScreenType GetGalleryLoadingType(GalleryType galleryType) => LoadingScreenType.GATE_TRANSITION;
 
+    /// <summary>Returns the items of a room in the form in which they are sent to the server.</summary>
     public static List<GalleryItemRequest> ConvertItemsData(List<GalleryItemData> items) => items.ConvertAll(static item => new GalleryItemRequest
     {
         itemId = item.itemData.playerItemId,

@@ -5,7 +5,23 @@ public class ItemNetworthTooltip : Component
 {
     const float LabelWidth = 96, LabelHeight = 32;
 
-    public static readonly PooledTemplate<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
+    public static readonly PooledTemplate<ItemNetworthTooltip> LabelTemplate = new("net worth", Build);
+
+    public Text networthText = null!;
+
+    /// <summary>The smallest scale of a label that would overlap others.</summary>
+    public float minScale = 0.55f;
+
+    ItemView? itemView;
+    GalleryRoomData? roomData;
+    /// <summary>The distance from the item's position to the point over which the label is shown.</summary>
+    Vector3 worldOffset;
+    int roomNumber;
+
+    /// <summary>True while the label belongs to an item. It returns to the pool when the item is gone.</summary>
+    bool wasActive;
+
+    static ItemNetworthTooltip Build(SceneObject parent)
     {
         var label = parent.AddChild("net worth").PinAt(Anchor.BottomLeft, size: new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);
@@ -16,17 +32,8 @@ public class ItemNetworthTooltip : Component
         text.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-8, 0);
-        return label.Add<ItemNetworthTooltip>(one => one.networthText = text);
-    });
-
-    public Text networthText = null!;
-    public float minScale = 0.55f;
-
-    ItemView? itemView;
-    GalleryRoomData? roomData;
-    Vector3 worldOffset;
-    int roomNumber;
-    bool wasActive;
+        return label.Add<ItemNetworthTooltip>(tooltip => tooltip.networthText = text);
+    }
 
     static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveNetworthTooltips>().TooltipsByRoomNumber;
 
@@ -46,37 +53,53 @@ public class ItemNetworthTooltip : Component
             labels.ForEach(static label => label.UpdateNetworthText());
     }
 
+    /// <summary>Shows the label over an item.</summary>
     public void Initialize(ItemView itemView, GalleryRoomData roomData)
     {
         this.itemView = itemView;
         this.roomData = roomData;
+        roomNumber = roomData.roomNumber;
 
         // the label is at the side of the item that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.WorldBounds.Size.Z ?? 0) / 2);
         UpdateNetworthText();
-        wasActive = true;
-        roomNumber = roomData.roomNumber;
-        if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
-            activeTooltipsPerRoom[roomNumber] = labels = [];
-        labels.Add(this);
+        Register();
         UpdatePosition();
         Object.SetActive(itemView.Object.IsActiveInHierarchy);
     }
 
-    void UpdateNetworthText() => networthText.Content = HelperConvertAndFormat.FormatNumber(
-        roomData!.CalculateItemNetworth(itemView!.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
+    void Register()
+    {
+        wasActive = true;
+        if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
+        {
+            labels = [];
+            activeTooltipsPerRoom[roomNumber] = labels;
+        }
 
+        labels.Add(this);
+    }
+
+    void UpdateNetworthText()
+    {
+        var networth = roomData!.CalculateItemNetworth(itemView!.itemData!, roomData.galleryData?.nwBenefit ?? 1);
+        networthText.Content = HelperConvertAndFormat.FormatNumber(networth, abbreviate: false);
+    }
+
+    /// <summary>Moves the label to its item on the screen, and makes it smaller if it would overlap other labels.</summary>
     public void UpdatePosition()
     {
         var screenPosition = World.Cameras.WorldToScreen(itemView!.Object.Position + worldOffset);
         Object.Position = screenPosition with { Z = 0 };
-        var size = Rect.Size * (Object.Parent?.WorldScale.X ?? 1);
+
+        var fullSize = Rect.Size * (Object.Parent?.WorldScale.X ?? 1);
         var scale = 1f;
         foreach (var other in activeTooltipsPerRoom[roomNumber])
         {
             var distance = Vector3.Abs(screenPosition - other.Object.Position);
-            if (other != this && distance.X < size.X && distance.Y < size.Y)
-                scale = MathF.Min(scale, MathF.Max(distance.X / size.X, distance.Y / size.Y));
+            var wouldOverlap = other != this && distance.X < fullSize.X && distance.Y < fullSize.Y;
+            if (wouldOverlap)
+                scale = MathF.Min(scale, MathF.Max(distance.X / fullSize.X, distance.Y / fullSize.Y));
         }
 
         Object.LocalScale = new(MathF.Max(scale, minScale));
@@ -84,7 +107,8 @@ public class ItemNetworthTooltip : Component
 
     protected override void OnStep()
     {
-        if (itemView.NullIfDestroyed() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
+        var isItemInRoom = itemView.NullIfDestroyed() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber);
+        if (isItemInRoom)
             UpdatePosition();
         else if (wasActive)
         {

@@ -5,14 +5,13 @@ public class LoadGalleryPlayer : Component, ILoadPage
 {
     public async Task Load()
     {
-        var preload = GameData.PreloadState;
-        preload.LoadBuildingDependencies(BuildingType.GALLERY);
-        if (GetBuilding(BuildingType.GALLERY) is not { } building)
-            throw new InvalidOperationException("the player has no gallery");
+        GameData.PreloadState.LoadBuildingDependencies(BuildingType.GALLERY);
+        var building = GetBuilding(BuildingType.GALLERY) ?? throw new InvalidOperationException("the player has no gallery");
         await GameData.Galleries.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
-        preload.SetSuccessfulLoad(EndpointType.GetGallery);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 
+    /// <summary>Returns a building of this type in the player's own city, or null.</summary>
     public static BuildingSaveData? GetBuilding(BuildingType type) =>
         type == BuildingType.NONE ? null : GameData.PlayerCity.GetBuildingSaveData(type);
 }

@@ -3,6 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>The player's own gallery, the galleries of other players, and the one that is shown.</summary>
 public class RuntimeGalleryData
 {
+    /// <summary>The suffix with the room's number under which analytics records the purchase of a room.</summary>
     public const string ACTION_ID_ROOM_FORMAT = "_room{0}";
 
     const string MIGRATION_KEY = "gallery_migrated_1_12";
@@ -32,6 +33,7 @@ public class RuntimeGalleryData
 
     public int GetAmountOfBoughtRooms() => playerGalleryData?.rooms.Count(static room => room.bought) ?? 0;
 
+    /// <summary>Links a gallery from the server with the game's settings, and calculates its net worth and likes.</summary>
     public static void FillGalleryDataReferences(GalleryData gallery) =>
         gallery.LinkToSettingsAndUpdateNetworth(GameData.Get<SettingsGalleryScriptable>(), GameData.Items);
 
@@ -43,35 +45,42 @@ public class RuntimeGalleryData
 
     public static void SetBenefits(GalleryData gallery, float benefit) => gallery.SetBenefits(benefit);
 
-    static void SetBenefits(GalleryData gallery, BuildingSaveData building) =>
-        gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+    /// <summary>Sets the factor by which the building's level raises the net worth of all items.</summary>
+    static void SetBenefits(GalleryData gallery, BuildingSaveData building)
+    {
+        var benefit = building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0;
+        gallery.SetBenefits(benefit);
+    }
 
     // --- the player's own
 
     /// <summary>Requests the player's own gallery from the server. If a gallery is already on the screen, the new data doesn't replace it there.</summary>
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
-        var answer = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
-        var gallery = ReadOwnGallery(answer);
-        if (answer.Result!.migrated_1_12)
+        var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
+        var gallery = ReadOwnGallery(result);
+        if (result.Result!.migrated_1_12)
             SetMigrationValue_1_12(true);
-        if (isOnScreen && selectedGallery?.galleryType == GalleryType.Edit)
-            return answer;
+
+        var isOwnGalleryOnScreen = isOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
+        if (isOwnGalleryOnScreen)
+            return result;
 
         playerGalleryData = gallery;
         if (!setSelectedPlayerGallery || isOnScreen)
-            return answer;
+            return result;
 
         SetBenefits(gallery, building);
         SelectInSameRoom(gallery);
-        if (answer.Result.playerStatus is { } status)
+        if (result.Result.playerStatus is { } status)
             AdjustNetworthValue(gallery, status);
-        return answer;
+        return result;
     }
 
-    static GalleryData ReadOwnGallery(WebResult<GalleryResponse> answer)
+    /// <summary>Returns the player's gallery from a response. Throws an exception if the response has none.</summary>
+    static GalleryData ReadOwnGallery(WebResult<GalleryResponse> result)
     {
-        var gallery = answer.Result?.playerGallery ?? throw new InvalidOperationException("the server has sent no gallery");
+        var gallery = result.Result?.playerGallery ?? throw new InvalidOperationException("the server has sent no gallery");
         gallery.galleryType = GalleryType.Edit;
         return gallery;
     }
@@ -79,16 +88,18 @@ public class RuntimeGalleryData
     /// <summary>Selects a gallery without changing the number of the current room.</summary>
     void SelectInSameRoom(GalleryData gallery)
     {
-        var room = selectedGallery?.currentRoomNumber;
+        var previousRoomNumber = selectedGallery?.currentRoomNumber;
         SetSelectedGallery(gallery);
-        gallery.currentRoomNumber = room ?? gallery.currentRoomNumber;
+        gallery.currentRoomNumber = previousRoomNumber ?? gallery.currentRoomNumber;
     }
 
     /// <summary>Replaces the net worth that the client has calculated with the server's value if the two differ.</summary>
     public static void AdjustNetworthValue(GalleryData gallery, PlayerStatusData status)
     {
-        if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < MaxRoundingError)
+        var difference = status.galleryNetWorth - gallery.lastCalculatedTotalNetworth;
+        if (Math.Abs(difference) < MaxRoundingError)
             return;
+
         Log.Info($"Backend gallery networth ({status.galleryNetWorth}) differs from local calculation ({gallery.lastCalculatedTotalNetworth}).");
         gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
     }
@@ -96,13 +107,16 @@ public class RuntimeGalleryData
     /// <summary>Buys the gallery room that the page shows.</summary>
     public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
     {
-        var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;
-        HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.FillPlaceholders(ACTION_ID_ROOM_FORMAT, room));
-        var answer = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, room);
-        playerGalleryData = ReadOwnGallery(answer);
+        var gallery = playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded");
+        var roomNumber = gallery.currentRoomNumber;
+        HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.FillPlaceholders(ACTION_ID_ROOM_FORMAT, roomNumber));
+        var result = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, roomNumber);
+
+        // the response contains the gallery with the new room
+        playerGalleryData = ReadOwnGallery(result);
         SetBenefits(playerGalleryData, building);
         SelectInSameRoom(playerGalleryData);
-        return answer;
+        return result;
     }
 
     // --- visits
@@ -111,18 +125,19 @@ public class RuntimeGalleryData
     /// <param name="isUncounted">True if the player has already visited the gallery.</param>
     public async Task<WebResult<OthersGalleryInfoResponse>> LoadOtherGalleryAsync(string playerId, bool isUncounted)
     {
-        var answer = await GetOthersGalleryInfo(playerId, isUncounted);
-        if (othersGalleryData is [var first, ..])
-            SetSelectedGallery(first);
-        return answer;
+        var result = await GetOthersGalleryInfo(playerId, isUncounted);
+        if (othersGalleryData.Count > 0)
+            SetSelectedGallery(othersGalleryData[0]);
+        return result;
     }
 
+    /// <summary>Loads the galleries of another player, without selecting one.</summary>
     public async Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool isUncounted)
     {
-        var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false, isUncounted);
-        othersGalleryData = answer.Result?.galleryList ?? throw new InvalidOperationException("the server has sent no galleries");
+        var result = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false, isUncounted);
+        othersGalleryData = result.Result?.galleryList ?? throw new InvalidOperationException("the server has sent no galleries");
         othersGalleryData.ForEach(static gallery => gallery.galleryType = GalleryType.Visit);
-        return answer;
+        return result;
     }
 
     public GalleryData GetRandomOtherGallery() => RandomUtils.GetRandomFromList(othersGalleryData.FindAll(gallery => gallery != selectedGallery));
@@ -135,6 +150,7 @@ public class RuntimeGalleryData
             gallerySessionData.StartGallerySession(type);
     }
 
+    /// <summary>Ends the player's stay in the gallery, and reports it to analytics.</summary>
     public void FinishedSessionGallery()
     {
         if (gallerySessionData.sessionHasFinished)
@@ -170,11 +186,17 @@ public class RuntimeGalleryData
 
 public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>, ILoad
 {
-    public Task Load() => GameData.FindFinishedBuilding(BuildingType.GALLERY) is { } building ? LoadBuilding(building) : Task.CompletedTask;
+    /// <summary>Loads the player's own gallery. Does nothing if the player has no gallery building.</summary>
+    public Task Load()
+    {
+        var building = GameData.FindFinishedBuilding(BuildingType.GALLERY);
+        return building is null ? Task.CompletedTask : LoadBuilding(building);
+    }
 
     public async Task LoadBuilding(BuildingSaveData building)
     {
-        if ((await Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false)).isSuccess)
+        var result = await Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
+        if (result.isSuccess)
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 }

@@ -7,8 +7,12 @@ sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
 
     public async Task PrepareVisitedCity(VisitCityData visit)
     {
-        if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isUncounted: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
+        var result = await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isUncounted: true);
+        var hasGallery = result.TryGetResponse(out var response) && response.galleryList is { Count: > 0 };
+        if (hasGallery)
             return;
-        visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID)?.cityBuildingStatus = BuildingStatus.BROKEN;
+
+        var building = visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
+        building?.cityBuildingStatus = BuildingStatus.BROKEN;
     }
 }

@@ -4,12 +4,14 @@ namespace Vantor.Missions
     [GoalType(MissionType.USE_COLLECTOR_SCOUT)]
     public sealed class UseCollectorScout() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
 
+    /// <summary>A mission to place a number of items in a certain collection.</summary>
     [GoalType(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
 
+        /// <summary>Leads to the map pin that the mission names, or else to the collections.</summary>
         public override void GoTo()
         {
             if (!this.TryOpenMapPin())
@@ -17,14 +19,16 @@ namespace Vantor.Missions
         }
     }
 
+    /// <summary>A mission to complete a certain collection a number of times.</summary>
     [GoalType(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
     public sealed class CompleteXCollectionYTimes() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string BuildDescription() =>
-            FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
-
+        /// <summary>Whether the player has an item that can be placed in the mission's collection now.</summary>
         bool HasPlaceableItem =>
             NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Definition.GetCollection()?.collectionId == FirstParameter);
+
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
@@ -61,7 +65,8 @@ namespace Vantor
 
         public override void GoTo(int playerLevel)
         {
-            if (GameData.Player is { isVisitingCity: true, cityVisit.hasVisitedGallery: false })
+            var canVisitGalleryHere = GameData.Player.isVisitingCity && !GameData.Player.cityVisit.hasVisitedGallery;
+            if (canVisitGalleryHere)
                 base.GoTo(playerLevel);
             else
                 HelperCity.RunWithCityVisible(static () => BusCityObjectView.OfferVisit().Forget());
@@ -71,12 +76,17 @@ namespace Vantor
 
 namespace Vantor.BigTasks
 {
+    /// <summary>A task to complete a number of collections up to a certain statue level.</summary>
     [GoalType(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
     public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
     {
-        public override string GetTaskDescription() =>
-            FormatText("big_tasks_02", GoalText, HelperCore.GetLocalizedStatueLevel(
-                (StatuesLevel)((int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).GetText());
+        public override string GetTaskDescription()
+        {
+            // the settings number the statue levels from 1, the game from 0
+            _ = int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var levelNumber);
+            var statueLevel = (StatuesLevel)(levelNumber - 1);
+            return FormatText("big_tasks_02", GoalText, HelperCore.GetLocalizedStatueLevel(statueLevel).GetText());
+        }
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 

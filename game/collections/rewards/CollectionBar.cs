@@ -8,17 +8,21 @@ public class CollectionBar : Component
     /// <summary>The labels for bronze, silver and gold, in this order.</summary>
     public BarStatueLabel[] barStatueLabels = [];
 
+    /// <summary>Shows the progress of a collection that was just completed. The level of the new statue counts as reached.</summary>
     public void Fill(CollectionSaveData collectionSaveData, CollectionData collectionData)
     {
         starsBar.ResetBar();
         starsBar.SetTargetFillValue(collectionSaveData.GetTotalProgress());
-        var reached = (int)collectionSaveData.GetInProgressStatueLevel();
-        for (var level = 0; level < barStatueLabels.Length; level++)
+
+        var newLevel = collectionSaveData.GetInProgressStatueLevel();
+        for (var index = 0; index < barStatueLabels.Length; index++)
         {
-            barStatueLabels[level].check.SetActive(level <= reached);
-            barStatueLabels[level].text.Object.SetActive(level > reached);
-            barStatueLabels[level].text.Content = HelperConvertAndFormat.FormatNumber(
-                (float)collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)level));
+            var level = (StatuesLevel)index;
+            var isReached = level <= newLevel;
+            var label = barStatueLabels[index];
+            label.check.SetActive(isReached);
+            label.text.Object.SetActive(!isReached);
+            label.text.Content = HelperConvertAndFormat.FormatNumber((float)collectionData.networthPerLevel.GetValueOrDefault(level));
         }
     }
 

@@ -16,15 +16,14 @@ partial class CollectionCompletedLoreView
 
     void BuildContent(SceneObject body)
     {
-        Text lore = null!;
-        body.AddRow(row =>
-        {
-            collectionImage = row.AddEmptyPicture(170);
-            lore = row.AddEmptyText(Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
-            lore.Object.SetSize(grow: 1);
-        }, Theme.SpacingL).CentreChildrenVertically();
+        var storyRow = body.AddRow(spacing: Theme.SpacingL).CentreChildrenVertically();
+        collectionImage = storyRow.AddEmptyPicture(170);
+        var lore = storyRow.AddEmptyText(Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
+        lore.Object.SetSize(grow: 1);
+
         var items = body.AddRow(spacing: Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
         items.AlignChildren(Anchor.Centre);
+
         var networthBar = body.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {

@@ -24,12 +24,14 @@ public partial class CollectionCompletedLoreView : Component
         groupTransition.DoTween(true);
     }
 
+    /// <summary>Shows the collection's statue in its present metal. If the player has no statue yet, it is shown in gold.</summary>
     async Task LoadStatueImage(CollectionItemData selected)
     {
-        var level = selected.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.GOLD;
+        var level = selected.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
+        var shownLevel = level == StatuesLevel.NONE ? StatuesLevel.GOLD : level;
+        var collection = selected.collectionData;
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-        loadedIcon = await HelperCity.LoadStatueIcon(selected.collectionData.collectionId, collectionImage, level < 0 ? StatuesLevel.GOLD : level,
-            selected.collectionData.collectionType, false);
+        loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, shownLevel, collection.collectionType, isBase: false);
     }
 
     public void Close() => groupTransition.DoTween(false);

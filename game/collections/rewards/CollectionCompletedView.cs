@@ -6,6 +6,8 @@ public partial class CollectionCompletedView : Component
     public GroupTransition groupTransition = null!;
     public Image collectionImage = null!;
     public Text collectionName = null!, collectionNetworthText = null!;
+
+    /// <summary>The seconds after which the message closes by itself.</summary>
     public float timeToClose = 3;
 
     AddressableAsset<Picture>? loadedIcon;
@@ -13,20 +15,21 @@ public partial class CollectionCompletedView : Component
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
+    /// <summary>Fills the message with a completed collection.</summary>
+    /// <param name="callbackClose">Called when the message has closed.</param>
     public void Fill(CollectionData collectionData, CollectionSaveData collectionSaveData, Action callbackClose)
     {
         this.callbackClose = callbackClose;
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionData);
-        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
-            GameData.CollectionSettings.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
-        Load().Forget();
+        var networth = GameData.CollectionSettings.GetCollectionCurrentSumNW(collectionData, collectionSaveData);
+        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(networth, EnumIcons.NET_WORTH);
+        LoadStatueImage(collectionData, collectionSaveData.GetInProgressStatueLevel()).Forget();
+    }
 
-        async Task Load()
-        {
-            loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-            loadedIcon = await HelperCity.LoadStatueIcon(collectionData.collectionId, collectionImage,
-                collectionSaveData.GetInProgressStatueLevel(), collectionData.collectionType, false);
-        }
+    async Task LoadStatueImage(CollectionData collection, StatuesLevel level)
+    {
+        loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+        loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, level, collection.collectionType, isBase: false);
     }
 
     public void Open()
@@ -45,6 +48,8 @@ public partial class CollectionCompletedView : Component
     public void Close()
     {
         groupTransition.DoTween(false);
+
+        // forgets the callback, so that it is called only once
         var callback = callbackClose;
         callbackClose = null;
         callback?.Invoke();

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Shows one item of a collection: its card, its story, and the net worth that it adds.</summary>
 public partial class CollectionItemView : Component
 {
+    /// <summary>A text with the icon of the net worth and a number.</summary>
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
 
     public GroupTransition groupTransition = null!;
@@ -19,13 +20,16 @@ public partial class CollectionItemView : Component
     protected override void OnEnabled()
     {
         if (listenEvents)
-            listeners.Add<TriggerItemInfoRequest>(request =>
-            {
-                if (request.runtimeItemData is null)
-                    return;
-                Fill(request.runtimeItemData.itemConfigId, request.onCloseCallback).Forget();
-                Open();
-            });
+            listeners.Add<TriggerItemInfoRequest>(ShowRequestedItem);
+    }
+
+    void ShowRequestedItem(TriggerItemInfoRequest request)
+    {
+        if (request.runtimeItemData is null)
+            return;
+
+        Fill(request.runtimeItemData.itemConfigId, request.onCloseCallback).Forget();
+        Open();
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -37,10 +41,12 @@ public partial class CollectionItemView : Component
         var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
         var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = catalogEntry?.addedDate ?? default;
+
         var hasKnownLore = catalogEntry is not null && item.Definition.HasLore();
         lorePanel?.SetActive(hasKnownLore);
         if (hasKnownLore)
             loreText.Content = item.Definition.GetLore(1);
+
         itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         await itemCard.Fill(item, useFullPrice: true);
     }

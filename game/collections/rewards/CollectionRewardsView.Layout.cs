@@ -16,9 +16,12 @@ partial class CollectionRewardsView
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
+
+            // centres the title, which needs no room for a close button beside it
             view.statueUnlockedText = root.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
+
             var boxes = root.AddChild("boxes").FillParent();
             boxes.AddBackground(Theme.NightBackground);
             view.BuildBoxes(boxes);
@@ -27,52 +30,74 @@ partial class CollectionRewardsView
 
     void BuildPanel(SceneObject body)
     {
-        var top = body.AddChild("top").SetSize(height: 214);
-        top.AddIcon("glow", 250).PinAt(new(0.27f, 0.5f), size: new(250));
-        statueImage = top.AddEmptyPicture(210);
-        statueImage.PinAt(new(0.27f, 0.5f), size: new(210));
-        boxHolder = top.AddChild("box").PinAt(new(0.77f, 0.5f), size: new(190));
-        boxImage = boxHolder.AddEmptyPicture(190);
-        boxImage.FillParent();
-        rewardsHolder = top.AddChild("rewards").PinAt(new(0.77f, 0.5f), size: new(300, 120));
-        rewardsGrid = rewardsHolder.AddRewardsGrid();
-        rewardsGrid.FillParent();
+        BuildStatueAndReward(body.AddChild("top").SetSize(height: 214));
         networthText = body.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenEdge });
         BuildBar(body);
         speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
-        var buttons = body.AddChild("buttons").SetSize(height: Theme.ButtonHeight);
-        openBoxButton = buttons.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnterKey();
-        openBoxButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
-        collectButton = buttons.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnterKey();
-        collectButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
-        foreach (var button in (ButtonUI[])[openBoxButton, collectButton])
-            button.Object.Add<BackButtonUI>(back => back.button = button.button);
+        BuildButtons(body.AddChild("buttons").SetSize(height: Theme.ButtonHeight));
     }
 
+    /// <summary>Builds the statue on the left side, and on the right side the reward box, which is later replaced by its content.</summary>
+    void BuildStatueAndReward(SceneObject parent)
+    {
+        Vector2 leftCentre = new(0.27f, 0.5f), rightCentre = new(0.77f, 0.5f);
+        parent.AddIcon("glow", 250).PinAt(leftCentre, size: new(250));
+        statueImage = parent.AddEmptyPicture(210);
+        statueImage.PinAt(leftCentre, size: new(210));
+
+        boxHolder = parent.AddChild("box").PinAt(rightCentre, size: new(190));
+        boxImage = boxHolder.AddEmptyPicture(190);
+        boxImage.FillParent();
+        rewardsHolder = parent.AddChild("rewards").PinAt(rightCentre, size: new(300, 120));
+        rewardsGrid = rewardsHolder.AddRewardsGrid();
+        rewardsGrid.FillParent();
+    }
+
+    /// <summary>Builds two buttons in the same place. Only one of them is visible at a time, and the back key presses it.</summary>
+    void BuildButtons(SceneObject parent)
+    {
+        openBoxButton = parent.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnterKey();
+        openBoxButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
+        collectButton = parent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnterKey();
+        collectButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
+        openBoxButton.Object.Add<BackButtonUI>(back => back.button = openBoxButton.button);
+        collectButton.Object.Add<BackButtonUI>(back => back.button = collectButton.button);
+    }
+
+    /// <summary>Builds the progress bar of the statue, with a mark for each level.</summary>
     void BuildBar(SceneObject body)
     {
         var track = body.AddChild("metals").SetSize(height: 56);
+
+        // the bar has the full width of the track, and lies at its upper edge
         var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 18);
         bar.FillParent();
         bar.Rect.AnchorMin = new(0, 1);
         bar.Rect.AnchorMax = new(1, 1);
         bar.Rect.SizeDelta = new(0, 18);
         bar.Rect.AnchoredPosition = new(0, -9);
-        collectionBar = track.Add<CollectionBar>(one =>
-        {
-            one.starsBar = bar;
-            one.barStatueLabels = [.. Enumerable.Range(1, 3).Select(level =>
-            {
-                var check = track.AddIcon("check_circle", 30);
-                check.PinAt(new(level / 3f, 1), size: new(30), offset: new(FromMark(30), 6));
-                var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = level == 3 ? TextAlign.Right : TextAlign.Centre, Wraps = false });
-                text.PinAt(new(level / 3f, 0), size: new(100, 22), offset: new(FromMark(100), 4));
-                return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 
-                // returns the offset that centres a label at its mark on the bar. The last label ends at its mark instead, because the bar ends there
-                float FromMark(float width) => level == 3 ? 0 : (level / 3f - 0.5f) * width;
-            })];
+        collectionBar = track.Add<CollectionBar>(view =>
+        {
+            view.starsBar = bar;
+            view.barStatueLabels = [BuildLevelLabel(track, 1), BuildLevelLabel(track, 2), BuildLevelLabel(track, 3)];
         });
+    }
+
+    /// <summary>Builds the label of one statue level: its net worth, and a check mark that replaces it once the level is reached.</summary>
+    /// <param name="level">1 for bronze, 2 for silver, 3 for gold. The marks of the levels divide the bar into three equal parts.</param>
+    static CollectionBar.BarStatueLabel BuildLevelLabel(SceneObject track, int level)
+    {
+        var isLast = level == 3;
+        var markPosition = level / 3f;
+        var check = track.AddIcon("check_circle", 30);
+        check.PinAt(new(markPosition, 1), size: new(30), offset: new(GetOffset(30), 6));
+        var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = isLast ? TextAlign.Right : TextAlign.Centre, Wraps = false });
+        text.PinAt(new(markPosition, 0), size: new(100, 22), offset: new(GetOffset(100), 4));
+        return new() { text = text, check = check.Object };
+
+        // centres an object of this width at the mark. The objects of the last level end at their mark instead, because the bar ends there
+        float GetOffset(float width) => isLast ? 0 : (markPosition - 0.5f) * width;
     }
 }

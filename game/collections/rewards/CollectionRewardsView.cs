@@ -5,6 +5,7 @@ namespace Vantor.UI;
 /// <summary>Presents a completed collection: its statue, the net worth of the statue, and the box with the reward.</summary>
 public partial class CollectionRewardsView : RewardsView
 {
+    /// <summary>The id of a reward box. The placeholder stands for the number of the box, starting at 1.</summary>
     const string BoxFormat = "mysterybox-{0}_icon";
 
     public GroupTransition collectRewardGroup = null!;
@@ -29,14 +30,18 @@ public partial class CollectionRewardsView : RewardsView
 
     AddressableAsset<Picture>? loadedIcon;
     Action? onBoxOpened, onCloseCallback;
+
+    /// <summary>True as soon as the player has opened the reward box.</summary>
     bool isOpening;
 
+    /// <summary>The level that the collection's statue has reached by this completion.</summary>
     public StatuesLevel statueLevel { get; private set; } = StatuesLevel.NONE;
 
     static RuntimeCollectionsScriptable Collections => GameData.Get<RuntimeCollectionsScriptable>();
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
+    /// <summary>Fills the view with a collection whose reward the player hasn't collected yet.</summary>
     public void FillCollection(CollectionSaveData collectionSaveData)
     {
         if (GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
@@ -44,25 +49,37 @@ public partial class CollectionRewardsView : RewardsView
 
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
-        var levelName = statueLevel.ToString().ToLowerInvariant();
-        statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(TextTables.Collection, $"{levelName}_statue_title");
-
-        // shows the net worth of the new statue; the player's net worth rises by less, because the placed items already count
-        networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
-            collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1)
-                - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
+        var titleKey = $"{statueLevel}_statue_title".ToLowerInvariant();
+        statueUnlockedText.Content = statueLevel == StatuesLevel.NONE ? "" : StringTables.Get(TextTables.Collection, titleKey);
+        ShowAddedNetworth(collection, collectionSaveData.timesCompleted);
         collectionBar.Fill(collectionSaveData, collection);
         ShowSpeech(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
     }
 
+    /// <summary>Shows the net worth of the new statue. The player's net worth rises by less, because the placed items already count.</summary>
+    void ShowAddedNetworth(CollectionData collection, int previousCompletions)
+    {
+        var previousNetworth = collection.GetNetworthForCompletions(previousCompletions);
+        var newNetworth = collection.GetNetworthForCompletions(previousCompletions + 1);
+        networthText.Content = TextFormat.FillPlaceholders(
+            StringTables.Get(TextTables.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(newNetworth - previousNetworth));
+    }
+
     /// <summary>The id of the reward box. Higher statue levels have better boxes.</summary>
-    string BoxId => string.Format(CultureInfo.InvariantCulture, BoxFormat, 1 + Math.Max(0, (int)statueLevel));
+    string BoxId
+    {
+        get
+        {
+            var boxNumber = 1 + Math.Max(0, (int)statueLevel);
+            return string.Format(CultureInfo.InvariantCulture, BoxFormat, boxNumber);
+        }
+    }
 
     async Task LoadStatue(CollectionData collection)
     {
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-        loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, statueImage, statueLevel, collection.collectionType, false);
+        loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, statueImage, statueLevel, collection.collectionType, isBase: false);
     }
 
     /// <summary>Shows the completed collection with a closed reward box, which the player can open.</summary>
@@ -79,16 +96,21 @@ public partial class CollectionRewardsView : RewardsView
         Send(new TriggerAudio(GetRewardBoxSound()!));
     }
 
-    protected override PlayAudioData? GetRewardBoxSound() => isOpening ? boxSounds.GetValueOrDefault(BoxId) : new()
+    /// <summary>Returns the sound of the new statue or, once the player opens the reward box, the sound of the box.</summary>
+    protected override PlayAudioData? GetRewardBoxSound()
     {
-        audioClip = statueLevel switch
+        if (isOpening)
+            return boxSounds.GetValueOrDefault(BoxId);
+
+        var statueSound = statueLevel switch
         {
             StatuesLevel.BRONZE => AudioList.COLLECTIONS_UNLOCK_BRONZE,
             StatuesLevel.SILVER => AudioList.COLLECTIONS_UNLOCK_SILVER,
             StatuesLevel.GOLD => AudioList.COLLECTIONS_UNLOCK_GOLD,
             _ => AudioList.NONE,
-        },
-    };
+        };
+        return new() { audioClip = statueSound };
+    }
 
     /// <summary>Opens the reward box. Further taps are ignored.</summary>
     public void CollectRewards()
@@ -114,7 +136,7 @@ public partial class CollectionRewardsView : RewardsView
         rewardsGrid.DisableRewards();
         rewardsGrid.AnimateRewards();
         collectButton.Object.SetActive(true);
-        if (statueLevel >= 0)
+        if (statueLevel != StatuesLevel.NONE)
             ShowSpeech($"{statueLevel}_completed_dialogue".ToLowerInvariant());
     }
 
@@ -125,6 +147,8 @@ public partial class CollectionRewardsView : RewardsView
         collectRewardGroup.DoTween(false);
         var callback = onCloseCallback;
         onCloseCallback = null;
+
+        // adds the rewards to the player's data, which was delayed until now
         Send(new TriggerCheckAndUpdate());
         callback?.Invoke();
     }

@@ -36,10 +36,12 @@ public class CollegeCollectionUnlokedView : Component
         showFeedbacks?.PlayFeedbacks();
     }
 
+    /// <summary>Shows a card for each item of the collection.</summary>
     public void FillItems()
     {
         poolCardItems.ForEach(card => itemCardPrefab.Return(card));
         poolCardItems.Clear();
+
         foreach (var slot in collectionData?.slotsData ?? [])
         {
             var card = itemCardPrefab.Take(itemsContainer);
@@ -48,7 +50,8 @@ public class CollegeCollectionUnlokedView : Component
         }
     }
 
-    public virtual void GoToCollections() => HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+    public virtual void GoToCollections() =>
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, moveCamera: true, enterBuildingDirectly: true);
 
     public virtual void AddLater() => Close();
 }

@@ -6,25 +6,17 @@ partial class GlobalCollectionUnlockedView
 
     static readonly PooledTemplate<UIItemCard> cardTemplate = new("collection card", static parent =>
     {
-        var one = parent.AddItemCard();
-        one.Object.Add<CanvasGroup>();
-        return one;
+        var card = parent.AddItemCard();
+        card.Object.Add<CanvasGroup>();
+        return card;
     });
 
     /// <summary>The dark background behind the window.</summary>
     static readonly BoxStyle backgroundStyle =
         new() { FillColour = Colour.FromHex("1B2440").WithAlpha(0.5f), GradientBottomColour = Colour.FromHex("101830").WithAlpha(0.74f) };
 
-    static readonly BoxStyle[] nameSignStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
-        .Select(static colour => new BoxStyle
-        {
-            FillColour = Colour.Lerp(colour, Colour.Black, 0.18f),
-            GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.34f),
-            CornerRadius = 24,
-            BorderWidth = 3,
-            BorderColour = Colour.White,
-            GlossStrength = 0.2f,
-        })];
+    /// <summary>The backgrounds of the collection's name, for each rarity.</summary>
+    static readonly BoxStyle[] nameSignStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreateNameSignStyle((Rarity)rarity))];
 
     /// <summary>The text that names the rewards for the complete collection.</summary>
     Text rewardsText = null!;
@@ -35,45 +27,79 @@ partial class GlobalCollectionUnlockedView
         return root.Add<GlobalCollectionUnlockedView>(view =>
         {
             var window = root.AddChild("window").FillParent();
-            window.AddBackgroundPicture("collections");
-
-            // the background takes all taps, so that none reaches the page below
-            var background = window.AddChild("night").FillParent();
-            background.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
-            background.Add<Button>(button => button.Clicked.Add(view.OnBackgroundTap));
-            window.AddLightRays(new(1, 0.86f, 0.5f, 0.3f));
+            view.BuildBackground(window);
             var content = window.AddChild("content").FillParent();
             content.Add<CachedUiLayer>();
-            content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge))
-                .PinAt(Anchor.Centre, size: new(700, 36), offset: new(0, 244));
-            var sign = content.AddChild("sign").PinAt(Anchor.Centre, size: new(620, 84), offset: new(0, 176));
-            view.rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. nameSignStyles.Select(style =>
-            {
-                var signBackground = sign.AddChild("ground").FillParent();
-                signBackground.Add<BoxGraphic>(shape => shape.Style = style);
-                return signBackground;
-            })]);
-            view.colectionNameText = sign.AddEmptyText(Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
-            view.colectionNameText.FillParent(Theme.SpacingM);
-            content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 })
-                .PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
-            view.itemCardPrefab = cardTemplate;
-            view.itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
-            view.rewardsText = content.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
-            view.rewardsText.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, -168));
-            view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
-                .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
-            view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
-            view.skipButton = content.AddActionButton(ButtonStyle.Secondary,
-                new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object
-                .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-            view.mainButtons = content.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), view.AddLater, name: "later");
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "collections"), view.GoToCollections);
-            }, Theme.SpacingM, name: "ways").PinAt(Anchor.Centre, size: new(540, 64), offset: new(0, -232));
+            view.BuildCollection(content);
+            view.BuildButtons(content);
             view.groupTransition = root.AddWindowTransition(window, content);
         });
+    }
+
+    static BoxStyle CreateNameSignStyle(Rarity rarity)
+    {
+        var colour = HelperConvertAndFormat.GetRarityColor(rarity);
+        return new()
+        {
+            FillColour = Colour.Lerp(colour, Colour.Black, 0.18f),
+            GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.34f),
+            CornerRadius = 24,
+            BorderWidth = 3,
+            BorderColour = Colour.White,
+            GlossStrength = 0.2f,
+        };
+    }
+
+    void BuildBackground(SceneObject window)
+    {
+        window.AddBackgroundPicture("collections");
+
+        // the background takes all taps, so that none reaches the page below
+        var background = window.AddChild("night").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
+        background.Add<Button>(button => button.Clicked.Add(OnBackgroundTap));
+        window.AddLightRays(new(1, 0.86f, 0.5f, 0.3f));
+    }
+
+    /// <summary>Builds the texts about a new collection, its name on a coloured sign, and the place for the cards of its items.</summary>
+    void BuildCollection(SceneObject content)
+    {
+        content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge))
+            .PinAt(Anchor.Centre, size: new(700, 36), offset: new(0, 244));
+
+        var sign = content.AddChild("sign").PinAt(Anchor.Centre, size: new(620, 84), offset: new(0, 176));
+        rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. nameSignStyles.Select(style => AddSignBackground(sign, style))]);
+        colectionNameText = sign.AddEmptyText(Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
+        colectionNameText.FillParent(Theme.SpacingM);
+
+        content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 })
+            .PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
+        itemCardPrefab = cardTemplate;
+        itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
+        rewardsText = content.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
+        rewardsText.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, -168));
+    }
+
+    static SceneObject AddSignBackground(SceneObject sign, BoxStyle style)
+    {
+        var background = sign.AddChild("ground").FillParent();
+        background.Add<BoxGraphic>(shape => shape.Style = style);
+        return background;
+    }
+
+    void BuildButtons(SceneObject content)
+    {
+        continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
+            .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
+        continueButton.Add<BackButtonUI>(back => back.button = continueButton.Get<Button>()!);
+
+        skipButton = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), SkipAll, 170, 48, "skip").Object
+            .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+
+        mainButtons = content.AddRow(spacing: Theme.SpacingM, name: "ways");
+        mainButtons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), AddLater, name: "later");
+        mainButtons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "collections"), GoToCollections);
+        mainButtons.PinAt(Anchor.Centre, size: new(540, 64), offset: new(0, -232));
     }
 
     /// <summary>Shows a collection. The cards of its items appear one after another. Items that the player doesn't have are half transparent.</summary>
@@ -81,21 +107,34 @@ partial class GlobalCollectionUnlockedView
     {
         base.FillCollection(collectionId);
         HelperCore.TriggerAudio(AudioList.UNLOCK_NEW_COLLECTION);
-        rewardsText.Content = collectionData!.HasReward()
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "new_collection_prize"),
-                HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
-        var inventory = GameData.Inventory;
-        var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
+        rewardsText.Content = GetRewardText(collectionData!);
         for (var index = 0; index < ItemCards.Count; index++)
-        {
-            var cardObject = ItemCards[index].Object.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize,
-                offset: new(cardDistance * (index - (ItemCards.Count - 1) / 2f), 0));
-            cardObject.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : MissingCardAlpha;
-            World.Tweens.Kill(cardObject);
-            cardObject.LocalScale = new(0.01f);
-            cardObject.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCardDelay + index * SecondsBetweenCards);
-        }
+            ShowCard(index);
+    }
 
-        bool IsOwned(string itemId) => newItemIds.Contains(itemId) || inventory.GetByItemConfigId(itemId) is not null;
+    static string GetRewardText(CollectionData collection)
+    {
+        if (!collection.HasReward())
+            return "";
+
+        var text = StringTables.Get(TextTables.Collection, "new_collection_prize");
+        return TextFormat.FillPlaceholders(text, HelperCore.GetRewardsText(collection.rewardsData));
+    }
+
+    /// <summary>Places the card of an item in the row, and lets it grow after the previous card.</summary>
+    void ShowCard(int index)
+    {
+        var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
+        var middleIndex = (ItemCards.Count - 1) / 2f;
+        var card = ItemCards[index].Object;
+        card.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(cardDistance * (index - middleIndex), 0));
+
+        var itemId = collectionData!.slotsData[index].itemConfigId;
+        var isOwned = newItemIds.Contains(itemId) || GameData.Inventory.GetByItemConfigId(itemId) is not null;
+        card.Get<CanvasGroup>()!.Alpha = isOwned ? 1 : MissingCardAlpha;
+
+        World.Tweens.Kill(card);
+        card.LocalScale = new(0.01f);
+        card.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCardDelay + index * SecondsBetweenCards);
     }
 }

@@ -22,16 +22,23 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>The ids of new items. They count as owned, although they may not have reached the storage yet.</summary>
     readonly HashSet<string> newItemIds = [];
-    bool isPresenting, closesByAnyTap;
+    bool isPresenting;
 
+    /// <summary>True if the player can close the current presentation by a tap anywhere on the screen.</summary>
+    bool closesByAnyTap;
+
+    /// <summary>True while no more collections follow the shown one.</summary>
     public bool isLastCollection { get; private set; }
+
+    NewCollectionsPresentationState PresentationState => World.GetSingleton<NewCollectionsPresentationState>();
 
     protected override void OnCreated() => listeners.Add<OnNewItemsInInventory>(found => QueueNewCollections(found.newItems)).Add<OnSceneLoaded>(OnSceneLoaded);
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = false;
+        PresentationState.IsPresentationOpen = false;
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
     }
 
     void OnSceneLoaded(OnSceneLoaded loaded)
@@ -43,75 +50,103 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Queues a presentation for each collection of which the player has just got the first item.</summary>
     void QueueNewCollections(List<RuntimeItemData> items)
     {
-        var catalog = GameData.Catalog;
         // does nothing while the album isn't loaded, because every collection would seem new
-        if (catalog.catalogSaveData is null)
+        if (GameData.Catalog.catalogSaveData is null)
             return;
 
         newItemIds.UnionWith(items.Select(static item => item.itemConfigId));
         foreach (var item in items)
-            if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !queuedCollections.Contains(collection.collectionId)
-                && !(isPresenting && collectionData == collection) && !Array.Exists(collection.slotsData, slot => catalog.HasDiscoveredItem(slot.itemConfigId)))
+        {
+            var collection = item.itemConfig?.Data.GetCollection();
+            if (collection is not null && MustPresent(collection))
                 queuedCollections.Add(collection.collectionId);
+        }
+
         if (queuedCollections.Count > 0 && !isPresenting)
             ShowNewCollections().Forget();
     }
 
+    /// <summary>Returns whether a collection is new to the player, and is neither queued nor being presented.</summary>
+    bool MustPresent(CollectionData collection)
+    {
+        var isQueued = queuedCollections.Contains(collection.collectionId);
+        var isShown = isPresenting && collectionData == collection;
+        if (!collection.IsEnable() || isQueued || isShown)
+            return false;
+
+        var hasEarlierItem = Array.Exists(collection.slotsData, static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
+        return !hasEarlierItem;
+    }
+
     /// <summary>Returns true while the player is leaving an auction, or hasn't yet read the message that the bought items have arrived.</summary>
-    static bool IsReturningFromAuction() => GameData.Gameplay is var gameplay
-        && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival);
+    static bool IsReturningFromAuction() => GameData.Gameplay.isLeavingAuction || GameData.Gameplay.hasUnreadItemArrival;
 
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
-    bool IsBusy() => IsReturningFromAuction() || GameData.Pages.HasPopupOpen
-        || GameData.CityAnimation.IsRunning
+    static bool IsBusy() => IsReturningFromAuction() || GameData.Pages.HasPopupOpen || GameData.CityAnimation.IsRunning
         || Array.Exists(IPopupBlocker.All, static blocker => blocker is not CollectionUnlockPopupBlocker && blocker.IsActive);
 
+    /// <summary>Presents all queued collections as soon as the game is idle. Drops them during the first tutorials.</summary>
     async Task ShowNewCollections()
     {
-        if (HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul))
+        var isInFirstTutorials = HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul);
+        if (isInFirstTutorials)
         {
             queuedCollections.Clear();
             return;
         }
 
-        isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
+        isPresenting = true;
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
         try
         {
             await Wait.NextFrame();
-            while (!IsDestroyed && IsBusy())
-            {
-                for (var quietSeconds = 0f; !IsDestroyed && quietSeconds < QuietSeconds; quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.DeltaSeconds)
-                    await Wait.NextFrame();
-            }
-
+            await WaitUntilIdle();
             if (IsDestroyed)
                 return;
 
-            World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
+            PresentationState.IsPresentationOpen = true;
             Open();
             AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-            while (queuedCollections.Count > 0)
-            {
-                var collectionId = queuedCollections[0];
-                queuedCollections.RemoveAt(0);
-                isLastCollection = queuedCollections.Count == 0;
-                FillCollection(collectionId);
-                UpdateButtons();
-                var shownCount = PlayerPrefs.GetInt(ShownCountKey);
-                PlayerPrefs.SetInt(ShownCountKey, shownCount + 1);
-                closesByAnyTap = shownCount >= FullPresentations;
-                await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
-                if (IsDestroyed)
-                    return;
-            }
+            while (!IsDestroyed && queuedCollections.Count > 0)
+                await PresentNextCollection();
         }
         finally
         {
-            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen =
-                World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = false;
+            isPresenting = false;
+            RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+            PresentationState.IsPresentationOpen = false;
             if (!IsDestroyed)
                 Close();
         }
+    }
+
+    /// <summary>If the game is busy, waits until it has been idle for a moment.</summary>
+    async Task WaitUntilIdle()
+    {
+        if (IsDestroyed || !IsBusy())
+            return;
+
+        var quietSeconds = 0f;
+        while (!IsDestroyed && quietSeconds < QuietSeconds)
+        {
+            await Wait.NextFrame();
+            quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.DeltaSeconds;
+        }
+    }
+
+    /// <summary>Shows the first queued collection until the player continues.</summary>
+    async Task PresentNextCollection()
+    {
+        var collectionId = queuedCollections[0];
+        queuedCollections.RemoveAt(0);
+        isLastCollection = queuedCollections.Count == 0;
+        FillCollection(collectionId);
+        UpdateButtons();
+
+        var shownCount = PlayerPrefs.GetInt(ShownCountKey);
+        PlayerPrefs.SetInt(ShownCountKey, shownCount + 1);
+        closesByAnyTap = shownCount >= FullPresentations;
+        await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
     }
 
     void OnBackgroundTap()
@@ -137,12 +172,14 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     public override void AddLater() => Continue();
 
+    /// <summary>Ends the presentation without showing the queued collections.</summary>
     void SkipAll()
     {
         queuedCollections.Clear();
         Continue();
     }
 
+    /// <summary>Closes the shown collection. The next one follows, if there is one.</summary>
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
 
     /// <summary>Holds whether new collections are being shown.</summary>
@@ -159,6 +196,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         public bool IsShowingReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
+    /// <summary>Lets existing players close all presentations by a tap when they start the game on a new device.</summary>
     sealed class CollectionOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);

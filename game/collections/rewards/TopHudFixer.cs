@@ -18,8 +18,10 @@ public class TopHudFixer : Component
 
         globalCollectionUnlockedView = globalCollectionUnlockedView.NullIfDestroyed() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
         rewardsView = rewardsView.NullIfDestroyed() ?? World.Scenes.Find<RewardsView>(withInactive: true);
-        if (globalCollectionUnlockedView is not null && rewardsView is not null)
-            targetCanvas.Enabled =
-                !globalCollectionUnlockedView.groupTransition.hasEntered && !rewardsView.rewardViewTransition.hasEntered;
+        if (globalCollectionUnlockedView is null || rewardsView is null)
+            return;
+
+        var isPresenting = globalCollectionUnlockedView.groupTransition.hasEntered || rewardsView.rewardViewTransition.hasEntered;
+        targetCanvas.Enabled = !isPresenting;
     }
 }

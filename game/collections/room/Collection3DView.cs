@@ -27,25 +27,33 @@ public class Collection3DView : Component
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
         var slots = collection.collectionData.slotsData;
-        await BackgroundWork.Run(() => ModelLibrary.Shared
-            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, ""))));
+        var models = slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, State: ""))));
+
+        // another collection may have been selected meanwhile
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
 
         if (slots.Length > itemsPositions.Count)
             VtrLogger.LogException("Collection is bigger than positions");
+
         foreach (var (slot, position) in slots.Zip(itemsPositions))
             position.Load3DObject(slot.itemConfigId, collection.collectionSaveData, showItem: false);
     }
 
+    /// <summary>Updates which items are shown as missing. Once the collection is complete, also starts the animations of the room.</summary>
     public void UpdateItemsState()
     {
+        var save = selectedSlotCollection?.collectionSaveData;
         foreach (var position in itemsPositions)
-            position.UpdateItemState(selectedSlotCollection?.collectionSaveData);
-        if (selectedSlotCollection?.collectionSaveData is { } save && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted()))
+            position.UpdateItemState(save);
+
+        var isComplete = save is not null && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted());
+        if (isComplete)
             partAnimator.StartAnimation();
     }
 
+    /// <summary>Shows all items that were ever placed in the collection, not only those that are placed now.</summary>
     public void ShowAllItemsState()
     {
         foreach (var position in itemsPositions)
@@ -71,7 +79,7 @@ public class Collection3DView : Component
             position.GetItem()?.Object.SetActive(active);
     }
 
-    public void ShowAllSceneryObjs(bool show) => sceneryObjs.ForEach(one => one.DoTween(show));
+    public void ShowAllSceneryObjs(bool show) => sceneryObjs.ForEach(scenery => scenery.DoTween(show));
 
     public void MoveAllItemsToCenter(bool toCenter) => itemsPositions.ForEach(position => position.MoveItemToCenter(toCenter));
 

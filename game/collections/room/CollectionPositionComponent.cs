@@ -27,10 +27,14 @@ public class CollectionPositionComponent : Component
     public ScaleTransition scaleTransition = null!;
     public MoveTransition moveTransition = null!;
     public ModelView pedestalModel = null!;
+
+    /// <summary>The item on the pedestal, or null while none is loaded.</summary>
     public ItemView? itemView;
 
     (SceneObject? Target, float Radius) cameraTarget;
     ParticleEffect? dustEffect;
+
+    /// <summary>The number of animations in which an item falls onto this pedestal. They control the item's look until they end.</summary>
     int dropCount;
 
     public bool HasItem() => itemView is not null;
@@ -45,25 +49,33 @@ public class CollectionPositionComponent : Component
 
     public bool IsShow() => scaleTransition.hasEntered;
 
+    /// <summary>Places the model of an item on the pedestal. Items without a model of their own are shown as a box.</summary>
     public void Load3DObject(string addressableID, CollectionSaveData? collectionSaveData, bool showItem)
     {
         ReleaseItem3D();
         var model = ModelLibrary.Shared.ContainsModel(addressableID) ? addressableID : "box_collection";
-        var item = ItemModelFactory.BuildItemModel(Object, model, static one => one.Add<ItemView>());
+        var item = ItemModelFactory.BuildItemModel(Object, model, static itemObject => itemObject.Add<ItemView>());
         item.Name = addressableID;
-        var sides = item.Get<ModelView>()!.Model.Bounds.Size;
-        var size = GameData.Items.GetItemById(addressableID)?.Data.size ?? 1;
-
-        // scales the item's longest side to 0.85 to 1.2 metres, depending on the item's size number
-        item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        item.LocalScale = new(GetItemScale(item, addressableID));
         item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
+
         itemView = item.Get<ItemView>()!;
         itemView.SetVisibility(true, rendererOnly: false);
-        cameraTarget = HelperCore.GetTargetCameraItem(itemView, 0.5f);
+        cameraTarget = HelperCore.GetTargetCameraItem(itemView, favorMedianPercentage: 0.5f);
         item.SetActive(showItem);
         ShowItem(showItem, immediate: true);
         if (collectionSaveData is not null)
             UpdateItemState(collectionSaveData);
+    }
+
+    /// <summary>Returns the scale at which the item's longest side has 0.85 to 1.2 metres, depending on the item's size number.</summary>
+    static float GetItemScale(SceneObject item, string itemConfigId)
+    {
+        var sizeNumber = GameData.Items.GetItemById(itemConfigId)?.Data.size ?? 1;
+        var wantedLength = MathF.Min(1.2f, 0.8f + 0.05f * sizeNumber);
+        var modelSize = item.Get<ModelView>()!.Model.Bounds.Size;
+        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
+        return wantedLength / longestSide;
     }
 
     /// <summary>
@@ -76,10 +88,14 @@ public class CollectionPositionComponent : Component
 
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
         pedestalModel.ModelStateName = isMissing ? "" : "lit";
-        if (isMissing)
-            itemView.SetHide(true, collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData));
-        else
+        if (!isMissing)
+        {
             itemView.SetNormal();
+            return;
+        }
+
+        var wasCompletedBefore = collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData);
+        itemView.SetHide(true, onlyShadow: wasCompletedBefore);
     }
 
     /// <summary>Shows the item while the player looks at it from close by. The item is dark only if the player has never placed it in the collection.</summary>
@@ -91,10 +107,17 @@ public class CollectionPositionComponent : Component
             itemView?.SetNormal();
     }
 
-    public bool CheckSelectedHideItem(CollectionItemData selectedSlotCollection) =>
-        selectedSlotCollection.collectionSaveData is not { } save
-        || !save.HasCompletedAtLeastOnceTime() && RuntimeCollectionsScriptable.CheckHideItem(save, index);
+    /// <summary>Returns whether the player has never placed the item in the collection.</summary>
+    public bool CheckSelectedHideItem(CollectionItemData selectedSlotCollection)
+    {
+        var save = selectedSlotCollection.collectionSaveData;
+        if (save is null)
+            return true;
 
+        return !save.HasCompletedAtLeastOnceTime() && RuntimeCollectionsScriptable.CheckHideItem(save, index);
+    }
+
+    /// <summary>Shows or hides the pedestal with its item, at once or by an animation.</summary>
     public void ShowItem(bool show, bool immediate)
     {
         if (immediate)
@@ -105,6 +128,7 @@ public class CollectionPositionComponent : Component
 
     public void ShowImmediate(bool show) => ShowItem(show, immediate: true);
 
+    /// <summary>Moves the pedestal to the middle of the room, or back to its place.</summary>
     public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);
 
     /// <summary>Lets the item fall onto the pedestal and bounce, then switches on the pedestal's lamps.</summary>
@@ -112,18 +136,21 @@ public class CollectionPositionComponent : Component
     {
         if (itemView is not { } item)
             yield break;
+
         dropCount++;
         try
         {
-            var rest = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
+            var restPosition = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
             pedestalModel.ModelStateName = "";
             item.SetNormal();
-            item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
-            yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
+            item.Object.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
+            yield return item.Object.TweenLocalPosition(restPosition, fallSeconds, Ease.QuadIn);
+
             PlayDust();
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
-            yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
-            yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
+            yield return item.Object.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
+            yield return item.Object.TweenLocalPosition(restPosition, BounceSeconds / 2, Ease.QuadIn);
+
             pedestalModel.ModelStateName = "lit";
             FlashItem();
         }
@@ -133,15 +160,24 @@ public class CollectionPositionComponent : Component
         }
     }
 
+    /// <summary>Lets one cloud of dust rise from the pedestal.</summary>
     void PlayDust()
     {
-        dustEffect ??= new SceneObject("dust", Object) { LocalPosition = new(0, PedestalHeight, 0) }.Add<ParticleEffect>(static particles =>
+        dustEffect ??= CreateDustEffect();
+        dustEffect.Play();
+
+        // particles that have started fly on, but no new ones follow
+        dustEffect.Stop();
+    }
+
+    ParticleEffect CreateDustEffect()
+    {
+        var dust = new SceneObject("dust", Object) { LocalPosition = new(0, PedestalHeight, 0) };
+        return dust.Add<ParticleEffect>(static particles =>
         {
             particles.PlaysOnEnable = false;
             particles.Style = dustStyle;
         });
-        dustEffect.Play();
-        dustEffect.Stop();
     }
 
     /// <summary>Lets the item glow for a moment.</summary>
@@ -149,10 +185,18 @@ public class CollectionPositionComponent : Component
     {
         if (itemView is not { } item)
             return;
+
         var glow = 0.7f;
-        item.TweenValue(() => glow, 0, value => item.SetGlowStrength(glow = value), 0.6f);
+        item.TweenValue(() => glow, 0, SetGlow, 0.6f);
+
+        void SetGlow(float strength)
+        {
+            glow = strength;
+            item.SetGlowStrength(strength);
+        }
     }
 
+    /// <summary>Removes the item from the pedestal.</summary>
     public void ReleaseItem3D()
     {
         cameraTarget.Target?.Destroy();

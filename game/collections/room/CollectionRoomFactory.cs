@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Builds the 3D rooms of the collections, and the backdrops around them.</summary>
 static class CollectionRoomFactory
 {
+    /// <summary>The share of the room's light that is missing while a single item is shown.</summary>
     const float ItemViewDimming = 0.34f;
 
     /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
@@ -17,8 +18,11 @@ static class CollectionRoomFactory
     public static void RegisterRooms(Assets assets)
     {
         foreach (var collection in GameData.CollectionSettings.collections)
-            if (!assets.Exists(GetRoomAssetAddress(collection.collectionId)))
-                assets.RegisterTemplate(GetRoomAssetAddress(collection.collectionId), parent => BuildRoom(parent, collection));
+        {
+            var address = GetRoomAssetAddress(collection.collectionId);
+            if (!assets.Exists(address))
+                assets.RegisterTemplate(address, parent => BuildRoom(parent, collection));
+        }
     }
 
     static SceneObject BuildRoom(SceneObject? parent, CollectionData collection)
@@ -27,59 +31,84 @@ static class CollectionRoomFactory
         return root.Add<Collection3DView>(room =>
         {
             var scenery = new SceneObject("around", root);
-            var model = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
-            room.sceneryObjs = [scenery.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
-            room.partAnimator = root.Add<RoomPartAnimator>(life => life.AddMovingParts(model));
-            var middle = new SceneObject("middle", root) { LocalPosition = selectedItemPosition };
-            for (var slot = 1; slot <= collection.slotsData.Length; slot++)
-                room.itemsPositions.Add(BuildPedestal(root, middle, slot,
-                    model.FindPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
-            var camera = new SceneObject("camera", root)
-            {
-                LocalPosition = cameraPosition,
-                LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition),
-            };
-            room.camera = camera.Add<VirtualCamera>(static one =>
-            {
-                one.VerticalFieldOfViewDegrees = 34;
-                one.NearDistance = 0.2f;
-                one.Priority = 10;
-                one.BlendSeconds = 0.6f;
-            });
+            var roomModel = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
+            room.sceneryObjs = [scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true)];
+            room.partAnimator = root.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
+            room.itemsPositions.AddRange(BuildPedestals(root, roomModel, slotCount: collection.slotsData.Length));
+            room.camera = BuildCamera(root);
         }).Object;
     }
 
+    static VirtualCamera BuildCamera(SceneObject root)
+    {
+        var cameraObject = new SceneObject("camera", root)
+        {
+            LocalPosition = cameraPosition,
+            LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition),
+        };
+        return cameraObject.Add<VirtualCamera>(static camera =>
+        {
+            camera.VerticalFieldOfViewDegrees = 34;
+            camera.NearDistance = 0.2f;
+            camera.Priority = 10;
+            camera.BlendSeconds = 0.6f;
+        });
+    }
+
+    /// <summary>Builds a pedestal for each slot, at the positions that the room's model defines.</summary>
+    static List<CollectionPositionComponent> BuildPedestals(SceneObject root, ModelView roomModel, int slotCount)
+    {
+        var middle = new SceneObject("middle", root) { LocalPosition = selectedItemPosition };
+        var pedestals = new List<CollectionPositionComponent>();
+        for (var slot = 1; slot <= slotCount; slot++)
+        {
+            var defaultPosition = defaultPositions[(slot - 1) % defaultPositions.Length];
+            var position = roomModel.FindPoint($"slot{slot}")?.Translation ?? defaultPosition;
+            pedestals.Add(BuildPedestal(root, middle, slot, position));
+        }
+
+        return pedestals;
+    }
+
+    /// <summary>Builds the pedestal of a slot. It can move to the middle of the room and back.</summary>
     static CollectionPositionComponent BuildPedestal(SceneObject parent, SceneObject middle, int slot, Vector3 pedestalPosition)
     {
         var originalPlace = new SceneObject($"place {slot}", parent) { LocalPosition = pedestalPosition };
-        var stand = new SceneObject($"pedestal {slot}", parent) { LocalPosition = pedestalPosition };
-        return stand.Add<CollectionPositionComponent>(position =>
+        var pedestal = new SceneObject($"pedestal {slot}", parent) { LocalPosition = pedestalPosition };
+        return pedestal.Add<CollectionPositionComponent>(position =>
         {
             position.index = slot;
-            position.pedestalModel = new SceneObject("stand", stand).Add<ModelView>(static model => model.ModelName = "pedestal");
-            position.scaleTransition = stand.Add<ScaleTransition>(static one => one.tweenType = Ease.QuadInOut);
-            position.moveTransition = stand.Add<MoveTransition>(move =>
+            position.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
+            position.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
+            position.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
-                move.moveRefs = [originalPlace, middle];
-                move.hasEntered = false;
-                move.tweenType = Ease.QuadInOut;
+                transition.moveRefs = [originalPlace, middle];
+                transition.hasEntered = false;
+                transition.tweenType = Ease.QuadInOut;
             });
         });
     }
 
     /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
-    public static CollectionSceneryView[] BuildRaritySceneries(SceneObject parent) => [.. lightings.Select(entry =>
+    public static CollectionSceneryView[] BuildRaritySceneries(SceneObject parent) =>
+        [.. lightings.Select(entry => BuildBackdrop(parent, entry.Rarity, entry.Room))];
+
+    static CollectionSceneryView BuildBackdrop(SceneObject parent, Rarity rarity, Lighting roomLighting)
     {
-        var backdrop = new SceneObject($"{entry.Rarity}", parent);
+        var backdrop = new SceneObject($"{rarity}", parent);
         backdrop.IsActiveSelf = false;
-        backdrop.Add<ModelView>(model => model.ModelName = $"backdrop_{entry.Rarity}".ToLowerInvariant());
-        return backdrop.Add<CollectionSceneryView>(one =>
+        backdrop.Add<ModelView>(model => model.ModelName = $"backdrop_{rarity}".ToLowerInvariant());
+        return backdrop.Add<CollectionSceneryView>(scenery =>
         {
-            one.rarityScenery = entry.Rarity;
-            one.collectionsSpots = entry.Room;
-            one.itemSpot = entry.Room with { SunStrength = entry.Room.SunStrength * 1.04f, SkyStrength = entry.Room.SkyStrength * (1 - ItemViewDimming) };
+            scenery.rarityScenery = rarity;
+            scenery.collectionsSpots = roomLighting;
+            scenery.itemSpot = roomLighting with
+            {
+                SunStrength = roomLighting.SunStrength * 1.04f,
+                SkyStrength = roomLighting.SkyStrength * (1 - ItemViewDimming),
+            };
         });
-    })];
+    }
 
     static readonly (Rarity Rarity, Lighting Room)[] lightings =
     [

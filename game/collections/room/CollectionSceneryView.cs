@@ -17,17 +17,20 @@ public class CollectionSceneryView : Component
 
     public void ShowScenery(Rarity rarity) => Object.SetActive(rarity == rarityScenery);
 
+    /// <summary>Dims the light of the room.</summary>
     public void SetLightsOff()
     {
-        if (collectionsSpots is not null)
-            FadeToLighting(
-                collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkFactor, SkyStrength = collectionsSpots.SkyStrength * DarkFactor });
+        if (collectionsSpots is not { } light)
+            return;
+
+        FadeToLighting(light with { SunStrength = light.SunStrength * DarkFactor, SkyStrength = light.SkyStrength * DarkFactor });
     }
 
     public void SetCollectionSpots() => FadeToLighting(collectionsSpots);
 
     public void SetItemSpot() => FadeToLighting(itemSpot);
 
+    /// <summary>Changes the colours of the light at once, and its strength gradually.</summary>
     void FadeToLighting(Lighting? light)
     {
         if (light is null)
@@ -36,9 +39,16 @@ public class CollectionSceneryView : Component
         var previous = World.RenderScene.Lighting;
         World.Tweens.Kill(this);
         World.RenderScene.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };
-        this.TweenValue(static () => World.Current.RenderScene.Lighting.SunStrength, light.SunStrength,
-            static strength => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { SunStrength = strength }, FadeSeconds);
-        this.TweenValue(static () => World.Current.RenderScene.Lighting.SkyStrength, light.SkyStrength,
-            static strength => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { SkyStrength = strength }, FadeSeconds);
+
+        this.TweenValue(static () => CurrentLighting.SunStrength, light.SunStrength,
+            static strength => CurrentLighting = CurrentLighting with { SunStrength = strength }, FadeSeconds);
+        this.TweenValue(static () => CurrentLighting.SkyStrength, light.SkyStrength,
+            static strength => CurrentLighting = CurrentLighting with { SkyStrength = strength }, FadeSeconds);
+    }
+
+    static Lighting CurrentLighting
+    {
+        get => World.Current.RenderScene.Lighting;
+        set => World.Current.RenderScene.Lighting = value;
     }
 }

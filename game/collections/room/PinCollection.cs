@@ -19,11 +19,16 @@ public class PinCollection : Component
 
     VirtualCamera? collectionCamera;
     Action<PinCollection>? callbackAddItem;
+
+    /// <summary>The point in the world over which the button is shown.</summary>
     Vector3 centre;
     string collectionId = "";
     CollectionSlotData? collectionSlotData;
+
+    /// <summary>True while the button is visible and follows its item on the screen.</summary>
     bool updateSize;
 
+    /// <summary>True if the slot already contains its item.</summary>
     public bool addedItem { get; private set; }
 
     static bool IsVisiting => GameData.Player.isVisitingCity;
@@ -61,15 +66,26 @@ public class PinCollection : Component
     }
 
     /// <summary>True if the slot is empty and the player has the item for this slot in the storage.</summary>
-    public bool CanPlaceItem =>
-        collectionSlotData is { } slot && !IsVisiting && GameData.Collections.selectedCollectionSaveData is var save
-        && save?.SlotItemHasPlaced(slot.slotNumber) != true
-        && save?.HasCompletedMaxTimes() != true && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
+    public bool CanPlaceItem
+    {
+        get
+        {
+            if (collectionSlotData is not { } slot || IsVisiting)
+                return false;
 
+            // the player hasn't started the collection if there is no save
+            var save = GameData.Collections.selectedCollectionSaveData;
+            var needsItem = save is null || !save.SlotItemHasPlaced(slot.slotNumber) && !save.HasCompletedMaxTimes();
+            return needsItem && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
+        }
+    }
+
+    /// <summary>Shows the button if the slot's item can be placed now.</summary>
     public void UpdateSlotState()
     {
         if (collectionSlotData is not { } slot)
             return;
+
         addedItem = GameData.Collections.selectedCollectionSaveData?.SlotItemHasPlaced(slot.slotNumber) == true;
         ShowAddButton(CanPlaceItem);
     }
@@ -82,6 +98,7 @@ public class PinCollection : Component
 
     public void OnClickToAdd() => callbackAddItem?.Invoke(this);
 
+    /// <summary>Keeps the button at the same place as its item on the screen, after the camera has moved.</summary>
     protected override void OnLateStep()
     {
         if (!updateSize || collectionCamera.NullIfDestroyed() is not { } camera)
@@ -89,6 +106,7 @@ public class PinCollection : Component
 
         var screenPosition = World.Cameras.WorldToScreen(centre);
         Object.Position = new(screenPosition.X, screenPosition.Y, 0);
+
         var distance = Vector3.Distance(centre, camera.Object.Position);
         Object.LocalScale = new(GetScale(distance));
     }
@@ -96,7 +114,8 @@ public class PinCollection : Component
     /// <summary>Returns the button's scale at a distance from the camera.</summary>
     public float GetScale(float distance)
     {
-        var fraction = maxCameraDis == minCameraDis ? 0 : Math.Clamp((distance - minCameraDis) / (maxCameraDis - minCameraDis), 0, 1);
+        var distanceRange = maxCameraDis - minCameraDis;
+        var fraction = distanceRange == 0 ? 0 : Math.Clamp((distance - minCameraDis) / distanceRange, 0, 1);
         return minSizeUi + fraction * (maxSizeUi - minSizeUi);
     }
 }

@@ -26,6 +26,8 @@ public sealed class RoomPartAnimator : Component
     ];
 
     readonly List<(SceneObject Part, Vector3 Position, Quaternion Rotation, Action<SceneObject, Vector3, float> Move)> parts = [];
+
+    /// <summary>The time at which the animation has begun, or -1 while it doesn't run.</summary>
     double startTime = -1;
 
     public bool IsAnimating => startTime >= 0;
@@ -38,11 +40,19 @@ public sealed class RoomPartAnimator : Component
     public void AddMovingParts(ModelView room, string namePrefix = "")
     {
         foreach (var part in room.Model.Parts)
-            if (part.Name.StartsWith(namePrefix, StringComparison.Ordinal)
-                && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move }
-                && room.FindPart(part.Name) is { } partObject)
+        {
+            var move = FindMotion(part.Name);
+            if (move is null || !part.Name.StartsWith(namePrefix, StringComparison.Ordinal))
+                continue;
+
+            if (room.FindPart(part.Name) is { } partObject)
                 parts.Add((partObject, partObject.LocalPosition, partObject.LocalRotation, move));
+        }
     }
+
+    /// <summary>Returns the motion of a part, or null if the part doesn't move.</summary>
+    static Action<SceneObject, Vector3, float>? FindMotion(string partName) =>
+        Array.Find(motions, motion => partName.StartsWith(motion.Name, StringComparison.Ordinal)).Move;
 
     public void StartAnimation()
     {

@@ -3,37 +3,48 @@ namespace Vantor;
 /// <summary>A target at which tutorials can point: a collection in the list, or the plus button of a slot.</summary>
 public class CollectionTarget : TargetObject
 {
-    CollectionsBuildingMenu? collectionController;
-    SettingsItemScriptable? itemTarget;
-
     public TargetType targetType;
     public ItemTargetType itemTargetType;
+
+    /// <summary>The id of the item that <see cref="ItemTargetType.LOCAL_ITEM"/> stands for.</summary>
     public string itemConfigId = "";
+
+    CollectionsBuildingMenu? collectionController;
+
+    /// <summary>The item whose collection or slot is the target. It stays the same until the target is released.</summary>
+    SettingsItemScriptable? itemTarget;
 
     SettingsItemScriptable? GetItemSettings() => itemTargetType switch
     {
         ItemTargetType.ANY_ITEM => collectionController?.TryGetAnyItemPlacebleOnCollections(),
         ItemTargetType.LOCAL_ITEM => GameData.Items.GetItemById(itemConfigId),
-        _ => GameData.Items
-            .GetItemById(GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)),
+        _ => GameData.Items.GetItemById(GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)),
     };
 
     public override bool CanGetTarget()
     {
-        if (collectionController.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true })
+        var isMenuOpen = collectionController.NullIfDestroyed()?.Object.IsActiveInHierarchy == true;
+        if (!isMenuOpen)
             collectionController = World.Current.Scenes.Find<CollectionsBuildingMenu>();
         return collectionController is { isInitialized: true } && GetTarget() is not null;
     }
 
     public override SceneObject? GetTarget()
     {
-        if (collectionController.NullIfDestroyed() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
+        if (collectionController.NullIfDestroyed() is not { } menu)
             return null;
-        if (targetType == TargetType.SlotItem)
-            return menu.GetPinCollection(item.Data.id)?.GetAddItemObject();
 
-        menu.JumpTo(item);
-        return item.Data.GetCollection() is { } collection ? menu.GetCollectionView(collection.collectionId)?.collectionButton.Object : null;
+        itemTarget ??= GetItemSettings();
+        if (itemTarget is null)
+            return null;
+
+        if (targetType == TargetType.SlotItem)
+            return menu.GetPinCollection(itemTarget.Data.id)?.GetAddItemObject();
+
+        // scrolls the list until the collection is visible
+        menu.JumpTo(itemTarget);
+        var collection = itemTarget.Data.GetCollection();
+        return collection is null ? null : menu.GetCollectionView(collection.collectionId)?.collectionButton.Object;
     }
 
     public override void Release() => itemTarget = null;

@@ -1,17 +1,25 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Selects a tab of the collections during a tutorial, and allows or prevents scrolling there.</summary>
+/// <summary>Selects a tab of the collections during a tutorial, allows or prevents scrolling there, and scrolls to an item that can be placed.</summary>
 public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
 {
     public bool setTab;
+
+    /// <summary>The tab to select if <see cref="setTab"/> is true.</summary>
     public CollectionType collectionType = CollectionType.NONE;
-    public bool setScroll, enableScroll = true;
+    public bool setScroll;
+
+    /// <summary>Whether the player can scroll, if <see cref="setScroll"/> is true.</summary>
+    public bool enableScroll = true;
+
+    /// <summary>True if the list scrolls to the collection of an item that can be placed.</summary>
     public bool setItemCollection;
 
     protected override void RunCommand()
     {
         if (setTab)
             GameData.Collections.selectedTab = collectionType;
+
         if (tutorialController.World.Scenes.Find<CollectionsBuildingMenu>() is not { } menu)
             return;
 
@@ -21,8 +29,15 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
             SetScroll(menu, enableScroll);
         }
 
-        if (setItemCollection && NotificationHelper.GetItemsPlaceableOnCollections() is [var item, ..])
-            menu.JumpTo(item.itemConfig!);
+        if (setItemCollection)
+            JumpToPlaceableItem(menu);
+    }
+
+    static void JumpToPlaceableItem(CollectionsBuildingMenu menu)
+    {
+        var placeableItems = NotificationHelper.GetItemsPlaceableOnCollections();
+        if (placeableItems.Count > 0)
+            menu.JumpTo(placeableItems[0].itemConfig!);
     }
 
     static void SetScroll(CollectionsBuildingMenu menu, bool canScroll)

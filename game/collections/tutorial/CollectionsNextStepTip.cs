@@ -6,9 +6,16 @@ namespace Vantor;
 public sealed class CollectionsNextStepTip : INextStepTip
 {
     /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
-    public static SceneObject? FillableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu
-        ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
+    public static SceneObject? FillableCollectionButton
+    {
+        get
+        {
+            var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>();
+            return menu?.isInitialized == true ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
+        }
+    }
 
+    /// <summary>The plus button of a slot in the open collection for which the player has the item.</summary>
     public static SceneObject? FillableSlotButton =>
         World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().IsActiveInHierarchy)?.GetAddItemObject();
 
@@ -16,9 +23,12 @@ public sealed class CollectionsNextStepTip : INextStepTip
 
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
-        if (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindButtonForEnterKey() is not null)
+        var isInCollections = GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen;
+        // if a button reacts to the Enter key, the general tip points at that button
+        if (!isInCollections || IdleTip.FindButtonForEnterKey() is not null)
             return null;
-        return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
-            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = next })] : null;
+
+        var nextButton = FillableSlotButton ?? FillableCollectionButton ?? BackButton;
+        return nextButton is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = nextButton })];
     }
 }

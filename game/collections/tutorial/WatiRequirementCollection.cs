@@ -14,12 +14,19 @@ public class WatiRequirementCollection : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         if (itemTargetType == ItemTargetType.ANY_ITEM)
-            return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE
-                || item.Definition.GetCollection()?.collectionType == collectionType);
+            return NotificationHelper.GetItemsPlaceableOnCollections().Exists(HasRequiredCollectionType);
 
-        var itemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
-        return GameData.Items.GetItemById(itemId) is { } settings
-            && GameData.Collections
-                .CanPlaceOnCollections(new() { itemConfigId = itemId, itemConfig = settings, state = ItemState.NORMAL });
+        var isLocalItem = itemTargetType == ItemTargetType.LOCAL_ITEM;
+        var itemId = isLocalItem ? checkItemCollections : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
+        var itemSettings = GameData.Items.GetItemById(itemId);
+        if (itemSettings is null)
+            return false;
+
+        // the player needn't have this item
+        var cleanItem = new RuntimeItemData { itemConfigId = itemId, itemConfig = itemSettings, state = ItemState.NORMAL };
+        return GameData.Collections.CanPlaceOnCollections(cleanItem);
     }
+
+    bool HasRequiredCollectionType(RuntimeItemData item) =>
+        collectionType == CollectionType.NONE || item.Definition.GetCollection()?.collectionType == collectionType;
 }

@@ -5,6 +5,9 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the building in which players complete collections, for a player who has collections in every state.</summary>
 public sealed class CollectionJourneyTests : CollectionsGameTest
 {
+    /// <summary>The coins in the reward for completing <see cref="CollectionsGameTest.AlmostCompleteCollection"/> for the first time.</summary>
+    const int RewardCoins = 1000;
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -14,32 +17,30 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasStatueTutorial;
         var menu = EnterCollections();
-        OpenCollection(menu, "garage_band");
+        OpenCollection(menu, AlmostCompleteCollection);
 
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var coins = Player.playerWallet.Coins;
-        var worth = Player.playerStatus.collectionNetWorth;
+        var netWorth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
-        PlaceItem(menu, "squeezebox");
-        Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
-        Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
+        PlaceItem(menu, LastMissingItem);
+        Assert.Equal(5, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
+        Assert.True(Player.playerStatus.experience > experience);
+        Assert.True(Player.playerStatus.collectionNetWorth > netWorth);
 
+        // the coins arrive only when the player collects the content of the reward box
         ClosePlacedItemPage(menu);
-        var view = menu.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectRewardGroup.hasEntered);
-        RunSteps(40);
-        Press(view.openBoxButton.button!);
-        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSeconds(1);
+        OpenRewardBox(menu);
+        WaitForRewards(menu);
         Assert.Equal(coins, Player.playerWallet.Coins);
-        Press(view.collectButton.button!);
+        Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
         RunSeconds(0.5f);
-        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("garage_band"));
-        Assert.Equal(0, Collections.GetCollectAmountPlacedItems("garage_band"));
+        Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted(AlmostCompleteCollection));
+        Assert.Equal(0, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
 
-        // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
+        // a completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square
         if (hasStatueTutorial)
         {
             RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
@@ -56,57 +57,69 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.False(GameData.InputState.lockInputs);
     }
 
+    /// <summary>Waits for the reward of a complete collection, and opens its box.</summary>
+    void OpenRewardBox(CollectionsBuildingMenu menu)
+    {
+        var view = menu.collectionSelectedMenu.rewardsView;
+        RunUntil(() => view.collectRewardGroup.hasEntered);
+        RunSteps(40);
+        Press(view.openBoxButton.button!);
+    }
+
+    /// <summary>Waits until the content of the opened reward box can be collected.</summary>
+    void WaitForRewards(CollectionsBuildingMenu menu)
+    {
+        RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectButton.Object.IsActiveInHierarchy);
+        RunSeconds(1);
+    }
+
     [Fact]
     public void Placing_items_and_collecting_rewards_can_be_retried_after_a_refusal()
     {
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
-        OpenCollection(menu, "garage_band");
-        RunWithRefusal("collection/add-item", () => Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!));
+        OpenCollection(menu, AlmostCompleteCollection);
+        RunWithRefusal("collection/add-item", () => Press(GetPlaceButton(menu, LastMissingItem)));
+
+        // the pages are rebuilt after a refusal
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        OpenCollection(menu, "garage_band");
-        PlaceItem(menu, "squeezebox");
+        OpenCollection(menu, AlmostCompleteCollection);
+        PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
         var coins = Player.playerWallet.Coins;
-        RunWithRefusal("collection/collect", OpenBox);
-        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        OpenCollection(menu, "garage_band");
-        OpenBox();
-        var view = menu.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSeconds(1);
-        Press(view.collectButton.button!);
-        RunSeconds(0.5f);
-        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
+        RunWithRefusal("collection/collect", () => OpenRewardBox(menu));
 
-        void OpenBox()
-        {
-            var view = menu.collectionSelectedMenu.rewardsView;
-            RunUntil(() => view.collectRewardGroup.hasEntered);
-            RunSteps(40);
-            Press(view.openBoxButton.button!);
-        }
+        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        OpenCollection(menu, AlmostCompleteCollection);
+        OpenRewardBox(menu);
+        WaitForRewards(menu);
+        Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
+        RunSeconds(0.5f);
+        Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Scout_popup_opens_when_only_one_item_of_a_collection_is_missing()
     {
-        var piece = "";
+        // the collection lacks two items. The player gets one of them, and the scout hasn't been offered before
+        var missingItem = "";
         StartInCityWith(state =>
         {
-            piece = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
-            state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = piece });
+            missingItem = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
+            state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = missingItem });
             state.playerStatus.level = 12;
             state.playerScout = new();
         });
         var menu = EnterCollections();
         OpenCollection(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
-        Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
+
+        // waits for the page of the placed item, which opens by itself, and returns to the collection
+        Press(GetPlaceButton(menu, missingItem));
         RunSteps(400);
         GoBack();
-        RunUntil(static () => Pages.IsTopPopup(Vantor.Scout.ScoutFactory.SCOUT_POPUP));
+        RunUntilPopupOpens(Vantor.Scout.ScoutFactory.SCOUT_POPUP);
     }
 
     [Fact]
@@ -114,15 +127,17 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var items = Player.playerInventory.itemsData;
         var menu = EnterCollections();
-        var piece = items.Find(static item => item.itemConfigId == "squeezebox")!;
-        items.Remove(piece);
-        OpenCollection(menu, "garage_band");
-        Assert.True(menu.collectionSelectedMenu.scoutButton.content.IsActiveInHierarchy);
-        items.Add(piece);
+        var storedItems = Player.playerInventory.itemsData;
+        var missingItem = storedItems.Find(static item => item.itemConfigId == LastMissingItem)!;
+        storedItems.Remove(missingItem);
+        OpenCollection(menu, AlmostCompleteCollection);
+        var scoutButton = menu.collectionSelectedMenu.scoutButton.content;
+        Assert.True(scoutButton.IsActiveInHierarchy);
+
+        storedItems.Add(missingItem);
         Send(new OnPlayerDataChanged());
-        Assert.False(menu.collectionSelectedMenu.scoutButton.content.IsActiveInHierarchy);
+        Assert.False(scoutButton.IsActiveInHierarchy);
     }
 
     [Fact]
@@ -130,10 +145,13 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the player leaves the album in the next frame, while it is still loading
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(1);
+
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         GoBack();
@@ -143,6 +161,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Album_shows_no_badges_to_an_existing_player_on_a_new_device()
     {
+        // the prepared player has found many items, but this device doesn't know yet which ones the player has looked at
         StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
@@ -162,12 +181,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1);
         var catalog = GameData.Catalog;
-        var items = GameData.Items;
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
         var card = cell.itemCell;
-        var known = catalog.catalogSaveData!;
+        var knownItems = catalog.catalogSaveData!;
+
+        // only the cards of found items show a price
         LoadNewItem(storyCount: 0);
-        Assert.True(card.txtPrice!.Object.IsActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
+        Assert.True(card.txtPrice!.Object.IsActiveInHierarchy);
+        Assert.NotEqual("", card.txtPrice.Content.ToString());
 
         // another box contains the same item, which unlocks a story
         LoadNewItem(storyCount: 1);
@@ -176,8 +197,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         void LoadNewItem(int storyCount)
         {
-            catalog.FillRuntimeData([.. known, new() { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = storyCount }],
-                catalog.collectedMilestones, items);
+            var newItem = new CatalogSaveData { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = storyCount };
+            catalog.FillRuntimeData([.. knownItems, newItem], catalog.collectedMilestones, GameData.Items);
             Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
         }
     }
@@ -188,56 +209,64 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
+        // the player has only one item that can be placed. Its collection is at the end of the list, so the page must scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
-        var last = GameData.CollectionSettings.collections
+        var lastPlaceableSlot = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
             .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
-            .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
-        Player.playerInventory.itemsData.Clear();
-        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById(last.itemConfigId));
+            .First(static slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
+        var storedItems = Player.playerInventory.itemsData;
+        storedItems.Clear();
+        storedItems.Add(GameData.Items.CreateRuntimeItemById(lastPlaceableSlot.itemConfigId));
         var menu = EnterCollections();
         var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
             static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
 
         // the cell is highlighted only while the player has the item, also if it comes from a mystery box that is opened over the page
-        var items = Player.playerInventory.itemsData.ToArray();
+        var item = storedItems[0];
         var highlight = cell.card.Style;
-        Player.playerInventory.itemsData.Clear();
+        storedItems.Clear();
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(highlight, cell.card.Style);
-        Player.playerInventory.itemsData.AddRange(items);
+        storedItems.Add(item);
         Send(new OnPlayerDataChanged());
         Assert.Equal(highlight, cell.card.Style);
-        OpenCollection(menu, "garage_band");
-        Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
-        Assert.Equal("???", Look());
-        var shown = (GameData.League.playerLeagueScore ??= new()).items;
-        shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), Look());
-        shown.Clear();
+
+        // the page of an item that the player doesn't have gives no reason
+        OpenCollection(menu, AlmostCompleteCollection);
+        Assert.Equal("???", GetReason());
+
+        // the player's item is in the league's contest, then in the gallery
+        var contestItems = (GameData.League.playerLeagueScore ??= new()).items;
+        contestItems.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = LastMissingItem } });
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), GetReason());
+        contestItems.Clear();
         var galleryItems = GameData.Galleries.playerGalleryData!.rooms[0].itemsData;
-        galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), Look());
-        Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), Look());
-        Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), Look());
+        galleryItems.Add(new() { itemData = new() { itemConfigId = LastMissingItem } });
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), GetReason());
+
+        // the player has a broken item, then also a dirty one, which only needs to be cleaned
+        storedItems.Add(new() { playerItemId = "one", itemConfigId = LastMissingItem, state = ItemState.BROKEN });
+        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), GetReason());
+        storedItems.Add(new() { playerItemId = "other", itemConfigId = LastMissingItem, state = ItemState.DIRTY });
+        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), GetReason());
 
         // adds a clean item while the page is open, as if it came from a mystery box; now it can be placed
-        Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
+        storedItems.Add(new() { playerItemId = "whole", itemConfigId = LastMissingItem });
         Send(new OnPlayerDataChanged());
-        Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().IsActiveInHierarchy);
+        Assert.True(GetPlaceButton(menu, LastMissingItem).Object.IsActiveInHierarchy);
 
-        string Look()
+        // opens the page of the missing item, and returns the text that it shows instead of the net worth
+        string GetReason()
         {
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(GameData.CollectionSettings
-                .GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
+            var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
+            var missingSlot = slots.Single(static slot => slot.itemConfigId == LastMissingItem);
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(missingSlot.slotNumber, openSelectedPage: true);
             RunSeconds(1);
-            var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
+            var reason = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
             menu.collectionItemSelectedMenu.Close();
             RunSeconds(1);
-            return text;
+            return reason;
         }
     }
 
@@ -247,29 +276,31 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
-        OpenCollection(menu, "garage_band");
+        OpenCollection(menu, AlmostCompleteCollection);
         var itemMenu = menu.collectionItemSelectedMenu;
-        var slots = GameData.CollectionSettings.GetCollectionDataById("garage_band")!.slotsData;
-        var empty = Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox");
-        var filled = Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox");
-        menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
+        var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
+        var emptySlot = Array.FindIndex(slots, static slot => slot.itemConfigId == LastMissingItem);
+        var filledSlot = Array.FindIndex(slots, static slot => slot.itemConfigId != LastMissingItem);
+
+        // opens the page of an item that is placed already, and goes on to the missing item by its tab
+        menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filledSlot].slotNumber, openSelectedPage: true);
         RunSeconds(1.5f);
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
-        Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
+        Press(itemMenu.tabGroup.tabs[emptySlot].Object.GetInBranch<Button>()!);
         RunSeconds(1);
         Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
 
         // removes the item and adds it again while the page is open, as if it came from a mystery box
-        var items = Player.playerInventory.itemsData;
-        var find = Player.playerInventory.itemsData.Find(static item => item.itemConfigId == "squeezebox")!;
-        items.Remove(find);
+        var storedItems = Player.playerInventory.itemsData;
+        var missingItem = storedItems.Find(static item => item.itemConfigId == LastMissingItem)!;
+        storedItems.Remove(missingItem);
         Send(new OnPlayerDataChanged());
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
-        items.Add(find);
+        storedItems.Add(missingItem);
         Send(new OnPlayerDataChanged());
         Press(itemMenu.placeButton.button);
         RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
-        Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
+        Assert.Equal(5, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
         Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
     }
 
@@ -278,9 +309,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        OpenCollection(EnterCollections(), "garage_band");
+        OpenCollection(EnterCollections(), AlmostCompleteCollection);
         StringTables.Language = "de";
         RunSeconds(5);
+
+        // returns from the collection's room to the list, which must have removed the room
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -293,23 +326,22 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
-        OpenCollection(menu, "garage_band");
+        OpenCollection(menu, AlmostCompleteCollection);
         var coins = Player.playerWallet.Coins;
-        PlaceItem(menu, "squeezebox");
+        PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
-        var view = menu.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectRewardGroup.hasEntered);
+        RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectRewardGroup.hasEntered);
         RunSteps(40);
 
         // changes the language before the reward is collected; the reward must still be there afterwards
         ChangeLanguage();
-        view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectRewardGroup.hasEntered);
-        Press(view.openBoxButton.button!);
-        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
-        RunSeconds(1);
+        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        OpenRewardBox(menu);
+        WaitForRewards(menu);
+
+        // changes it again before the player has closed the rewards; the coins must arrive nevertheless
         ChangeLanguage();
-        Assert.Equal(coins + 1000, Player.playerWallet.Coins);
+        Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
     }
 
     [Fact]
@@ -332,22 +364,24 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
-        boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
+        boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], alignment: 1);
         RunSeconds(1);
 
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
-        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
-        Assert.Equal(drawn.Order(), drawn);
+        var drawnIndexes = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
+        Assert.Equal(drawnIndexes.Order(), drawnIndexes);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         RunSeconds(1);
+
+        // collects the box, and closes the popup that shows its content
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.IsActiveInHierarchy);
-        var id = box.GetMilestoneData()!.id;
+        var milestoneId = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
         Press("continue");
         RunSteps(200);
-        Assert.True(GameData.Catalog.HasCollected(id));
+        Assert.True(GameData.Catalog.HasCollected(milestoneId));
         Assert.False(box.collectButton.IsActiveInHierarchy);
     }
 }

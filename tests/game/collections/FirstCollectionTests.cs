@@ -9,43 +9,53 @@ public sealed class FirstCollectionTests : CityGameTest
     public void First_items_can_be_placed_immediately_and_their_pedestals_stay_lit()
     {
         StartInCity();
-        var state = GameJson.Deserialize<PlayerData>(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")))!;
-        state.playerStatus.level = 2;
-        state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
-        state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        ReopenGame();
-        RunUntilCityIsIdle();
-
+        GiveSecondItemAndCollectionsBuilding();
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        for (var placed = 0; placed < 2; placed++)
-        {
-            var kind = menu.TryGetAnyItemPlacebleOnCollections()!;
-            var piece = kind.Data;
-            if (placed > 0)
-            {
-                menu.JumpTo(kind);
-                RunSeconds(1);
-            }
 
-            var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
-            Assert.True(cell.GetCollectionButton().CanBeTapped, "the list must be scrolled to the collection of the item");
-            Press(cell.GetCollectionButton());
-            var controller = menu.collectionSelectedMenu.collection3DController;
-            RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().IsActiveInHierarchy == true);
-            RunSeconds(1);
-            var pin = menu.GetPinCollection(piece.id)!;
-            Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName == "lit");
-            RunSteps(400);
-            GoBack();
-            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName);
-            Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
-            GoBack();
-            RunSeconds(1);
-        }
+        // the page opens at the collection of the first item
+        PlaceItemAndReturnToList(menu, menu.TryGetAnyItemPlacebleOnCollections()!);
+
+        var secondItem = menu.TryGetAnyItemPlacebleOnCollections()!;
+        menu.JumpTo(secondItem);
+        RunSeconds(1);
+        PlaceItemAndReturnToList(menu, secondItem);
+    }
+
+    /// <summary>Changes the player's data on the server, and starts the game again.</summary>
+    void GiveSecondItemAndCollectionsBuilding()
+    {
+        var state = ServerPlayer;
+        state.playerStatus.level = 2;
+        state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
+        FindSavedBuilding(state, "collection_path").cityBuildingStatus = BuildingStatus.NORMAL;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        ReopenGame();
+        RunUntilCityIsIdle();
+    }
+
+    void PlaceItemAndReturnToList(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    {
+        var itemId = item.Data.id;
+        var cell = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!;
+        Assert.True(cell.GetCollectionButton().CanBeTapped, "the list must be scrolled to the collection of the item");
+        Press(cell.GetCollectionButton());
+        RunUntil(() => menu.GetPinCollection(itemId)?.GetAddItemObject().IsActiveInHierarchy == true);
+        RunSeconds(1);
+
+        var pin = menu.GetPinCollection(itemId)!;
+        var pedestal = menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
+        Press(pin.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => pedestal.ModelStateName == "lit");
+
+        // waits for the item's page, which opens by itself, and returns to the collection's room
+        RunSteps(400);
+        GoBack();
+        Assert.Equal("lit", pedestal.ModelStateName);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, stored => stored.itemConfigId == itemId);
+        GoBack();
+        RunSeconds(1);
     }
 }

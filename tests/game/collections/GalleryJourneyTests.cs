@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.GalleryGrid;
 
 namespace Tests.Game.Collections;
 
@@ -18,6 +19,24 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(1);
     }
 
+    /// <summary>Opens the editor of the current room.</summary>
+    void StartEditing()
+    {
+        Press("furnish");
+        WaitForPage(GalleryPageNames.RoomEditing);
+    }
+
+    /// <summary>Taps an item in the current room.</summary>
+    void SelectItem(string playerItemId)
+    {
+        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.WorldBounds.Centre));
+        RunSeconds(0.5f);
+    }
+
+    /// <summary>Prevents that an introduction opens together with the menu of skins.</summary>
+    static void SkipSkinIntroduction() => PlayerPrefs.SetString("first_time_room_skins", "seen");
+
+    /// <summary>Drags the finger slowly from one point of the screen to another.</summary>
     void Drag(Vector3 from, Vector3 to)
     {
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
@@ -35,7 +54,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Tapping_a_skin_pin_opens_the_tab_for_its_room_part()
     {
-        PlayerPrefs.SetString("first_time_room_skins", "seen");
+        SkipSkinIntroduction();
         StartInGallery();
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(2);
@@ -54,14 +73,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Published_gallery_item_keeps_its_position_after_a_restart()
     {
         StartInGallery();
-        var storage = Player.playerInventory.itemsData.Count;
-        var known = GameJson.Serialize(Player.playerInventory);
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
-        var taken = CurrentRoom.itemsData[^1].itemData;
-        var view = RoomView.itemIdViews![taken.playerItemId];
-        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
-        RunSeconds(0.5f);
+        var storedCount = Player.playerInventory.itemsData.Count;
+        var serverInventory = GameJson.Serialize(Player.playerInventory);
+        StartEditing();
+        var removedItem = CurrentRoom.itemsData[^1].itemData;
+        var removedView = RoomView.itemIdViews![removedItem.playerItemId];
+        SelectItem(removedItem.playerItemId);
         Assert.Equal(GalleryPageNames.ItemEditing, Pages.currentPage);
 
         // changes the shape of the window; the buttons must stay beside the item that they belong to
@@ -69,7 +86,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         {
             World.Ui.ScreenSizeInPixels = window;
             RunSeconds(0.5f);
-            var itemPosition = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
+            var itemPosition = World.Cameras.WorldToScreen(removedView.GetCollider()!.WorldBounds.Centre);
             var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
@@ -78,34 +95,34 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(0.5f);
 
         // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
-        Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(known)!);
-        Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
+        Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(serverInventory)!);
+        Assert.Equal(storedCount + 1, Player.playerInventory.itemsData.Count);
 
-        // Drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally.
+        // drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally
         Press("inventory_button");
         RunSeconds(1);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
-        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0)
-            .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
-        var placed = cell.runtimeItemData!;
-        Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1)));
+        var visibleCells = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0);
+        var firstCell = visibleCells.MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
+        var placedItem = firstCell.runtimeItemData!;
+        var pointOnPlatform = World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1));
+        Drag(new(firstCell.Rect.WorldBounds.Centre, 0), pointOnPlatform);
 
         // waits until the item stands in the room; its size is calculated on another thread
-        RunUntil(() => CurrentRoom.FindGalleryItem(placed) is not null);
+        RunUntil(() => CurrentRoom.FindGalleryItem(placedItem) is not null);
         RunSeconds(0.5f);
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
-        var stands = CurrentRoom.FindGalleryItem(placed)!.itemPosition;
-        var worth = Player.playerStatus.galleryNetWorth;
-        Assert.Equal(GameData.Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
-        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
+        var position = CurrentRoom.FindGalleryItem(placedItem)!.itemPosition;
+        Assert.Equal(GameData.Galleries.selectedGallery!.CalculateTotalNetworth(), Player.playerStatus.galleryNetWorth);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placedItem.playerItemId);
         Assert.False(GameData.InputState.lockCameraInputs);
 
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
         EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
+        Assert.Equal(position, CurrentRoom.FindGalleryItem(placedItem)!.itemPosition);
 
         // waits until the transition to the room has ended
         RunSeconds(1);
@@ -120,10 +137,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         RunSeconds(0.5f);
         var card = World.Scenes.Find<UIGalleryItem>()!;
-        var worth = card.networthText.Object.Parent!;
-        Assert.True(worth.IsActiveInHierarchy);
-        Assert.DoesNotContain(card.Object.GetAllInBranch<Text>().Except(worth.GetAllInBranch<Text>()),
-            text => text is { Object.IsActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.WorldBounds.Overlaps(worth.Rect!.WorldBounds));
+        var label = card.networthText.Object.Parent!;
+        Assert.True(label.IsActiveInHierarchy);
+        var otherTexts = card.Object.GetAllInBranch<Text>().Except(label.GetAllInBranch<Text>());
+        var visibleTexts = otherTexts.Where(static text => text.Object.IsActiveInHierarchy && text.Content.Length > 0);
+        Assert.DoesNotContain(visibleTexts, text => text.Rect.WorldBounds.Overlaps(label.Rect!.WorldBounds));
     }
 
     [Fact]
@@ -134,42 +152,44 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var gallery = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!;
         gallery.minorLevel += 5;
         Send(new OnUpgradeMinorBuilding(gallery));
-        var labels = World.Scenes.FindAll<ItemNetworthTooltip>().Select(static label => label.networthText.Content);
-        Assert.Equal(CurrentRoom.lastCalculatedNetworth, labels.Sum(static text => long.Parse(text, NumberStyles.AllowThousands)));
+        var labelTexts = World.Scenes.FindAll<ItemNetworthTooltip>().Select(static label => label.networthText.Content);
+        var sumOfLabels = labelTexts.Sum(static text => long.Parse(text, NumberStyles.AllowThousands));
+        Assert.Equal(CurrentRoom.lastCalculatedNetworth, sumOfLabels);
     }
 
     [Fact]
     public void Gallery_and_storage_are_restored_when_publishing_is_refused()
     {
         StartInGallery();
-        var shown = CurrentRoom.itemsData.Select(Id).ToArray();
-        var storage = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
-        SelectItem(Id(CurrentRoom.itemsData[^1]));
+        var roomItems = CurrentRoom.itemsData.Select(GetId).ToArray();
+        var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        StartEditing();
+        SelectItem(GetId(CurrentRoom.itemsData[^1]));
         Press("away");
         RunSeconds(0.5f);
+
+        // the refusal leads back to the city, where a popup reports the error
         Proxy.RefusedPath = "gallery/update";
         Press("publish");
-        RunUntil(static () => (Pages.currentPage, Pages.GetCurrentPopup()) == (CityPages.Main, GenericErrorPopup.PageName));
+        RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         Proxy.RefusedPath = null;
         RunSeconds(1);
         GoBack();
+
         EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         RunSeconds(1);
-        Assert.Equal(shown, CurrentRoom.itemsData.Select(Id));
-        Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(roomItems, CurrentRoom.itemsData.Select(GetId));
+        Assert.Equal(storedItems, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
-        static string Id(GalleryItemData item) => item.itemData.playerItemId;
+        static string GetId(GalleryItemData item) => item.itemData.playerItemId;
     }
 
     [Fact]
     public void Gallery_editing_continues_after_the_computer_sleeps()
     {
         StartInGallery();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
+        StartEditing();
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         Press("away");
         RunSeconds(0.5f);
@@ -181,11 +201,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         World.SetFocus(true);
         RunSeconds(4);
         Assert.Equal(GalleryPageNames.RoomEditing, Pages.currentPage);
-        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+
+        // the game must have noticed how long the computer slept
+        var clockError = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
+        Assert.InRange(clockError.TotalSeconds, -1, 1);
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
     }
+
+    /// <summary>Returns an item that stands low and in front of the shelves, so that nothing covers it.</summary>
+    KeyValuePair<ItemView, ItemGridObject> FindItemOnPlatform() =>
+        RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
 
     [Theory]
     [InlineData(false)]
@@ -193,20 +220,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Dragged_gallery_item_is_dropped_on_focus_loss_or_a_second_touch(bool addsFinger)
     {
         StartInGallery();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
-        var (moved, grid) = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var position = World.Cameras.WorldToScreen(moved.GetCollider()!.WorldBounds.Centre);
-        Drag(new(position.X, position.Y), new Vector2(-60, -40),
-            addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys);
+        StartEditing();
+        var (view, item) = FindItemOnPlatform();
+        var position = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
+        Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys;
+        Drag(new(position.X, position.Y), new Vector2(-60, -40), beforeRelease: interruption);
         RunSeconds(0.5f);
-        var place = grid.transform.LocalPosition;
-        Assert.Equal(0, grid.liftHeight);
+        var droppedPosition = item.transform.LocalPosition;
+        Assert.Equal(0, item.liftHeight);
 
         // the finger slides off a button, which must not move the item
         Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
         TouchWithSecondFinger(InputKind.PointerMove, 200);
-        Assert.Equal(place, grid.transform.LocalPosition);
+        Assert.Equal(droppedPosition, item.transform.LocalPosition);
 
         void TouchWithSecondFinger(InputKind kind, float offset)
         {
@@ -219,10 +245,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Tapped_items_are_placed_in_the_gallery_room_until_it_is_full()
     {
         StartInGallery();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
-        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![CurrentRoom.itemsData[^1].itemData.playerItemId].GetCollider()!.WorldBounds.Centre));
-        RunSeconds(0.5f);
+        StartEditing();
+
+        // the room is full at first; removes one item to have a free place
+        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         Press("away");
         RunSeconds(0.5f);
         Press("inventory_button");
@@ -232,17 +258,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBack();
         Assert.False(World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen());
         Assert.False(Pages.HasPopupOpen);
+
+        // the first item takes the free place, and the second one is refused
         Press("inventory_button");
         RunSeconds(1);
-        var tapped = TapMiddleItem();
-        RunUntil(() => CurrentRoom.FindGalleryItem(tapped) is not null);
+        var placedItem = TapMiddleItem();
+        RunUntil(() => CurrentRoom.FindGalleryItem(placedItem) is not null);
         RunSeconds(0.5f);
-        var refused = TapMiddleItem();
+        var refusedItem = TapMiddleItem();
         Assert.Equal(GalleryPageNames.RoomFullPopup, Pages.GetCurrentPopup());
-        Assert.True(CurrentRoom.FindGalleryItem(refused) is null);
+        Assert.Null(CurrentRoom.FindGalleryItem(refusedItem));
     }
 
-    /// <summary>Taps the item in the middle of the list.</summary>
+    /// <summary>Taps the item in the middle of the storage list, and returns it.</summary>
     RuntimeItemData TapMiddleItem()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
@@ -263,7 +291,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             state.playerWallet.Coins = 10_000_000;
             state.playerWallet.Gems = 10_000;
         });
-        var owned = 0;
+        var ownedRooms = 0;
 
         // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
         foreach (var language in (string[])["de", "en"])
@@ -271,8 +299,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             EnterBuilding(BuildingType.GALLERY);
             WaitForPage(GalleryPageNames.OwnGallery);
             RunSeconds(1);
-            owned = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
-            for (var roomIndex = 0; roomIndex < owned; roomIndex++)
+            ownedRooms = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+            for (var roomIndex = 0; roomIndex < ownedRooms; roomIndex++)
             {
                 RoomView.GoToNextRoom();
                 RunSeconds(2);
@@ -294,32 +322,34 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(1);
         Press("continue");
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal(owned + 1, RoomView.GetCurrentRoomView()!.roomNumber);
+        Assert.Equal(ownedRooms + 1, RoomView.GetCurrentRoomView()!.roomNumber);
         Assert.True(CurrentRoom.bought);
-        var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
-        Assert.False(mark.IsActiveSelf);
 
-        // marks all walls and floors as new, for which the brush button must show a badge
+        // marks all walls and floors as new while photo mode is open; afterwards, the brush button must show a badge
+        var newSkinsBadge = World.Scenes.FindObject("restyle")!.Find("badge")!;
+        Assert.False(newSkinsBadge.IsActiveSelf);
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitForPage(GalleryPageNames.PhotoMode);
         RunSeconds(0.5f);
         GoBack();
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.True(mark.IsActiveSelf);
+        Assert.True(newSkinsBadge.IsActiveSelf);
     }
 
     [Fact]
     public void Refused_gallery_skin_is_removed_even_after_the_player_changes_rooms()
     {
         const string Velvet = "skin_gallery-upper_background-velvet";
-        PlayerPrefs.SetString("first_time_room_skins", "seen");
+        SkipSkinIntroduction();
         StartInGallery();
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(2);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placement = menu.GetPlacement();
+
+        // the server refuses the skin after two seconds, when the player is already in the next room
         Proxy.DelaySteps = 120;
         RunWithRefusal("-skin", () =>
         {
@@ -337,10 +367,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Double_tap_on_cancel_leaves_gallery_editing_without_opening_a_popup()
     {
         StartInGallery();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
+        StartEditing();
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
-        TapTwice(cancel, 20);
+        TapTwice(cancel, stepsBetween: 20);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -350,11 +379,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Double_tap_on_the_photo_button_stays_in_photo_mode()
     {
         StartInGallery();
-        var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
-        TapTwice(photo);
+        var photoButton = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
+        TapTwice(photoButton);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.PhotoMode, Pages.currentPage);
-        World.Tap(new(photo, 0));
+
+        // a later tap at the same place must leave the photo mode
+        World.Tap(new(photoButton, 0));
         WaitForPage(GalleryPageNames.OwnGallery);
     }
 
@@ -362,47 +393,42 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Cancelling_gallery_editing_restores_all_items()
     {
         StartInGallery();
-        var before = GameJson.Serialize(CurrentRoom.itemsData);
-        var storage = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
-        Press("furnish");
-        WaitForPage(GalleryPageNames.RoomEditing);
-        var moved = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var position = World.Cameras.WorldToScreen(moved.Key.GetCollider()!.WorldBounds.Centre);
-        Drag(position, position + new Vector3(-60, -40, 0));
-        Assert.NotEqual(before, GameJson.Serialize(CurrentRoom.itemsData.Select(item => new GalleryItemData
-        {
-            itemData = item.itemData,
-            itemPosition = RoomView.itemGridObjects![RoomView.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
-        })));
+        var savedRoom = GameJson.Serialize(CurrentRoom.itemsData);
+        var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        StartEditing();
+
+        // moves an item
+        var (movedView, movedItem) = FindItemOnPlatform();
+        var startPosition = movedItem.transform.LocalPosition;
+        var screenPosition = World.Cameras.WorldToScreen(movedView.GetCollider()!.WorldBounds.Centre);
+        Drag(screenPosition, screenPosition + new Vector3(-60, -40, 0));
+        Assert.NotEqual(startPosition, movedItem.transform.LocalPosition);
 
         // turns the first item in the room, and puts a new item in the place of the last one
-        var turned = CurrentRoom.itemsData[0].itemData.playerItemId;
-        var gone = CurrentRoom.itemsData[^1].itemData.playerItemId;
-        var turn = RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation();
-        SelectItem(turned);
+        var turnedId = CurrentRoom.itemsData[0].itemData.playerItemId;
+        var removedId = CurrentRoom.itemsData[^1].itemData.playerItemId;
+        var savedRotation = GetRotation(turnedId);
+        SelectItem(turnedId);
         Press("turn");
-        SelectItem(gone);
+        SelectItem(removedId);
         Press("away");
         RunSeconds(0.5f);
         Press("inventory_button");
         RunSeconds(1);
-        var added = TapMiddleItem();
-        RunUntil(() => CurrentRoom.FindGalleryItem(added) is not null);
+        var addedItem = TapMiddleItem();
+        RunUntil(() => CurrentRoom.FindGalleryItem(addedItem) is not null);
         RunSeconds(0.5f);
+
         GoBack();
         Assert.Equal(GalleryPageNames.CancelPopup, Pages.GetCurrentPopup());
         Press("cancel_yes");
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal(before, GameJson.Serialize(CurrentRoom.itemsData));
-        Assert.Equal(turn, RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation());
-        Assert.False(RoomView.itemIdViews.ContainsKey(added.playerItemId));
-        Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
-    }
+        Assert.Equal(savedRoom, GameJson.Serialize(CurrentRoom.itemsData));
+        Assert.Equal(savedRotation, GetRotation(turnedId));
+        Assert.False(RoomView.itemIdViews!.ContainsKey(addedItem.playerItemId));
+        Assert.Equal(storedItems, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
-    void SelectItem(string playerItemId)
-    {
-        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.WorldBounds.Centre));
-        RunSeconds(0.5f);
+        float GetRotation(string playerItemId) => RoomView.itemGridObjects![RoomView.itemIdViews![playerItemId]].GetRotation();
     }
 
     [Fact]
@@ -410,6 +436,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // gives the player the task to visit four galleries, both on the server and in the game
         var state = ServerPlayer;
         foreach (var player in (PlayerData[])[state, Player])
         {
@@ -421,6 +449,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
@@ -428,10 +457,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSeconds(1);
 
-        // enters the gallery twice and then presses the button that leads home; the first tap must count
+        // taps the gallery twice and then the button that leads home; the first tap must count
         var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
-        for (var taps = 0; taps < 2; taps++, RunSteps(6))
-            Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        RunSteps(6);
+        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        RunSteps(6);
         Press(homeButton);
         WaitForPage(GalleryPageNames.VisitedGallery);
         Assert.Equal("neighbour_velvet", GameData.Galleries.selectedGallery!.userId);
@@ -458,13 +489,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
+        var proposal = specialist.notificationGroups[0];
         specialist.DismissNotification();
-        Assert.False(specialist.notificationGroups[0].IsActiveSelf);
+        Assert.False(proposal.IsActiveSelf);
 
-        // adds an item that fits into the room, as if it came from a mystery box
+        // adds an item that fits into the room, as if it came from a mystery box; the specialist must propose it
         Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
-        Assert.True(specialist.notificationGroups[0].IsActiveSelf);
+        Assert.True(proposal.IsActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
         Press(specialist.infoButton.Get<Button>()!);
         RunSeconds(1);
@@ -472,6 +504,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // the popup explains the button for furnishing the room, so it must not cover it
         Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
+
+        // the first press closes only the panel, the second one leaves the gallery
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);
         Assert.False(IsCityIdle);

@@ -5,14 +5,15 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the grid on which items stand in the rooms of a gallery.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
-    SceneObject AddBox(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
+    static SceneObject AddBox(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
 
-    ItemGridObject AddItem(SceneObject room, float width, float depth = 0.7f)
+    static ItemGridObject AddItem(SceneObject room, float width, float depth = 0.7f)
     {
         var box = AddBox(room, new(width, 1, depth));
         return new(box, box.Get<BoxCollider>()!, box.Add<ItemView>(), room);
     }
 
+    // a cell is 0.25 metres wide, and cell 0 is in the middle of the room
     [Theory]
     [InlineData(0.7f, -1, 1)]
     [InlineData(0.45f, 0, 1)]
@@ -28,16 +29,19 @@ public sealed class GalleryRoomTests : WorldTest
     [Fact]
     public void Overlapping_gallery_items_become_invalid_only_after_one_is_moved()
     {
+        // a platform of seven cells in each direction
         var room = new SceneObject("room");
-        var plate = AddBox(room, new(1.9f, 2, 1.9f));
-        var space = new SpaceGridObject(plate, plate.Get<BoxCollider>()!, room);
+        var platform = AddBox(room, new(1.9f, 2, 1.9f));
+        var space = new SpaceGridObject(platform, platform.Get<BoxCollider>()!, room);
         Assert.Equal(-3, space.gridRange.minCellX);
         Assert.Equal(3, space.gridRange.maxCellX);
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        var first = AddItem(room, 0.7f);
-        var second = AddItem(room, 0.7f);
-        Assert.False(space.DoesItemFit(AddItem(room, 2)));
+        Assert.False(space.DoesItemFit(AddItem(room, width: 2)));
+
+        // both items were saved beyond the right edge, so both move to the last cells of the platform
+        var first = AddItem(room, width: 0.7f);
+        var second = AddItem(room, width: 0.7f);
         foreach (var item in (ItemGridObject[])[first, second])
         {
             item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
@@ -47,12 +51,15 @@ public sealed class GalleryRoomTests : WorldTest
 
         Assert.Equal(3, first.gridRange.maxCellX);
         Assert.True(grid.IsGridValid());
-        first.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
+
+        // the player moves one of them, but they still overlap
+        first.SetPosition(new(0.5f, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: false);
         first.UpdateGridRange();
-        grid.UpdateGrid(first, space, false, false);
+        grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
         Assert.False(grid.IsGridValid());
+
         grid.DeleteItem(second);
-        grid.UpdateGrid(first, space, false, false);
+        grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
         Assert.True(grid.IsGridValid());
     }
 
@@ -65,26 +72,31 @@ public sealed class GalleryRoomTests : WorldTest
         var view = World.Scenes.Find<GalleryView>()!;
         RunUntil(() => view.GetCurrentRoomView() is not null);
         var room = view.GetCurrentRoomView()!;
-        List<string> tooLarge = [];
-        var sizes = new List<(int Size, Vector3 Room)>();
-        foreach (var kind in GameData.Items.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(item.Data.id)))
+
+        // adds each kind of item alone to the empty room
+        List<string> tooLargeItems = [];
+        List<(int SizeNumber, Vector3 GridSize)> sizes = [];
+        foreach (var kind in GameData.Items.items.Where(static kind => !kind.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(kind.Data.id)))
         {
             var item = GameData.Items.CreateRuntimeItemById(kind.Data.id);
             item.playerItemId = kind.Data.id;
-            var spawned = room.SpawnItem(item, spawnInvisible: true);
-            RunUntil(() => spawned.IsCompleted);
-            var grid = room.itemGridObjects[spawned.Result!];
-            sizes.Add((kind.Data.size, grid.gridSize));
-            if (!room.DoesItemFitGallery(grid))
-                tooLarge.Add(kind.Data.id);
-            room.DeleteItem(spawned.Result!);
+            var spawning = room.SpawnItem(item, spawnInvisible: true);
+            RunUntil(() => spawning.IsCompleted);
+            var gridObject = room.itemGridObjects[spawning.Result!];
+            sizes.Add((kind.Data.size, gridObject.gridSize));
+            if (!room.DoesItemFitGallery(gridObject))
+                tooLargeItems.Add(kind.Data.id);
+            room.DeleteItem(spawning.Result!);
         }
 
-        Assert.Empty(tooLarge);
-        var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
-        var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(placeCount >= GameData.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
-            $"{placeCount} places for items of the size {middle}");
+        Assert.Empty(tooLargeItems);
+
+        // counts how many items of medium size have room beside each other
+        var mediumSize = sizes.OrderBy(static entry => entry.SizeNumber).ElementAt(sizes.Count / 2).GridSize;
+        var placeCount = room.spaceGridObjects.Values
+            .Sum(space => (int)(space.gridSize.X / mediumSize.X) * (int)(space.gridSize.Z / mediumSize.Z));
+        var slotCount = GameData.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize);
+        Assert.True(placeCount >= slotCount, $"{placeCount} places for items of the size {mediumSize}");
     }
 
     [Fact]

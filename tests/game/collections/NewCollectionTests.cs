@@ -9,6 +9,7 @@ public sealed class NewCollectionTests : WorldTest
     static void ReportNewItems(params string[] itemConfigIds) => EventManager.Instance.DispatchEvent(
         new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => GameData.Items.CreateRuntimeItemById(kind))]));
 
+    /// <summary>Returns the id of the collection in the popup, or null if the popup is closed.</summary>
     string? GetShownCollection()
     {
         // waits until the popup has opened or closed, and accepts taps
@@ -27,8 +28,9 @@ public sealed class NewCollectionTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
-        GameData.Catalog
-            .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, GameData.Items);
+
+        // the player already has another item of this collection
+        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, GameData.Items);
         ReportNewItems("big_wrench");
         Assert.Null(GetShownCollection());
 
@@ -43,20 +45,28 @@ public sealed class NewCollectionTests : WorldTest
         // the popup must also catch taps near the edge of the screen
         Assert.Same(PopupView, World.Ui.Input.FindElementAt(World.Ui.ScreenSizeInPixels * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, PopupView.ItemCards.Count);
+
+        // the top hat belongs to the opera night; a collection that is found meanwhile follows at the end
         ReportNewItems("knight_helmet", "snare_drum");
         Assert.Equal("opera_night", ShowNextCollection());
         Assert.Equal("knights_hall", ShowNextCollection());
         Assert.Null(ShowNextCollection());
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
+        // the popup must still be open after 20 seconds
         ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
-
-        // waits for 20 seconds, after which the popup must still be open; a tap anywhere then leads on
-        var first = GetShownCollection();
+        var firstCollection = GetShownCollection();
+        Assert.NotNull(firstCollection);
         StepWorld(1200);
-        Assert.Equal(first, GetShownCollection());
+        Assert.Equal(firstCollection, GetShownCollection());
+
+        // the player has seen several of these popups now, so a tap anywhere leads to the next collection
         World.Tap(new(World.Ui.ScreenSizeInPixels * 0.04f, 0));
-        Assert.Equal(3, new HashSet<string?> { null, first, GetShownCollection() }.Count);
+        var nextCollection = GetShownCollection();
+        Assert.NotNull(nextCollection);
+        Assert.NotEqual(firstCollection, nextCollection);
+
+        // more collections are waiting, but the player skips them
         PopupView.skipButton.Get<Button>()!.Click();
         Assert.Null(GetShownCollection());
     }

@@ -15,6 +15,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
 
     Vector2 RandomPosition => new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
 
+    /// <summary>Taps or drags at a random position.</summary>
     void PerformRandomAction()
     {
         var from = RandomPosition;
@@ -35,6 +36,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         RunSteps(random.Next(4, 60));
     }
 
+    /// <summary>Presses the back key until the player is in the city. Fails if the game doesn't react to it any more.</summary>
     void ReturnToCity()
     {
         RunSteps(200);
@@ -51,10 +53,15 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
 
-    static string[] GetOwnedItemIds() =>
-        [.. Player.playerInventory.itemsData.Concat(Gallery.rooms.SelectMany(static room => room.itemsData).Select(static placed => placed.itemData))
-            .Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
+    /// <summary>Returns the ids of all items in the storage and in the gallery.</summary>
+    static string[] GetOwnedItemIds()
+    {
+        var galleryItems = Gallery.rooms.SelectMany(static room => room.itemsData).Select(static placed => placed.itemData);
+        var ownedItems = Player.playerInventory.itemsData.Concat(galleryItems);
+        return [.. ownedItems.Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
+    }
 
+    /// <summary>Returns how many items the player has placed in collections. Each collection has five slots.</summary>
     static int CountPlacedItems() => Collections.collectionsSaveData.Sum(static save => save.placedItemsSlot.Length + 5 * save.timesCompleted);
 
     [Fact]
@@ -62,9 +69,9 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var owned = GetOwnedItemIds();
-        var given = CountPlacedItems();
-        Assert.NotEmpty(owned);
+        var ownedBefore = GetOwnedItemIds();
+        var placedBefore = CountPlacedItems();
+        Assert.NotEmpty(ownedBefore);
 
         foreach (var feature in (string[])["gallery", "collections", "album"])
         {
@@ -81,9 +88,10 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             ReturnToCity();
         }
 
-        var ownedItems = GetOwnedItemIds();
-        Assert.Equal(ownedItems.Distinct().Count(), ownedItems.Length);
-        Assert.Equal(CountPlacedItems() - given, owned.Except(ownedItems).Count());
+        // no item exists twice, and only items that were placed in collections are gone
+        var ownedAfter = GetOwnedItemIds();
+        Assert.Equal(ownedAfter.Distinct().Count(), ownedAfter.Length);
+        Assert.Equal(CountPlacedItems() - placedBefore, ownedBefore.Except(ownedAfter).Count());
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
@@ -92,7 +100,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         if (feature == "album")
             Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         else
-            HelperCity.GoDirectlyTo(feature == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
+            EnterBuilding(feature == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION);
         RunSteps(400);
     }
 }

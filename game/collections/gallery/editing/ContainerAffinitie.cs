@@ -32,14 +32,17 @@ public class ContainerAffinitie : Component
         slot.Object.SetParent(Object, keepWorld: false);
     }
 
+    /// <summary>Returns a slot to the object where it was before.</summary>
     public void RemoveSlotDropItem(SlotDropItem slot)
     {
         if (slotDropItems.Remove(slot))
             slot.Object.SetParent(previousParent, keepWorld: false);
     }
 
+    /// <summary>Removes all slots.</summary>
     public void Clear()
     {
+        // goes through a copy, because the list changes in the loop
         foreach (var slot in slotDropItems.ToArray())
             RemoveSlotDropItem(slot);
         affinitiesType = AffinitiesType.None;

@@ -12,6 +12,7 @@ public class GalleryDraggableItem : DraggableItem
         base.DoBeginDrag(pointer);
     }
 
+    /// <summary>Adds the item to the room. From then on, the room's editor moves the item with the finger.</summary>
     protected override void StartRealDrag()
     {
         if (hasAddedItem || thisItem.runtimeItemData is not { } item)

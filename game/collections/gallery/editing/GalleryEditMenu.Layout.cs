@@ -26,33 +26,19 @@ partial class GalleryEditMenu
             menu.galleryView = GalleryScene.CurrentGalleryView;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, root, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
-            if (menu.inventory.uiBasePage is UIPage drawer)
-            {
-                // while the storage list is open, the back key closes it
-                var back = menu.inventory.Object.Add<BackButtonUI>(one => (one.button, one.Enabled) = (menu.inventory.invetoryButton!, false));
-                drawer.onEnterPage.Add(OnInventoryOpened);
-                drawer.onEnterPage.Add(() => back.Enabled = true);
-                drawer.onExitPage.Add(OnInventoryClosed);
-                drawer.onExitPage.Add(() => back.Enabled = false);
-            }
+            menu.BuildInventory(content, draggingParent: root);
 
-            var publish = menu.BuildHead(content);
+            var publishButton = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(root);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.galleryEditingView = root.Add<GalleryEditingView>(one =>
-            {
-                one.Enabled = false;
-                one.editItemMenu = menu.itemEditMenu;
-                one.inventory = menu.inventory;
-                one.galleryView = menu.galleryView;
-                one.publishButton = publish;
-            });
+            menu.galleryEditingView = menu.AddEditingView(publishButton);
         });
+
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
+
             // keeps this page open both while an item is selected and while none is
             page.showOn = [GalleryPageNames.RoomEditing, GalleryPageNames.ItemEditing];
         });
@@ -61,64 +47,105 @@ partial class GalleryEditMenu
         return page;
     }
 
+    GalleryEditingView AddEditingView(ButtonUI publishButton) => Object.Add<GalleryEditingView>(view =>
+    {
+        // the view is enabled as soon as the page opens
+        view.Enabled = false;
+        view.editItemMenu = itemEditMenu;
+        view.inventory = inventory;
+        view.galleryView = galleryView;
+        view.publishButton = publishButton;
+    });
+
+    /// <summary>Builds the list of items in the storage, which opens at the bottom of the screen. While it is open, the back key closes it.</summary>
+    void BuildInventory(SceneObject content, SceneObject draggingParent)
+    {
+        inventory = NewInventory.Build(content, draggingParent, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
+        if (inventory.uiBasePage is not UIPage drawer)
+            return;
+
+        var backKey = inventory.Object.Add<BackButtonUI>(backKey =>
+        {
+            backKey.button = inventory.invetoryButton!;
+            backKey.Enabled = false;
+        });
+        drawer.onEnterPage.Add(OnInventoryOpened);
+        drawer.onEnterPage.Add(() => backKey.Enabled = true);
+        drawer.onExitPage.Add(OnInventoryClosed);
+        drawer.onExitPage.Add(() => backKey.Enabled = false);
+    }
+
+    /// <summary>Builds the buttons and the room's data at the upper edge. Returns the button that publishes the changes.</summary>
     ButtonUI BuildHead(SceneObject content)
     {
         var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, 180, name: "cancel");
-        cancel.Object.PinAt(Anchor.TopLeft, new(180, 60), new(Theme.SpacingL, -Theme.SpacingL)).Add<BackButtonUI>(back => back.button = cancel.button);
+        cancel.Object.PinAt(Anchor.TopLeft, new(180, 60), new(Theme.SpacingL, -Theme.SpacingL));
+        cancel.Object.Add<BackButtonUI>(backKey => backKey.button = cancel.button);
         var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, 220, name: "publish");
         publish.PinAt(Anchor.TopRight, size: new(220, 60), offset: new(-Theme.SpacingL, -Theme.SpacingL));
         content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").PinAt(Anchor.TopRight, new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
-        var room = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
-        room.roomControls.ForEach(static arrow => arrow.Destroy());
-        room.roomControls = [];
-        room.PinAt(Anchor.Top, size: new(360, 78), offset: new(0, -Theme.SpacingM));
+        BuildRoomInfo(content);
         return publish;
     }
 
-    /// <summary>Builds the panel with the factors by which the gallery multiplies the net worth of items, one for each rarity.</summary>
+    void BuildRoomInfo(SceneObject content)
+    {
+        var roomInfo = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
+        roomInfo.PinAt(Anchor.Top, size: new(360, 78), offset: new(0, -Theme.SpacingM));
+
+        // the player can't go to another room while editing this one
+        roomInfo.roomControls.ForEach(static arrow => arrow.Destroy());
+        roomInfo.roomControls = [];
+    }
+
+    /// <summary>Builds the panel with the factors by which the gallery multiplies the net worth of items, and the button that opens it.</summary>
     static void BuildBenefits(SceneObject content)
     {
         var panel = content.AddChild("benefits").PinAt(Anchor.TopRight, size: new(250, 100), offset: new(-100, -104));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20 });
-        panel.Add<ColumnLayout>(static group =>
+        panel.Add<ColumnLayout>(static layout =>
         {
-            group.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
-            group.Spacing = Theme.SpacingXS;
+            layout.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
+            layout.Spacing = Theme.SpacingXS;
         });
         panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
         var transition = panel.AddScaleTransition();
-        var button = content.AddIconButton(ButtonStyle.Navigation, "info", () =>
+
+        var button = content.AddIconButton(ButtonStyle.Navigation, "info", TogglePanel, 60, "benefits");
+        button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -176));
+
+        void TogglePanel()
         {
             benefits.FillMenu();
             transition.DoTween(!transition.hasEntered);
-        }, 60, "benefits");
-        button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -176));
+        }
     }
 
-    /// <summary>Builds the buttons beside the selected item.</summary>
+    /// <summary>Builds the buttons beside the selected item. One turns the item, the other one moves it to the storage.</summary>
     void BuildSelection(SceneObject content)
     {
         var tools = content.AddChild("selection").FillParent();
-        var rotateButton = Group("turn", "rotate", ButtonStyle.Navigation, 1, () => galleryEditingView.RotateItem());
-        var storeButton = Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem());
-        itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
+
+        // one button ends at the left side of the item, the other one begins at its right side, so that a finger can still drag the item
+        var rotateButton = AddToolButton(tools, "turn", "rotate", ButtonStyle.Navigation, pivotX: 1, () => galleryEditingView.RotateItem());
+        var storeButton = AddToolButton(tools, "away", "inventory", ButtonStyle.Close, pivotX: 0, () => galleryEditingView.DeleteItem());
+        itemEditMenu = tools.Add<GalleryItemEditMenu>(menu =>
         {
-            one.leftGroup = rotateButton;
-            one.rightGroup = storeButton;
+            menu.leftGroup = rotateButton;
+            menu.rightGroup = storeButton;
         });
         selectedItemButtons = tools.AddFadeInAndOut(0.12f);
+    }
 
-        // the buttons are below the item and beside it, so that a finger can still drag the item
-        SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
-        {
-            var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
-            group.Rect!.Pivot = new(pivot, 0.7f);
-            group.Add<CachedUiLayer>();
-            group.AddIconButton(style, icon, action, ToolButtonSize).FillParent();
-            return group;
-        }
+    static SceneObject AddToolButton(SceneObject tools, string name, string icon, ButtonStyle style, float pivotX, Action action)
+    {
+        var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
+        group.Rect!.Pivot = new(pivotX, 0.7f);
+        group.Add<CachedUiLayer>();
+        group.AddIconButton(style, icon, action, ToolButtonSize).FillParent();
+        return group;
     }
 }

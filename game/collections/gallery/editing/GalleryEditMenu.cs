@@ -14,10 +14,16 @@ public partial class GalleryEditMenu : Component
     public BaseTransition selectedItemButtons = null!;
 
     readonly Listeners listeners = new();
-    Dictionary<string, GalleryItemData> savedItems = [];
-    Dictionary<string, SpaceGridObject?> savedSpaces = [];
-    float cameraBlendTime;
     readonly SingleTaskRunner finishRunner = new();
+
+    /// <summary>The items that were in the room before the changes, by their id.</summary>
+    Dictionary<string, GalleryItemData> savedItems = [];
+
+    /// <summary>The shelves, platforms and pedestals on which the items stood before the changes, by the item's id.</summary>
+    Dictionary<string, SpaceGridObject?> savedSpaces = [];
+
+    /// <summary>The seconds in which the picture moves from one camera to another.</summary>
+    float cameraBlendTime;
 
     GridDrawer? gridDrawer => galleryView.GridDrawer;
 
@@ -40,8 +46,10 @@ public partial class GalleryEditMenu : Component
 
     static void HandleSkinMenuClosed() => GoToVisualization();
 
+    /// <summary>Opens the page that shows the player's own gallery.</summary>
     public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
 
+    /// <summary>Shows the large card of an item, if the room is being edited.</summary>
     public void OnItemInfoRequested(TriggerItemInfoRequest request)
     {
         if (request.runtimeItemData is not null && galleryEditingView.IsActiveAndEnabled)
@@ -73,36 +81,42 @@ public partial class GalleryEditMenu : Component
 
     // --- the state before the changes
 
+    /// <summary>Stores where all items of the room are, so that the changes can be undone.</summary>
     public void StoreGalleryState()
     {
         savedItems = [];
         savedSpaces = [];
-        foreach (var placed in Room?.itemsData ?? [])
+        foreach (var placedItem in Room?.itemsData ?? [])
         {
-            var id = placed.itemData.playerItemId;
-            savedItems[id] = new() { itemData = placed.itemData, itemPosition = placed.itemPosition, itemRotation = placed.itemRotation };
-            if (FindGridObject(id) is { } item)
-                savedSpaces[id] = item.spaceGridObject;
+            var id = placedItem.itemData.playerItemId;
+            savedItems[id] = new()
+            {
+                itemData = placedItem.itemData,
+                itemPosition = placedItem.itemPosition,
+                itemRotation = placedItem.itemRotation,
+            };
+            if (FindGridObject(id) is { } gridObject)
+                savedSpaces[id] = gridObject.spaceGridObject;
         }
     }
 
-    ItemGridObject? FindGridObject(string playerItemId) =>
-        galleryView.itemIdViews?.GetValueOrDefault(playerItemId) is { } view ? galleryView.itemGridObjects!.GetValueOrDefault(view) : null;
+    /// <summary>Returns the object of an item on the room's grid, or null if the item isn't in the room.</summary>
+    ItemGridObject? FindGridObject(string playerItemId)
+    {
+        var view = galleryView.itemIdViews?.GetValueOrDefault(playerItemId);
+        return view is null ? null : galleryView.itemGridObjects!.GetValueOrDefault(view);
+    }
 
+    /// <summary>Undoes all changes of the room.</summary>
     public async Task RestoreGallerySavedState()
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         try
         {
-            foreach (var (id, view) in galleryView.itemIdViews?.ToArray() ?? [])
-                if (!savedItems.ContainsKey(id))
-                    galleryEditingView.DeleteItem(view, ignoreSpace: true);
-            foreach (var additions in savedItems.Where(saved => galleryView.itemIdViews?.ContainsKey(saved.Key) == false)
-                .Select(saved => galleryEditingView.AddGalleryItem(saved.Value.itemData)).ToArray())
-                await additions;
+            RemoveNewItems();
+            await AddMissingItems();
             foreach (var (id, saved) in savedItems)
-                if (FindGridObject(id) is { } item && (savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject) is { } space)
-                    RestoreItem(item, saved, space);
+                RestoreItem(id, saved);
         }
         finally
         {
@@ -110,12 +124,39 @@ public partial class GalleryEditMenu : Component
         }
     }
 
-    void RestoreItem(ItemGridObject item, GalleryItemData saved, SpaceGridObject space)
+    /// <summary>Moves the items that the player has added to the room back to the storage, even if the storage is full.</summary>
+    void RemoveNewItems()
     {
+        // goes through a copy, because the room's items change in the loop
+        foreach (var (id, view) in galleryView.itemIdViews?.ToArray() ?? [])
+            if (!savedItems.ContainsKey(id))
+                galleryEditingView.DeleteItem(view, ignoreSpace: true);
+    }
+
+    /// <summary>Adds the items that the player has removed from the room. Their models are loaded at the same time.</summary>
+    async Task AddMissingItems()
+    {
+        var missingItems = savedItems.Where(saved => galleryView.itemIdViews?.ContainsKey(saved.Key) == false);
+        var additions = missingItems.Select(saved => galleryEditingView.AddGalleryItem(saved.Value.itemData)).ToArray();
+        foreach (var addition in additions)
+            await addition;
+    }
+
+    /// <summary>Moves an item back to where it was.</summary>
+    void RestoreItem(string id, GalleryItemData saved)
+    {
+        if (FindGridObject(id) is not { } item)
+            return;
+
+        var space = savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject;
+        if (space is null)
+            return;
+
         item.SetRotation(saved.itemRotation, isInitialRotation: true);
         item.CacheSizes();
         item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);
         item.hasChanges = false;
+
         item.UpdateGridRange();
         gridDrawer?.DeselectItem(item, space);
         Room?.UpdateItem(saved.itemData, saved.itemPosition, saved.itemRotation);
@@ -127,13 +168,20 @@ public partial class GalleryEditMenu : Component
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)
             return;
 
-        var isChanged = GameData.Inventory.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
+        var storedItems = GameData.Inventory.itemsData;
+        var removedCount = storedItems.RemoveAll(item => room.FindGalleryItem(item) is not null);
+        var isChanged = removedCount > 0;
         foreach (var saved in savedItems.Values)
-            if (room.FindGalleryItem(saved.itemData) is null && !GameData.Inventory.itemsData.Exists(item => item.playerItemId == saved.itemData.playerItemId))
-            {
-                GameData.Inventory.itemsData.Add(saved.itemData);
-                isChanged = true;
-            }
+        {
+            var item = saved.itemData;
+            var isInRoom = room.FindGalleryItem(item) is not null;
+            var isInStorage = storedItems.Exists(stored => stored.playerItemId == item.playerItemId);
+            if (isInRoom || isInStorage)
+                continue;
+
+            storedItems.Add(item);
+            isChanged = true;
+        }
 
         if (isChanged)
             inventory.FillList();
@@ -151,6 +199,7 @@ public partial class GalleryEditMenu : Component
             HelperCity.RunWithCityVisible(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
     }
 
+    /// <summary>Ends the editing without saving. If the player has changed something, asks first.</summary>
     public void Cancel()
     {
         if (galleryEditingView.hasChanges)
@@ -159,18 +208,22 @@ public partial class GalleryEditMenu : Component
             ConfirmCancel();
     }
 
-    public void ConfirmCancel() => FinishEditing(async () =>
+    public void ConfirmCancel() => FinishEditing(UndoChanges).Forget();
+
+    public void Publish() => FinishEditing(SaveChanges).Forget();
+
+    async Task UndoChanges()
     {
         galleryEditingView.CancelItem();
         await RestoreGallerySavedState();
-    }).Forget();
+    }
 
-    public void Publish() => FinishEditing(async () =>
+    async Task SaveChanges()
     {
         galleryEditingView.ConfirmItem(keepPage: false);
         await GameData.Galleries.selectedGallery!.Save();
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
-    }).Forget();
+    }
 
     /// <summary>Runs a task that ends the editing, and ignores further taps meanwhile. If the task fails, the page stays open.</summary>
     Task FinishEditing(Func<Task> finish) => finishRunner.RunUnlessBusy(async () =>
@@ -186,6 +239,7 @@ public partial class GalleryEditMenu : Component
         GoToVisualization();
     }
 
+    /// <summary>Shows the room from another side. The buttons beside the selected item follow the item until the camera has arrived.</summary>
     public void ChangeEditCamera()
     {
         galleryView.ChangeEditCamera();

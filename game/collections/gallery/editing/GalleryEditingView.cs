@@ -5,8 +5,13 @@ namespace Vantor;
 /// </summary>
 public class GalleryEditingView : Component
 {
+    /// <summary>The time from opening an empty room until the storage opens by itself.</summary>
     const int OpenStorageMilliseconds = 500;
-    const float QuarterTurn = 90, DragHeight = 0.22f, FirstDragHeight = 0.01f, LiftSeconds = 0.12f, LowerSeconds = 0.16f;
+    const float QuarterTurn = 90;
+
+    // how high a dragged item is above the ground, in metres: at the first moment, and after it was lifted
+    const float FirstDragHeight = 0.01f, DragHeight = 0.22f;
+    const float LiftSeconds = 0.12f, LowerSeconds = 0.16f;
 
     static readonly int touchableLayers = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]),
         spaceLayer = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
@@ -21,10 +26,19 @@ public class GalleryEditingView : Component
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner addRunner = new();
-    bool draggingItem, editingNewItem;
+    bool draggingItem;
+
+    /// <summary>True if the selected item has just come from the storage.</summary>
+    bool editingNewItem;
+
+    /// <summary>The position and rotation that the selected item had before the player moved it.</summary>
     Vector3 previousPosition;
     Quaternion previousRotation = Quaternion.Identity;
+
+    /// <summary>The collider of the shelf, platform or pedestal on which the selected item stands.</summary>
     BoxCollider? currentSpaceCollider;
+
+    /// <summary>The distance on the screen from the dragged item to the finger, in pixels.</summary>
     Vector2 initialTouchDiff;
 
     /// <summary>The item that the player has selected in the room; null for none.</summary>
@@ -34,11 +48,14 @@ public class GalleryEditingView : Component
 
     public GridDrawer? gridDrawer => galleryView.GridDrawer;
 
+    /// <summary>The selected item on the room's grid.</summary>
     ItemGridObject? CurrentGridItem => currentItem is { } item ? galleryView.itemGridObjects?.GetValueOrDefault(item) : null;
 
+    /// <summary>The shelf, platform or pedestal on which the selected item stands.</summary>
     SpaceGridObject? CurrentSpace => currentSpaceCollider is { } box ? galleryView.spaceGridObjects?.GetValueOrDefault(box) : null;
 
-    protected override void OnCreated() => listeners.Add<TriggerAddGalleryItem>(add => AddFromInventory(add.runtimeItemData).Forget())
+    protected override void OnCreated() => listeners
+        .Add<TriggerAddGalleryItem>(add => AddFromInventory(add.runtimeItemData).Forget())
         .Add<OnItemCellClicked>(click => AddFromInventory(click.itemCell.runtimeItemData!).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -48,12 +65,16 @@ public class GalleryEditingView : Component
         GameData.InputState.lockCameraInputs = false;
         gridDrawer?.SetGridEnabled(true);
         publishButton.SetEnabled(true);
-        hasChanges = draggingItem = false;
+        hasChanges = false;
+        draggingItem = false;
+
+        // any space will do until an item is selected
         currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
-        if (Room is { IsEmpty: true })
+        if (Room?.IsEmpty == true)
             OpenStorageLater().Forget();
     }
 
+    /// <summary>Opens the storage after a moment, unless the player has selected an item meanwhile.</summary>
     async Task OpenStorageLater()
     {
         await Wait.Milliseconds(OpenStorageMilliseconds);
@@ -73,25 +94,34 @@ public class GalleryEditingView : Component
 
     protected override void OnStep()
     {
-        if (World.Input.Touches is [var touch])
-            HandleTouch(touch);
+        var touches = World.Input.Touches;
+        if (touches.Count == 1)
+            HandleTouch(touches[0]);
         // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
         else if (draggingItem)
             StopDragging();
     }
 
+    /// <summary>Selects an item when a finger touches it, and drags it with the finger.</summary>
     void HandleTouch(in Touch touch)
     {
-        if (touch.State == TouchState.Began)
+        switch (touch.State)
         {
-            if (!addRunner.IsBusy && !World.Ui.Input.IsTapIgnored && !World.Ui.Input.IsOverInterface(touch.Position))
+            case TouchState.Began when CanSelectAt(touch.Position):
                 SelectItem(FindTarget(touch.Position));
+                break;
+            case TouchState.Moved when draggingItem && currentItem is not null:
+                HandleDrag();
+                break;
+            case TouchState.Ended or TouchState.Cancelled when draggingItem:
+                StopDragging();
+                break;
         }
-        else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
-            HandleDrag();
-        else if (touch.State is TouchState.Ended or TouchState.Cancelled && draggingItem)
-            StopDragging();
     }
+
+    /// <summary>Returns whether a touch at this point counts for the room: not on a button, and not while an item is being added.</summary>
+    bool CanSelectAt(Vector2 screenPosition) =>
+        !addRunner.IsBusy && !World.Ui.Input.IsTapIgnored && !World.Ui.Input.IsOverInterface(screenPosition);
 
     void StopDragging()
     {
@@ -104,18 +134,26 @@ public class GalleryEditingView : Component
     {
         if (World.Colliders.CastRayAtBoxes(World.Cameras.GetRay(screenPosition), touchableLayers) is not { } hit)
             return null;
-        if (hit.HitObject.Layer == (int)LayerType.ITEM)
+
+        var hasHitItem = hit.HitObject.Layer == (int)LayerType.ITEM;
+        if (hasHitItem)
             return hit.FindComponent<ItemView>();
-        if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space
-            || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
+
+        var space = galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider);
+        var itemsInCell = space is null ? null : gridDrawer?.GetItemsAtPosition(space, hit.Point);
+        if (itemsInCell is null || itemsInCell.Count == 0)
             return null;
 
-        return items.Exists(item => item.itemView == currentItem) ? currentItem : first.itemView;
+        // the selected item stays selected if it shares the cell with others
+        var isCurrentItemInCell = itemsInCell.Exists(item => item.itemView == currentItem);
+        return isCurrentItemInCell ? currentItem : itemsInCell[0].itemView;
     }
 
+    /// <summary>Selects an item and starts to drag it. Without an item, ends the selection.</summary>
     void SelectItem(ItemView? target)
     {
-        if (target is null || galleryView.itemGridObjects?.GetValueOrDefault(target) is not { } item)
+        var item = target is null ? null : galleryView.itemGridObjects?.GetValueOrDefault(target);
+        if (item is null)
         {
             ConfirmItem(keepPage: false);
             return;
@@ -123,7 +161,7 @@ public class GalleryEditingView : Component
 
         if (target != currentItem)
         {
-            StartEditingItem(target, isNew: false);
+            StartEditingItem(item.itemView, isNew: false);
             currentSpaceCollider = item.spaceGridObject?.collider;
             UpdateGridAndUI();
         }
@@ -142,29 +180,24 @@ public class GalleryEditingView : Component
         initialTouchDiff = World.Input.PointerPosition - new Vector2(screenPosition.X, screenPosition.Y);
     }
 
+    /// <summary>Moves the dragged item to the grid cell below the finger, or to the nearest one on which it fits.</summary>
     public void HandleDrag()
     {
-        if (CurrentGridItem is not { } item || galleryView.spaceGridObjects is not { } spaces)
+        if (CurrentGridItem is not { } item)
+            return;
+        if (galleryView.spaceGridObjects is not { } spaces)
             return;
 
         LiftItem(item);
         var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
-        SpaceGridObject? space = null;
-        var point = Vector3.Zero;
-        if (World.Colliders.CastRayAtBoxes(ray, spaceLayer) is { } hit)
-        {
-            if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
-                return;
-            point = hit.Point;
-            space = hitSpace.DoesItemFit(item) ? hitSpace : null;
-        }
-
-        space ??= FindNearestSpace(item, spaces.Values, ray, ref point);
+        var (space, point) = FindTargetSpace(item, spaces, ray);
         if (space is null)
             return;
 
         currentSpaceCollider = space.collider;
-        if (!item.SetPosition(point with { Y = space.gridRange.y }, space, clampToLimits: true, isWorld: true, isInitialPosition: false))
+        var position = point with { Y = space.gridRange.y };
+        var hasMoved = item.SetPosition(position, space, clampToLimits: true, isWorld: true, isInitialPosition: false);
+        if (!hasMoved)
             return;
 
         hasChanges = true;
@@ -172,42 +205,63 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>
-    /// Returns the shelf, platform or pedestal that is nearest to the pointer and large enough for the item.
-    /// Sets <paramref name="point"/> to the nearest position on it.
+    /// Returns the shelf, platform or pedestal to which the ray points, or the nearest one if the item doesn't fit there. Null if no place is large enough, or
+    /// if the ray points to another room.
     /// </summary>
-    static SpaceGridObject? FindNearestSpace(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
+    (SpaceGridObject? Space, Vector3 Point) FindTargetSpace(ItemGridObject item, Dictionary<BoxCollider, SpaceGridObject> spaces, in Ray ray)
     {
-        SpaceGridObject? found = null;
-        var nearest = float.MaxValue;
-        foreach (var space in spaces)
+        if (World.Colliders.CastRayAtBoxes(ray, spaceLayer) is { } hit)
         {
-            if (!space.DoesItemFit(item) || ray.FindDistanceTo(space.gridRange.y) is not { } distance)
-                continue;
-            var crossing = ray.GetPoint(distance);
-            var closest = space.collider.WorldBounds.GetClosestPoint(crossing);
-            if (Vector3.Distance(crossing, closest) is var separation && separation < nearest)
-            {
-                nearest = separation;
-                found = space;
-                point = closest;
-            }
+            if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
+                return default;
+
+            if (hitSpace.DoesItemFit(item))
+                return (hitSpace, hit.Point);
         }
 
-        return found;
+        return FindNearestSpace(item, spaces.Values, ray);
+    }
+
+    /// <summary>Returns the shelf, platform or pedestal that is nearest to the ray and large enough for the item, and the nearest point on it.</summary>
+    static (SpaceGridObject? Space, Vector3 Point) FindNearestSpace(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray)
+    {
+        (SpaceGridObject? Space, Vector3 Point) nearest = default;
+        var smallestDistance = float.MaxValue;
+        foreach (var space in spaces)
+        {
+            if (!space.DoesItemFit(item))
+                continue;
+            if (ray.FindDistanceTo(space.gridRange.y) is not { } rayLength)
+                continue;
+
+            // compares the point of the ray at the height of this space with the nearest point of the space
+            var rayPoint = ray.GetPoint(rayLength);
+            var spacePoint = space.collider.WorldBounds.GetClosestPoint(rayPoint);
+            var distance = Vector3.Distance(rayPoint, spacePoint);
+            if (distance >= smallestDistance)
+                continue;
+
+            smallestDistance = distance;
+            nearest = (space, spacePoint);
+        }
+
+        return nearest;
     }
 
     // --- the selected item
 
+    /// <summary>Selects an item, and stores its position, so that the player can move it back.</summary>
     public void StartEditingItem(ItemView item, bool isNew)
     {
         ConfirmItem(keepPage: true);
         inventory.Close();
-        currentItem = item;
         GameData.InputState.lockCameraInputs = true;
-        var holder = CurrentGridItem!.transform;
-        previousPosition = holder.LocalPosition;
-        previousRotation = holder.LocalRotation;
+
+        currentItem = item;
         editingNewItem = isNew;
+        var itemObject = CurrentGridItem!.transform;
+        previousPosition = itemObject.LocalPosition;
+        previousRotation = itemObject.LocalRotation;
         Send(new TriggerChangePage(GalleryPageNames.ItemEditing));
     }
 
@@ -224,6 +278,7 @@ public class GalleryEditingView : Component
         FinishEditingItem(keepPage);
     }
 
+    /// <summary>Ends the selection. Opens the page without a selected item, unless another item is selected next.</summary>
     public void FinishEditingItem(bool keepPage)
     {
         currentItem = null;
@@ -253,7 +308,9 @@ public class GalleryEditingView : Component
     /// <summary>Turns the selected item by 90 degrees. If it doesn't fit on its shelf or platform that way, turns it further.</summary>
     public void RotateItem()
     {
-        if (CurrentGridItem is not { } item || CurrentSpace is not { } space)
+        if (CurrentGridItem is not { } item)
+            return;
+        if (CurrentSpace is not { } space)
             return;
 
         hasChanges = true;
@@ -261,15 +318,20 @@ public class GalleryEditingView : Component
         {
             item.SetRotation(item.GetRotation() + QuarterTurn, isInitialRotation: false);
             item.CacheSizes();
-            if (!space.DoesItemFit(item))
-                continue;
-            item.SetPosition(item.transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
-            break;
+            if (space.DoesItemFit(item))
+            {
+                // moves the item away from the edge if it now extends beyond it
+                item.SetPosition(item.transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
+                break;
+            }
         }
 
         UpdateGridAndUI();
     }
 
+    /// <summary>
+    /// Marks the grid cells under the selected item, and moves the buttons beside it. The room can only be published while no items overlap.
+    /// </summary>
     public void UpdateGridAndUI()
     {
         if (CurrentGridItem is { } item)
@@ -280,7 +342,8 @@ public class GalleryEditingView : Component
             gridDrawer?.UpdateGrid(item, CurrentSpace, deletedItem: false, deselectedItem: false);
         }
 
-        publishButton.SetEnabled(gridDrawer?.IsGridValid() != false);
+        var hasOverlap = gridDrawer?.IsGridValid() == false;
+        publishButton.SetEnabled(!hasOverlap);
     }
 
     /// <summary>Lifts the item a little above its shadow while it is dragged.</summary>
@@ -288,6 +351,8 @@ public class GalleryEditingView : Component
     {
         if (item.liftHeight > 0)
             return;
+
+        // the small first step marks the item as lifted, so that the animation starts only once
         item.SetLiftHeight(FirstDragHeight);
         this.TweenValue(() => item.liftHeight, DragHeight, item.SetLiftHeight, LiftSeconds);
     }
@@ -308,25 +373,24 @@ public class GalleryEditingView : Component
     /// <summary>
     /// Adds an item from the storage to the room. Adds only one item at a time, because two simultaneous calls could exceed the room's limit.
     /// </summary>
-    Task AddFromInventory(RuntimeItemData item) => addRunner.RunUnlessBusy(async () =>
+    Task AddFromInventory(RuntimeItemData item) => addRunner.RunUnlessBusy(() => AddAndSelect(item));
+
+    /// <summary>Adds an item from the storage to the room and selects it, or opens a popup with the reason why this isn't possible.</summary>
+    async Task AddAndSelect(RuntimeItemData item)
     {
         // does nothing if the same touch has already dragged this item into the room
-        if (!IsActiveAndEnabled || !GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+        var isInStorage = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
+        if (!IsActiveAndEnabled || !isInStorage)
             return;
 
-        if (Room is not { HasSpace: true })
+        if (Room?.HasSpace != true)
         {
             OpenPopupGalleryIsFull();
             return;
         }
 
-        if (!GalleryData.IsItemAllowed(item))
-        {
-            OpenPopupItemTooBig();
-            return;
-        }
-
-        if (await AddGalleryItem(item, mustFit: true) is not { } view)
+        var view = GalleryData.IsItemAllowed(item) ? await AddGalleryItem(item, mustFit: true) : null;
+        if (view is null)
         {
             OpenPopupItemTooBig();
             return;
@@ -341,16 +405,18 @@ public class GalleryEditingView : Component
         UpdateGridAndUI();
         if (!draggingItem)
             LowerItem();
-    });
+    }
 
     /// <summary>Moves an item from the storage to the room. Returns null if the item stays in the storage.</summary>
     /// <param name="mustFit">True to leave the item in the storage if it fits nowhere in the room. False to add it anyway.</param>
     public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
     {
-        if (await galleryView.SpawnItem(item) is not { } view || Room is not { } room)
+        var view = await galleryView.SpawnItem(item);
+        if (view is null || Room is not { } room)
             return null;
 
-        if (mustFit && galleryView.GetCurrentRoomView()?.DoesItemFitGallery(galleryView.itemGridObjects![view]) == false)
+        var fitsNowhere = galleryView.GetCurrentRoomView()?.DoesItemFitGallery(galleryView.itemGridObjects![view]) == false;
+        if (mustFit && fitsNowhere)
         {
             galleryView.DeleteItem(view);
             return null;
@@ -368,10 +434,13 @@ public class GalleryEditingView : Component
     {
         if (currentItem is null)
             return;
+
         hasChanges = true;
         DeleteItem(currentItem, ignoreSpace: false);
     }
 
+    /// <summary>Moves an item back to the storage. If the storage is full, opens a popup instead.</summary>
+    /// <param name="ignoreSpace">True to move the item even if the storage is full.</param>
     public void DeleteItem(ItemView itemToDelete, bool ignoreSpace)
     {
         if (!ignoreSpace && !GameData.Inventory.HasSpace())

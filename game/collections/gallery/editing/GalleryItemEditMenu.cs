@@ -3,13 +3,18 @@ namespace Vantor.UI;
 /// <summary>The buttons beside the selected item. They follow it on the screen.</summary>
 public class GalleryItemEditMenu : Component
 {
-    const float ScreenMargin = 44, SecondsAfterResize = 0.1f;
+    /// <summary>The smallest distance from the buttons to the edge of the screen, in units of the interface.</summary>
+    const float ScreenMargin = 44;
+    const float SecondsAfterResize = 0.1f;
 
     public SceneObject leftGroup = null!, rightGroup = null!;
     public PlayAudioData moveItemSound = new() { audioClip = AudioList.GALLERY_MOVE_ITEM, audioType = AudioType.SFX };
 
+    /// <summary>The lower corners of the item's front side in the world.</summary>
     Vector3 bottomLeft, bottomRight;
     Vector2 lastScreenSize;
+
+    /// <summary>The time until which the buttons are moved in each frame, because the item moves on the screen.</summary>
     double autoUpdateUntil;
 
     /// <summary>Moves the buttons to the lower corners of the selected item.</summary>
@@ -32,10 +37,13 @@ public class GalleryItemEditMenu : Component
     void PlaceOnScreen(SceneObject group, Vector3 worldPosition)
     {
         var screenPosition = World.Cameras.WorldToScreen(worldPosition);
-        var margin = new Vector2(ScreenMargin) * (Object.GetInParents<Engine.Canvas>()?.PixelsPerUnit ?? 1);
-        group.Position = new(Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSizeInPixels - margin), 0);
+        var pixelsPerUnit = Object.GetInParents<Engine.Canvas>()?.PixelsPerUnit ?? 1;
+        var margin = new Vector2(ScreenMargin) * pixelsPerUnit;
+        var position = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSizeInPixels - margin);
+        group.Position = new(position, 0);
     }
 
+    /// <summary>Lets the buttons follow the item for some time.</summary>
     public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.ScaledSeconds + seconds;
 
     protected override void OnStep()

@@ -3,6 +3,7 @@ namespace Vantor.GalleryGrid;
 /// <summary>One cell of the placement grid. It is visible only while it marks a valid or an invalid position.</summary>
 public class GridCell(SceneObject gridHolder, Vector3 localPosition)
 {
+    /// <summary>The coloured tile. It is created when the cell is marked for the first time.</summary>
     ModelView? spriteRenderer;
 
     /// <summary>The items that cover the cell, in the order in which they were added.</summary>
@@ -12,12 +13,20 @@ public class GridCell(SceneObject gridHolder, Vector3 localPosition)
     /// <param name="tile">The model of the coloured tile. Null hides the cell.</param>
     public void ShowTile(string? tile)
     {
-        if (spriteRenderer is null && tile is null)
+        if (tile is null)
+        {
+            spriteRenderer?.IsVisible = false;
             return;
+        }
 
-        spriteRenderer ??= new SceneObject("cell", gridHolder) { LocalPosition = localPosition }.Add<ModelView>(static view => view.CastsShadow = false);
-        spriteRenderer.IsVisible = tile is not null;
-        if (tile is not null)
-            spriteRenderer.ModelName = tile;
+        spriteRenderer ??= CreateTile();
+        spriteRenderer.IsVisible = true;
+        spriteRenderer.ModelName = tile;
+    }
+
+    ModelView CreateTile()
+    {
+        var tileObject = new SceneObject("cell", gridHolder) { LocalPosition = localPosition };
+        return tileObject.Add<ModelView>(static view => view.CastsShadow = false);
     }
 }

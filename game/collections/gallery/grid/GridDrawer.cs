@@ -11,18 +11,26 @@ public class GridDrawer : Component
     /// <summary>The parent of all cells and dashed lines of the placement grid.</summary>
     public SceneObject gridHolder = null!;
 
+    /// <summary>For each item, the cells that it covers.</summary>
     readonly Dictionary<ItemGridObject, List<GridCell>> itemCells = [];
     readonly GridSpaces gridSpaces = new();
+
+    /// <summary>All cells that are marked red.</summary>
     readonly HashSet<GridCell> allInvalidCells = [];
 
     public bool IsGridValid() => allInvalidCells.Count == 0;
 
     public void SetGridEnabled(bool isEnabled) => gridHolder.SetActive(isEnabled);
 
+    /// <summary>Creates the grid cells of a shelf, platform or pedestal, and a dashed line around it.</summary>
     public void SpawnGridForSpace(SpaceGridObject space)
     {
         if (!gridSpaces.matrices.TryGetValue(space, out var matrix))
-            gridSpaces.matrices[space] = matrix = new();
+        {
+            matrix = new();
+            gridSpaces.matrices[space] = matrix;
+        }
+
         var range = space.gridRange;
         var height = range.y - space.parent.Position.Y;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
@@ -34,56 +42,80 @@ public class GridDrawer : Component
     /// <summary>Draws a dashed line around a shelf, platform or pedestal on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
-        var middle = new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2);
-        var size = new Vector2(range.maxRealBoundX - range.minRealBoundX, range.maxRealBoundZ - range.minRealBoundZ);
-        Line(new(0, 0, -size.Y / 2), 0, size.X);
-        Line(new(0, 0, size.Y / 2), 0, size.X);
-        Line(new(-size.X / 2, 0, 0), 90, size.Y);
-        Line(new(size.X / 2, 0, 0), 90, size.Y);
+        var middleX = (range.minRealBoundX + range.maxRealBoundX) / 2;
+        var middleZ = (range.minRealBoundZ + range.maxRealBoundZ) / 2;
+        var width = range.maxRealBoundX - range.minRealBoundX;
+        var depth = range.maxRealBoundZ - range.minRealBoundZ;
 
-        void Line(Vector3 offset, float angle, float length) =>
-            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalEulerAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) }
-                .Add<ModelView>(static view =>
-                {
-                    view.ModelName = Dash;
-                    view.CastsShadow = false;
-                });
+        // the rear and the front side, then the left and the right side
+        AddDashedLine(new(middleX, height, middleZ - depth / 2), angle: 0, width);
+        AddDashedLine(new(middleX, height, middleZ + depth / 2), angle: 0, width);
+        AddDashedLine(new(middleX - width / 2, height, middleZ), angle: 90, depth);
+        AddDashedLine(new(middleX + width / 2, height, middleZ), angle: 90, depth);
+    }
+
+    void AddDashedLine(Vector3 middle, float angle, float length)
+    {
+        var line = new SceneObject("outline", gridHolder) { LocalPosition = middle, LocalEulerAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) };
+        line.Add<ModelView>(static view =>
+        {
+            view.ModelName = Dash;
+            view.CastsShadow = false;
+        });
     }
 
     /// <summary>Updates which cells an item covers, and repaints all cells that this affects.</summary>
+    /// <param name="deletedItem">True if the item is removed from the room.</param>
+    /// <param name="deselectedItem">True if the item isn't selected any more, so that its cells aren't marked green.</param>
     public void UpdateGrid(ItemGridObject item, SpaceGridObject? space, bool deletedItem, bool deselectedItem)
     {
-        HashSet<GridCell> toUpdate = [], invalid = [];
-        if (!itemCells.TryGetValue(item, out var covered))
-            itemCells[item] = covered = [];
-        foreach (var cell in covered)
+        HashSet<GridCell> affectedCells = [];
+        RemoveFromCells(item, affectedCells);
+
+        List<GridCell> coveredCells = deletedItem ? [] : GetGridCellsForItem(item, space);
+        if (!deletedItem)
+            AddToCells(item, coveredCells, affectedCells);
+
+        PaintCells(affectedCells, selectedCells: deselectedItem ? [] : coveredCells);
+    }
+
+    /// <summary>Takes an item from all cells that it covers, and adds the cells that this affects to the set.</summary>
+    void RemoveFromCells(ItemGridObject item, HashSet<GridCell> affectedCells)
+    {
+        if (!itemCells.Remove(item, out var previousCells))
+            return;
+
+        foreach (var cell in previousCells)
         {
             cell.items.Remove(item);
-            AddRelatedCells(toUpdate, cell);
+            AddRelatedCells(affectedCells, cell);
         }
+    }
 
-        covered.Clear();
-        if (deletedItem)
-            itemCells.Remove(item);
-        else
-            foreach (var cell in GetGridCellsForItem(item, space))
-            {
-                cell.items.Add(item);
-                covered.Add(cell);
-            }
+    /// <summary>Adds an item to the cells that it covers now, and adds the cells that this affects to the set.</summary>
+    void AddToCells(ItemGridObject item, List<GridCell> coveredCells, HashSet<GridCell> affectedCells)
+    {
+        itemCells[item] = coveredCells;
+        foreach (var cell in coveredCells)
+            cell.items.Add(item);
+        foreach (var cell in coveredCells)
+            AddRelatedCells(affectedCells, cell);
+    }
 
-        foreach (var cell in covered)
-            AddRelatedCells(toUpdate, cell);
-        foreach (var cell in toUpdate)
+    /// <summary>Marks all cells of overlapping items red, and the other cells under the selected item green.</summary>
+    void PaintCells(HashSet<GridCell> cells, List<GridCell> selectedCells)
+    {
+        HashSet<GridCell> invalidCells = [];
+        foreach (var cell in cells)
             if (CheckCellCollision(cell))
-                AddRelatedCells(invalid, cell);
+                AddRelatedCells(invalidCells, cell);
             else
             {
-                cell.ShowTile(deselectedItem || !covered.Contains(cell) ? null : ValidTile);
+                cell.ShowTile(selectedCells.Contains(cell) ? ValidTile : null);
                 allInvalidCells.Remove(cell);
             }
 
-        foreach (var cell in invalid)
+        foreach (var cell in invalidCells)
         {
             cell.ShowTile(InvalidTile);
             allInvalidCells.Add(cell);
@@ -92,7 +124,7 @@ public class GridDrawer : Component
 
     public void DeselectItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: true);
 
-    public void DeleteItem(ItemGridObject item) => UpdateGrid(item, null, deletedItem: true, deselectedItem: false);
+    public void DeleteItem(ItemGridObject item) => UpdateGrid(item, space: null, deletedItem: true, deselectedItem: false);
 
     /// <summary>Adds a cell to the set. If items cover this cell, also adds all other cells that these items cover.</summary>
     public void AddRelatedCells(HashSet<GridCell> cells, GridCell cell)
@@ -103,6 +135,7 @@ public class GridDrawer : Component
                 cells.UnionWith(covered);
     }
 
+    /// <summary>Returns the cells of a shelf, platform or pedestal that an item covers.</summary>
     public List<GridCell> GetGridCellsForItem(ItemGridObject item, SpaceGridObject? space)
     {
         List<GridCell> cells = [];
@@ -126,7 +159,9 @@ public class GridDrawer : Component
     public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)
     {
         var cellPosition = (worldPosition - space.parent.Position) / GridRange.CellSize;
-        return gridSpaces.matrices.GetValueOrDefault(space)?[(int)MathF.Round(cellPosition.X), (int)MathF.Round(cellPosition.Z)];
+        var x = (int)MathF.Round(cellPosition.X);
+        var z = (int)MathF.Round(cellPosition.Z);
+        return gridSpaces.matrices.GetValueOrDefault(space)?[x, z];
     }
 
     public List<ItemGridObject>? GetItemsAtPosition(SpaceGridObject space, Vector3 worldPosition) => GetCellAtPosition(space, worldPosition)?.items;

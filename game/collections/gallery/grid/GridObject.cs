@@ -34,11 +34,13 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     public Box3 GetGridBounds()
     {
         var box = collider.WorldBounds;
-        var half = new Vector3(GridRange.HalfCell, 0, GridRange.HalfCell);
-        return new(GridRange.RoundToGrid(box.Min - parent.Position) + parent.Position - half,
-            GridRange.RoundToGrid(box.Max - parent.Position) + parent.Position + half);
+        var firstCellCentre = GridRange.RoundToGrid(box.Min - parent.Position) + parent.Position;
+        var lastCellCentre = GridRange.RoundToGrid(box.Max - parent.Position) + parent.Position;
+        var halfCell = new Vector3(GridRange.HalfCell, 0, GridRange.HalfCell);
+        return new(firstCellCentre - halfCell, lastCellCentre + halfCell);
     }
 
+    /// <summary>Calculates the sizes of the object again, after it was turned.</summary>
     public void CacheSizes()
     {
         UpdateGridRange();

@@ -13,9 +13,11 @@ public readonly struct GridRange
     /// <param name="parent">The room to which the cells are relative.</param>
     public GridRange(in Box3 box, SceneObject parent)
     {
+        y = box.Min.Y;
+
+        // cells are counted by their centres, so the first centre is half a cell after the box's edge, and the last one half a cell before it
         var min = box.Min - parent.Position;
         var max = box.Max - parent.Position;
-        y = box.Min.Y;
         minCellX = (int)MathF.Round(min.X / CellSize + 0.5f);
         minCellZ = (int)MathF.Round(min.Z / CellSize + 0.5f);
         maxCellX = (int)MathF.Round(max.X / CellSize - 0.5f);

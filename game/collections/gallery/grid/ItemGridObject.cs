@@ -7,6 +7,7 @@ namespace Vantor.GalleryGrid;
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
+    /// <summary>The square of the distance in metres from which an item counts as moved.</summary>
     const float MinMoveSquared = 1e-10f;
 
     /// <summary>The shelf, platform or pedestal on which the item stands.</summary>
@@ -24,11 +25,15 @@ public class ItemGridObject : GridObject
         this.itemView = itemView;
         var holder = new SceneObject(HolderName, parent);
         item.SetParent(holder, keepWorld: false);
+
+        // an item that covers an even number of cells is centred between two cells, half a cell beside its parent
         var box = new Box3(collider.WorldBounds.Min - parent.Position, collider.WorldBounds.Max - parent.Position);
         var cellsX = (int)MathF.Ceiling(box.Size.X / GridRange.CellSize);
         var cellsZ = (int)MathF.Ceiling(box.Size.Z / GridRange.CellSize);
-        var offset = new Vector3(cellsX % 2 == 0 ? GridRange.HalfCell : 0, box.Size.Y / 2, cellsZ % 2 == 0 ? -GridRange.HalfCell : 0);
-        item.LocalPosition += offset - box.Centre;
+        var centreX = cellsX % 2 == 0 ? GridRange.HalfCell : 0;
+        var centreZ = cellsZ % 2 == 0 ? -GridRange.HalfCell : 0;
+        item.LocalPosition += new Vector3(centreX, box.Size.Y / 2, centreZ) - box.Centre;
+
         transform = holder;
         CacheSizes();
     }
@@ -41,13 +46,16 @@ public class ItemGridObject : GridObject
     }
 
     /// <summary>Moves the item to the nearest cell of a space, and keeps it inside the space if <paramref name="clampToLimits"/> is true.</summary>
+    /// <param name="isWorld">True for a position in the world, false for one relative to the room.</param>
     /// <param name="isInitialPosition">True for a saved position, false if the player has moved the item.</param>
     /// <returns>True if the item has moved.</returns>
     public bool SetPosition(Vector3 position, SpaceGridObject space, bool clampToLimits, bool isWorld, bool isInitialPosition)
     {
-        hasChanges |= !isInitialPosition;
+        if (!isInitialPosition)
+            hasChanges = true;
         if (isWorld)
             position -= parent.Position;
+
         position = GridRange.RoundToGrid(position);
         if (clampToLimits)
         {
@@ -62,11 +70,20 @@ public class ItemGridObject : GridObject
     }
 
     /// <summary>Limits a value. Unlike Math.Clamp, it accepts a lower limit above the upper one.</summary>
-    static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
+    static float Clamp(float value, float min, float max)
+    {
+        if (value < min)
+            return min;
 
+        return value > max ? max : value;
+    }
+
+    /// <summary>Turns the item around its vertical axis.</summary>
+    /// <param name="isInitialRotation">True for a saved rotation, false if the player has turned the item.</param>
     public void SetRotation(float degrees, bool isInitialRotation)
     {
-        hasChanges |= !isInitialRotation;
+        if (!isInitialRotation)
+            hasChanges = true;
         transform.LocalEulerAngles = new(0, degrees, 0);
     }
 
@@ -75,6 +92,8 @@ public class ItemGridObject : GridObject
     {
         var forward = Vector3.Transform(Vector3.UnitZ, transform.LocalRotation);
         var degrees = MathF.Atan2(forward.X, forward.Z) * 180 / MathF.PI;
+
+        // tiny negative angles come from rounding, and count as 0
         return degrees < -0.01f ? degrees + 360 : MathF.Max(0, degrees);
     }
 }

@@ -7,5 +7,7 @@ public class SpaceGridObject : GridObject
 
     public override void UpdateGridRange() => gridRange = new(collider.WorldBounds, parent);
 
-    public bool DoesItemFit(ItemGridObject item) => gridSize.X >= item.gridSize.X && gridSize.Y >= item.gridSize.Y && gridSize.Z >= item.gridSize.Z;
+    /// <summary>Returns whether the item is small enough for this place, even if other items stand there.</summary>
+    public bool DoesItemFit(ItemGridObject item) =>
+        gridSize.X >= item.gridSize.X && gridSize.Y >= item.gridSize.Y && gridSize.Z >= item.gridSize.Z;
 }

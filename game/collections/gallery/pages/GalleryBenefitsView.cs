@@ -12,11 +12,13 @@ public class GalleryBenefitsView : Component
         foreach (var entry in GameData.Get<SettingsGalleryScriptable>().Data.networthMultipliers.rarity)
         {
             var row = rarityMultiplierTexts[entry.rarity];
-            row.textName.Content = HelperConvertAndFormat.ToCapitalization(StringTables.Get(TextTables.Common, entry.rarity.ToString().ToLowerInvariant()));
+            var rarityName = StringTables.Get(TextTables.Common, entry.rarity.ToString().ToLowerInvariant());
+            row.textName.Content = HelperConvertAndFormat.ToCapitalization(rarityName);
             row.textValue.Content = FormatMultiplier(entry);
         }
     }
 
+    /// <summary>Returns the percentage that a factor adds to the net worth: "+10%" for 1.1.</summary>
     public static string FormatMultiplier(RarityPercent entry) => HelperConvertAndFormat.FormatPercent($"+{MathF.Round((entry.multiplier - 1) * 100)}");
 }
 

@@ -6,53 +6,67 @@ partial class GalleryLockedRoomView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var view = GalleryScene.CurrentGalleryView;
+        var galleryView = GalleryScene.CurrentGalleryView;
         var root = canvas.AddChild("locked room").FillParent();
         var content = root.AddChild("content").FillParent();
-        var locked = root.Add<GalleryLockedRoomView>(one =>
+        var lockedRoomView = root.Add<GalleryLockedRoomView>(view =>
         {
-            one.galleryView = view;
-            one.triggerUpgrade = static () =>
-            {
-                GameData.UpgradingBuilding.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
-                CityPages.OpenPopup(CityPages.UpgradePopup);
-            };
-            one.purchasableSlot = one.BuildOffer(content);
-            one.lockedSlot = one.BuildLock(content);
+            view.galleryView = galleryView;
+            view.triggerUpgrade = OpenUpgradePopup;
+            view.purchasableSlot = view.BuildOffer(content);
+            view.lockedSlot = view.BuildLock(content);
         });
-        GalleryPageFactory.AddGalleryInfoBar(content, view).Object.Name = "room";
-        var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderFactory.HeaderHeight);
-        back.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
-            .Add<BackButtonUI>(one => one.button = back);
+        GalleryPageFactory.AddGalleryInfoBar(content, galleryView).Object.Name = "room";
+        BuildBackButton(content);
+
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
-        page.onExitPage.Add(locked.OnExitPage);
+        page.onExitPage.Add(lockedRoomView.OnExitPage);
         return page;
     }
 
+    static void OpenUpgradePopup()
+    {
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
+        CityPages.OpenPopup(CityPages.UpgradePopup);
+    }
+
+    static void BuildBackButton(SceneObject content)
+    {
+        const float size = RoomHeaderFactory.HeaderHeight;
+        var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, size);
+        back.Object.PinAt(Anchor.TopLeft, size: new(size), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+        back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
+    }
+
+    /// <summary>Builds the card for a room that the player can buy now.</summary>
     PurchasableSlot BuildOffer(SceneObject parent)
     {
-        var card = AddCard(parent, "offer", "lock_white", "room_for_sale");
+        var card = AddCard(parent, "offer");
+        card.AddText(new LocalizedText(TextTables.Gallery, "room_for_sale"), Theme.Message)
+            .PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 64), offset: new(0, -70));
         var buyButton = card.AddCostButton("", width: ButtonWidth, name: "buy room");
         buyButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 64), offset: new(0, Theme.SpacingL));
         var transition = card.AddScaleTransition();
-        return card.Add<PurchasableSlot>(one =>
+        return card.Add<PurchasableSlot>(slot =>
         {
-            one.buySlotButton = buyButton;
-            one.slotTransition = transition;
+            slot.buySlotButton = buyButton;
+            slot.slotTransition = transition;
         });
     }
 
+    /// <summary>Builds the card for a room that needs a higher level of the gallery.</summary>
     LockedSlot BuildLock(SceneObject parent)
     {
-        var card = AddCard(parent, "locked", "lock", null);
+        var card = AddCard(parent, "locked");
+        card.AddIcon("lock", 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -58));
         var text = card.AddEmptyText(Theme.Message);
         text.PinAt(Anchor.Bottom, size: new(CardWidth - 2 * Theme.SpacingL, 60), offset: new(0, 88));
         var transition = card.AddScaleTransition();
-        var slot = card.Add<LockedSlot>(one =>
+        var slot = card.Add<LockedSlot>(slot =>
         {
-            one.informationTxt = text;
-            one.slotTransition = transition;
+            slot.informationTxt = text;
+            slot.slotTransition = transition;
         });
         levelUpButton = card.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
@@ -60,7 +74,8 @@ partial class GalleryLockedRoomView
         return slot;
     }
 
-    SceneObject AddCard(SceneObject parent, string name, string icon, string? message)
+    /// <summary>Builds a card with the room's name as its title.</summary>
+    SceneObject AddCard(SceneObject parent, string name)
     {
         var card = parent.AddChild(name).PinAt(Anchor.Centre, size: new(CardWidth, 246), offset: new(0, 20));
         card.Add<CachedUiLayer>();
@@ -68,11 +83,6 @@ partial class GalleryLockedRoomView
         var title = card.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
         title.PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 44), offset: new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
-        if (message is not null)
-            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message)
-                .PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 64), offset: new(0, -70));
-        else
-            card.AddIcon(icon, 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -58));
         return card;
     }
 }

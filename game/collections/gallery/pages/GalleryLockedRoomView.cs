@@ -20,16 +20,19 @@ public partial class GalleryLockedRoomView : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerChangePage>(change =>
-        {
-            if (change.pageState == GalleryPageNames.LockedRoom)
-                OnEnterPage();
-        }).Add<OnUpgradeBuilding>(_ => UpdateLevel());
+        listeners.Add<TriggerChangePage>(change => FillOpeningPage(change.pageState)).Add<OnUpgradeBuilding>(_ => UpdateLevel());
         UpdateLevel();
+    }
+
+    void FillOpeningPage(string openingPage)
+    {
+        if (openingPage == GalleryPageNames.LockedRoom)
+            OnEnterPage();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the gallery's level, and hides the button for an upgrade once the highest level is reached.</summary>
     void UpdateLevel()
     {
         if (GalleryBuilding?.GetBuildingData() is not { } building)
@@ -40,19 +43,29 @@ public partial class GalleryLockedRoomView : Component
             levelUpButton?.SetActive(false);
     }
 
+    /// <summary>Offers the room for sale, or shows which level of the gallery unlocks it.</summary>
     public void OnEnterPage()
     {
         ResetPage();
-        if (GalleryBuilding is not { } building || building.GetBuildingData() is not { } level)
+        if (GalleryBuilding is not { } building)
+            return;
+        if (building.GetBuildingData() is not { } level)
             return;
 
-        var room = GameData.Galleries.selectedGallery!.currentRoomNumber;
-        if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
-            lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), level.GetRequiredLevelForBenefit(BenefitType.SLOTS, room), OpenUpgrade);
-        else if (GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
+        var roomNumber = GameData.Galleries.selectedGallery!.currentRoomNumber;
+        var unlockedRooms = level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
+        if (unlockedRooms < roomNumber)
+        {
+            var requiredLevel = level.GetRequiredLevelForBenefit(BenefitType.SLOTS, roomNumber);
+            lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), requiredLevel, OpenUpgrade);
+        }
+        else if (GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(roomNumber)?.price is { } price)
             purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
-        roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(room));
+
+        roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(roomNumber));
     }
+
+    /// <summary>Hides both cards.</summary>
 
     public void ResetPage()
     {
@@ -65,7 +78,9 @@ public partial class GalleryLockedRoomView : Component
     public void OpenUpgrade() => triggerUpgrade();
 
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
-    public Task BuyRoom() => purchase.RunUnlessBusy(async () =>
+    public Task BuyRoom() => purchase.RunUnlessBusy(RequestPurchase);
+
+    async Task RequestPurchase()
     {
         if (GalleryBuilding is not { } building)
             return;
@@ -82,5 +97,5 @@ public partial class GalleryLockedRoomView : Component
             if (!isBought && !IsDestroyed)
                 purchasableSlot.ShowSlot(true);
         }
-    });
+    }
 }

@@ -5,11 +5,15 @@ public class GalleryPhotoMenu : Component
 {
     // the page takes no taps for this time, because the tap that opened it may be the first half of a double tap
     const float IgnoredTapSeconds = UiInput.DoubleTapSeconds;
+    /// <summary>The longest distance that a finger may move during a tap, in pixels.</summary>
     const float MaxTapDistance = 0.1f;
 
     public UIPage uiPage = null!;
 
+    /// <summary>True while a tap leads back.</summary>
     bool inputTouch;
+
+    /// <summary>The point of the screen at which the last touch began, in pixels.</summary>
     Vector2 startPosition;
 
     public static UIPage Build(SceneObject canvas)
@@ -22,10 +26,10 @@ public class GalleryPhotoMenu : Component
         var backArea = root.AddChild("back").PinAt(Anchor.BottomLeft, size: new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
-        back.Object.Add<BackButtonUI>(one => one.button = back);
-        back.Object.IsActiveSelf = false;
-        page.onEnterPage.Add(() => back.Object.SetActive(true));
-        page.onExitPage.Add(() => back.Object.SetActive(false));
+        backArea.Add<BackButtonUI>(backKey => backKey.button = back);
+        backArea.IsActiveSelf = false;
+        page.onEnterPage.Add(() => backArea.SetActive(true));
+        page.onExitPage.Add(() => backArea.SetActive(false));
         return page;
     }
 
@@ -43,15 +47,22 @@ public class GalleryPhotoMenu : Component
 
     public void DisableInput() => inputTouch = false;
 
+    /// <summary>Leaves the photo mode when the player has tapped anywhere.</summary>
     protected override void OnStep()
     {
-        if (!inputTouch || World.Input.Touches is not [var touch, ..])
+        var touches = World.Input.Touches;
+        if (!inputTouch || touches.Count == 0)
             return;
 
+        var touch = touches[0];
         if (touch.State == TouchState.Began)
             startPosition = touch.Position;
-        else if (touch.State is TouchState.Ended or TouchState.Cancelled && Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance)
-            GoToPreviousPage();
+        else if (touch.State is TouchState.Ended or TouchState.Cancelled)
+        {
+            var isTap = Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance;
+            if (isTap)
+                GoToPreviousPage();
+        }
     }
 
     public void GoToPreviousPage() => uiPage.GoToPreviousPage();

@@ -12,23 +12,28 @@ public class GalleryRoomUnlocked : Component
         const float width = 520;
         var root = canvas.AddChild("unlocked room").FillParent();
         var content = root.AddChild("content").FillParent();
-        var unlocked = root.Add<GalleryRoomUnlocked>(static one =>
+        var view = root.Add<GalleryRoomUnlocked>(static view =>
         {
-            one.galleryView = GalleryScene.CurrentGalleryView;
-            one.particleSystems = GalleryScene.ConfettiEffects;
+            view.galleryView = GalleryScene.CurrentGalleryView;
+            view.particleSystems = GalleryScene.ConfettiEffects;
         });
+
         var sign = content.AddChild("sign").PinAt(Anchor.Top, size: new(width, 84), offset: new(0, -110));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
         sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).FillParent(Theme.SpacingM);
+
         var continueButton = content.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Rewards, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnterKey();
-        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
+            new LocalizedText(TextTables.Rewards, "continue"), view.Continue, 260, 64, "continue").PressOnEnterKey();
+        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL));
+        continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
+
         var fade = content.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
-        page.onEnterPage.Add(unlocked.OnEnterPage);
+        page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
 
+    /// <summary>Celebrates the new room: removes its dust sheets and throws confetti.</summary>
     public void OnEnterPage()
     {
         Send(new TriggerAudio(sound));
@@ -36,6 +41,7 @@ public class GalleryRoomUnlocked : Component
         particleSystems.ForEach(static particles => particles.Play());
     }
 
+    /// <summary>Ends the confetti, and opens the normal page of the room.</summary>
     public void Continue()
     {
         particleSystems.ForEach(static particles => particles.Stop());

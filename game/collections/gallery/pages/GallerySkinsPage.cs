@@ -7,8 +7,7 @@ static class GallerySkinsPage
     {
         var root = canvas.AddChild("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
-        var transition = root.AddSidePanelWithTransition(menu.BuildColumn, static () => Send(new TriggerChangePage(GalleryPageNames.OwnGallery)),
-            growsDownwards: true, closesOnOutsideTap: false);
+        var transition = root.AddSidePanelWithTransition(menu.BuildColumn, ReturnToGallery, growsDownwards: true, closesOnOutsideTap: false);
         root.Find("title")!.Get<Text>()!.Localize(DecorationTexts.GetLocalizedText("restyle_room"));
         return root.Add<UIPage>(page =>
         {
@@ -17,6 +16,8 @@ static class GallerySkinsPage
             page.onExitPage.Add(menu.Close);
         });
     }
+
+    static void ReturnToGallery() => Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
 
     static async Task Open(SkinsMenu menu)
     {

@@ -11,53 +11,69 @@ partial class GallerySpecialistInfo
         var root = parent.AddChild("specialist").FillParent();
         return root.Add<GallerySpecialistInfo>(info =>
         {
-            var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 },
-                info.TogglePage, "specialist",
-                face => info.uiCharacter = face.AddCharacter(CharacterType.DOZAVEVI, size: ButtonSize - 8)).AddClickSound();
-            button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-Theme.SpacingL + 8, -top));
-            info.uiCharacter.PinAt(Anchor.Centre, size: new(ButtonSize - 8), offset: new(0, 2));
-            info.infoButton = button.Object;
-
-            // the panel grows upwards, because its lower edge stays above the button in the corner
-            var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100),
-                offset: new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
-            panel.Add<CachedUiLayer>();
-            panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
-            panel.Add<ColumnLayout>(static group =>
-            {
-                group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
-                group.Spacing = Theme.SpacingS;
-            });
-            panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
-            info.contentVerticalGroup = panel;
-            info.infoHolder = panel.AddColumn(info.BuildBonuses, Theme.SpacingXS, name: "bonuses");
-            var betterItemPanel = panel.AddColumn(column =>
-            {
-                column.AddText(new LocalizedText(TextTables.Gallery, "better_find"), Theme.Body with { FontSize = 17 });
-                column.AddActionButton(ButtonStyle.Secondary,
-                    new LocalizedText(TextTables.Gallery, "not_now"), info.DismissItemsAndClose, height: 46, name: "dismiss");
-            }, Theme.SpacingS, name: "news");
+            var button = info.BuildButton(root, top);
+            var panel = info.BuildPanel(root);
             var badge = button.Object.AddExclamationBadge();
-            info.notificationGroups = [betterItemPanel, badge];
+            info.notificationGroups.Add(badge);
             var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
-            panel.Add<BackButtonUI>(back => back.button = button);
+            panel.Add<BackButtonUI>(backKey => backKey.button = button);
         });
+    }
+
+    /// <summary>Builds the round button with the specialist's face.</summary>
+    Button BuildButton(SceneObject root, float top)
+    {
+        var box = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 };
+        var button = root.AddBoxButton(box, TogglePage, "specialist", BuildFace).AddClickSound();
+        button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-Theme.SpacingL + 8, -top));
+        uiCharacter.PinAt(Anchor.Centre, size: new(ButtonSize - 8), offset: new(0, 2));
+        infoButton = button.Object;
+        return button;
+    }
+
+    void BuildFace(SceneObject face) => uiCharacter = face.AddCharacter(CharacterType.DOZAVEVI, size: ButtonSize - 8);
+
+    /// <summary>Builds the panel with the gallery's bonuses, and below them the proposal of a better item.</summary>
+    SceneObject BuildPanel(SceneObject root)
+    {
+        // the panel grows upwards, because its lower edge stays above the button in the corner
+        var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100),
+            offset: new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
+        panel.Add<CachedUiLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
+        panel.Add<ColumnLayout>(static layout =>
+        {
+            layout.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
+            layout.Spacing = Theme.SpacingS;
+        });
+        panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
+        contentVerticalGroup = panel;
+        infoHolder = panel.AddColumn(BuildBonuses, Theme.SpacingXS, name: "bonuses");
+        notificationGroups = [panel.AddColumn(BuildProposal, Theme.SpacingS, name: "news")];
+        return panel;
+    }
+
+    void BuildProposal(SceneObject column)
+    {
+        column.AddText(new LocalizedText(TextTables.Gallery, "better_find"), Theme.Body with { FontSize = 17 });
+        column.AddActionButton(ButtonStyle.Secondary,
+            new LocalizedText(TextTables.Gallery, "not_now"), DismissItemsAndClose, height: 46, name: "dismiss");
     }
 
     void BuildBonuses(SceneObject column)
     {
-        column.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 }).Object
-                .SetSize(height: CloseButtonSize, grow: 1);
-            row.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
-        }, Theme.SpacingXS, name: "head").CentreChildrenVertically();
+        var head = column.AddRow(spacing: Theme.SpacingXS, name: "head").CentreChildrenVertically();
+        var title = head.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 });
+        title.Object.SetSize(height: CloseButtonSize, grow: 1);
+        head.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
+
         foreach (var (rarity, row) in GalleryPageFactory.AddRarityRows(column))
         {
             row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
             rarityMultiplierTexts[rarity] = row.textValue;
         }
+
         collectionMultiplierText = column.AddEmptyText(Theme.Label);
         big5MultiplierText = column.AddEmptyText(Theme.Label);
     }

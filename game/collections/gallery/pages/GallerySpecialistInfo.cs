@@ -20,7 +20,11 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();
-    bool hideInfo, shouldShow;
+    /// <summary>True if the gallery has no bonuses at present.</summary>
+    bool hideInfo;
+
+    /// <summary>True if an item in the storage would raise the gallery's net worth.</summary>
+    bool shouldShow;
 
     static SettingsGalleryData GallerySettings => GameData.Get<SettingsGalleryScriptable>().Data;
 
@@ -37,18 +41,22 @@ public partial class GallerySpecialistInfo : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
+
         // closes the panel, so that the player sees the room after editing it
         thisPage.SetPageOff();
     }
 
+    /// <summary>Shows the badge and the proposal if the storage contains a better item.</summary>
     public void UpdateNotification()
     {
         if (PlayerGallery is not { } gallery)
             return;
+
         shouldShow = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _);
         notificationGroups.ForEach(group => group.SetActive(shouldShow));
     }
 
+    /// <summary>Shows the bonuses. If there are none, hides them, and also the button unless a better item is proposed.</summary>
     public void FillView()
     {
         FillRarityMultipliers();
@@ -58,15 +66,18 @@ public partial class GallerySpecialistInfo : Component
         infoButton.SetActive(!hideInfo || shouldShow);
     }
 
+    /// <summary>Shows the bonus of each rarity. This is called before the other bonuses are filled, because it resets <see cref="hideInfo"/>.</summary>
     public void FillRarityMultipliers()
     {
         hideInfo = true;
         foreach (var (rarity, label) in rarityMultiplierTexts)
         {
             var multiplier = GallerySettings.GetMultiplierForRarity(rarity);
-            label.Content = HelperConvertAndFormat.FormatPercent((multiplier > 1 ? "+" : "") + HelperGallery.FormatBonusPercentage(multiplier));
-            label.Style = label.Style with { Colour = multiplier > 1 ? positiveBonusColor : neutralBonusColor };
-            hideInfo &= multiplier == 1;
+            var isBonus = multiplier > 1;
+            label.Content = HelperConvertAndFormat.FormatPercent((isBonus ? "+" : "") + HelperGallery.FormatBonusPercentage(multiplier));
+            label.Style = label.Style with { Colour = isBonus ? positiveBonusColor : neutralBonusColor };
+            if (multiplier != 1)
+                hideInfo = false;
         }
     }
 
@@ -77,7 +88,8 @@ public partial class GallerySpecialistInfo : Component
     void Fill(Text text, string key, float multiplier)
     {
         text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, key), multiplier);
-        hideInfo &= multiplier == 1;
+        if (multiplier != 1)
+            hideInfo = false;
     }
 
     public void TogglePage()
@@ -88,6 +100,7 @@ public partial class GallerySpecialistInfo : Component
             thisPage.DoPageOpen();
     }
 
+    /// <summary>Proposes no more items that are in the storage now.</summary>
     public void DismissNotification()
     {
         PlayerGallery?.DismissItemWithMoreNetworth(GameData.Inventory);
@@ -104,10 +117,12 @@ public partial class GallerySpecialistInfo : Component
 
     void OnGallerySaved(OnGallerySaved _) => Refresh();
 
+    /// <summary>Looks for better items again. If there is nothing left to show, hides the button and closes the panel.</summary>
     void Refresh()
     {
         UpdateNotification();
-        if (!hideInfo || shouldShow)
+        var hasContent = !hideInfo || shouldShow;
+        if (hasContent)
             return;
 
         infoButton.SetActive(false);

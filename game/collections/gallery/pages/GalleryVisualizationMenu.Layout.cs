@@ -23,27 +23,16 @@ partial class GalleryVisualizationMenu
                 menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
-        var topOffset = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
-        var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools")
-            .PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -topOffset));
+
+        var toolsTop = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
+        var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools");
+        tools.PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -toolsTop));
         tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
         GalleryPageFactory.AddNetworthToggleButton(tools, view);
         if (isVisit)
-        {
-            menu.header.toggleLike = GalleryPageFactory.AddLikeButton(content, menu.header);
-            root.Add<GalleryVisitView>();
-            var back = content.AddIconButton(ButtonStyle.Accent, "back", menu.OnBackButtonClicked, 64);
-            back.Object.PinAt(Anchor.BottomLeft, size: new(64), offset: new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
-        }
+            menu.AddVisitorButtons(content);
         else
-        {
-            content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish")
-                .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
-            menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
-                static () => Send(new TriggerChangePage(GalleryPageNames.RoomSkins)), 60, "restyle").Object
-                .AddExclamationBadge();
-            GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
-        }
+            menu.AddOwnerButtons(content, tools);
 
         var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
@@ -52,6 +41,29 @@ partial class GalleryVisualizationMenu
         return page;
     }
 
+    /// <summary>Adds the buttons that like the gallery of another player and leave it.</summary>
+    void AddVisitorButtons(SceneObject content)
+    {
+        header.toggleLike = GalleryPageFactory.AddLikeButton(content, header);
+        Object.Add<GalleryVisitView>();
+        var back = content.AddIconButton(ButtonStyle.Accent, "back", OnBackButtonClicked, 64);
+        back.Object.PinAt(Anchor.BottomLeft, size: new(64), offset: new(Theme.SpacingL));
+        back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
+    }
+
+    /// <summary>Adds the buttons that edit the room and change its skins, and the specialist.</summary>
+    void AddOwnerButtons(SceneObject content, SceneObject tools)
+    {
+        content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish")
+            .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
+        var skinsButton = tools.AddIconButton(ButtonStyle.Navigation, "paint", OpenSkins, 60, "restyle");
+        newSkinsBadge = skinsButton.Object.AddExclamationBadge();
+        GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
+    }
+
+    static void OpenSkins() => Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
+
+    /// <summary>Builds the large card that opens when the player taps an item. A tap beside the card closes it.</summary>
     void BuildCard(SceneObject parent)
     {
         var window = parent.AddChild("find").FillParent();
@@ -62,20 +74,8 @@ partial class GalleryVisualizationMenu
 
         // the card shows no price, because the item's net worth in this room is shown in its place
         card.txtPrice = null;
-        var networth = card.Object.AddChild("worth").PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 42), offset: new(0, Theme.SpacingM));
-        networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
-        var number = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
-        number.FillParent(2);
-        var bonus = networth.AddChild("bonus").PinAt(Anchor.TopRight, size: new(74, 30), offset: new(10, 14));
-        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
-        var percent = bonus.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        percent.FillParent(4);
-        galleryItem = card.Object.Add<UIGalleryItem>(one =>
-        {
-            one.networthText = number;
-            one.bonusObject = bonus;
-            one.bonusText = percent;
-        });
+        galleryItem = AddNetworth(card.Object);
+
         var transition = parent.AddWindowTransition(window, card.Object).AddWindowSounds();
         var page = window.Add<UIPage>(page => page.transitions = [transition]);
         popupItemCardView = parent.Add<PopupItemCardView>(popup =>
@@ -86,5 +86,25 @@ partial class GalleryVisualizationMenu
         var close = card.Object.AddCloseButton(popupItemCardView.ClosePopup);
         close.PinAt(Anchor.TopRight, size: new(50, 52), offset: new(12, 12));
         OutsideTapCloser.AddTo(background, close.Click);
+    }
+
+    /// <summary>Adds the item's net worth at the lower edge of the card, with a badge for the room's bonus.</summary>
+    static UIGalleryItem AddNetworth(SceneObject card)
+    {
+        var networth = card.AddChild("worth").PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 42), offset: new(0, Theme.SpacingM));
+        networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
+        var number = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
+        number.FillParent(2);
+
+        var bonus = networth.AddChild("bonus").PinAt(Anchor.TopRight, size: new(74, 30), offset: new(10, 14));
+        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
+        var percent = bonus.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        percent.FillParent(4);
+        return card.Add<UIGalleryItem>(item =>
+        {
+            item.networthText = number;
+            item.bonusObject = bonus;
+            item.bonusText = percent;
+        });
     }
 }

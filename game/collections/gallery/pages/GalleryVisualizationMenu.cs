@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>The page that shows a gallery. From the page of the player's own gallery, the player can start to edit it.</summary>
 public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 {
+    /// <summary>True if a tap on an item opens its card.</summary>
     public bool showCardItemWhenClickedItem = true;
     public PopupItemCardView popupItemCardView = null!;
     public UIGalleryItem galleryItem = null!;
@@ -14,12 +15,15 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>The badge on the button for skins, shown while there are skins that the player hasn't seen. Null in another player's gallery.</summary>
     public SceneObject? newSkinsBadge;
 
-    readonly Listeners listeners = new(), upgrades = new();
+    readonly Listeners listeners = new();
 
     /// <summary>Listens for upgrades even while this page is closed, because the player can also upgrade the gallery from the page of a locked room.</summary>
+    readonly Listeners upgrades = new();
+
     protected override void OnCreated()
     {
-        if (visitingCityView is null)
+        var isOwnGallery = visitingCityView is null;
+        if (isOwnGallery)
             upgrades.Add<OnUpgradeBuilding>(_ => RefreshOnUpgradeBuilding()).Add<OnUpgradeMinorBuilding>(_ => RefreshOnUpgradeBuilding());
     }
 
@@ -43,9 +47,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Marks all items in the player's storage as seen. The gallery's badge then appears only for newer items.</summary>
     public static void UpdateNotifications()
     {
-        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
-        seen.Clear();
-        seen.AddRange(GameData.Inventory.itemsData.Select(static item => item.playerItemId));
+        var seenItemIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
+        seenItemIds.Clear();
+        seenItemIds.AddRange(GameData.Inventory.itemsData.Select(static item => item.playerItemId));
     }
 
     public void StartListening()
@@ -65,6 +69,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         upgrades.RemoveAll();
     }
 
+    /// <summary>Opens the card of a tapped item, unless a card is already open.</summary>
     public void OnAuctionItemClickedEvent(OnAuctionItemClicked click)
     {
         if (popupItemCardView.IsEnabled || click.itemView.itemData is not { } item)
@@ -78,10 +83,13 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Updates the net worth after an upgrade of the building, which raises the value of all items in the gallery.</summary>
     public void RefreshOnUpgradeBuilding()
     {
-        if (GetBuilding(BuildingType.GALLERY) is not { } building || GameData.Galleries.selectedGallery is not { } gallery)
+        if (GetBuilding(BuildingType.GALLERY) is not { } building)
+            return;
+        if (GameData.Galleries.selectedGallery is not { } gallery)
             return;
 
-        gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+        var benefit = building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0;
+        gallery.SetBenefits(benefit);
         gallery.CalculateTotalNetworth();
 
         // treats the new net worth of each room as saved, so that the page doesn't show it as a change that the player still has to save
@@ -90,6 +98,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         base.FillMenu();
     }
 
+    /// <summary>Opens the editor of the current room.</summary>
     public static void GoToEditMode()
     {
         Send(new TriggerChangePage(GalleryPageNames.RoomEditing));

@@ -11,8 +11,12 @@ public class ItemNetworthToggleButton : Component
 
     protected override void OnStep()
     {
-        if (HelperCore.IsFrameToUpdate())
-            buttonUI.IsInteractable = GameData.Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
+        if (!HelperCore.IsFrameToUpdate())
+            return;
+
+        // an empty room has no labels to show
+        var hasItems = GameData.Galleries.selectedGallery?.GetCurrentRoom()?.IsEmpty == false;
+        buttonUI.IsInteractable = hasItems;
     }
 
     public void ToggleNetworthTooltips()

@@ -13,14 +13,11 @@ public class PopupItemCardView : Component
     public void OpenPopup() => page.SetPageEnableStatus(true);
 
     /// <summary>Closes the popup in the next frame, after the click that closes it was handled.</summary>
-    public void ClosePopup()
-    {
-        Close().Forget();
+    public void ClosePopup() => CloseInNextFrame().Forget();
 
-        async Task Close()
-        {
-            await HelperCore.WaitAtLeastOneFrame();
-            page.SetPageEnableStatus(false);
-        }
+    async Task CloseInNextFrame()
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        page.SetPageEnableStatus(false);
     }
 }

@@ -5,6 +5,7 @@ public class UIGallery : Component
 {
     const string ITEM_AMOUNT_FORMAT = "{0}/{1}";
 
+    /// <summary>True if the view is filled as soon as it is created.</summary>
     public bool onAwake = true;
     public Text? usernameText, itemAmountText, roomNameText, likeAmountText;
     public ToggleButtonUIBase? toggleLike;
@@ -58,33 +59,47 @@ public class UIGallery : Component
 
     public void UpdateUserNameText() => usernameText?.Content = Gallery?.userName ?? "";
 
+    /// <summary>Shows the net worth of the room. Arrows show whether unsaved changes raise or lower it.</summary>
     public void UpdateNetworthText()
     {
-        if (Gallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+        if (Gallery is not { } gallery)
+            return;
+        if (gallery.GetCurrentRoom() is not { } room)
             return;
 
-        var currentNetworth = room.lastCalculatedNetworth;
         var savedNetworth = room.roomNetworth;
-        networthValue?.SetValue(gallery.galleryType == GalleryType.Visit ? savedNetworth : currentNetworth, doFeedback: true);
-        networthUpArrow?.SetActive(savedNetworth < currentNetworth && gallery.galleryType != GalleryType.Visit);
-        networthDownArrow?.SetActive(currentNetworth < savedNetworth && gallery.galleryType != GalleryType.Visit);
+        var isVisit = gallery.galleryType == GalleryType.Visit;
+        var shownNetworth = isVisit ? savedNetworth : room.lastCalculatedNetworth;
+        networthValue?.SetValue(shownNetworth, doFeedback: true);
+        networthUpArrow?.SetActive(shownNetworth > savedNetworth);
+        networthDownArrow?.SetActive(shownNetworth < savedNetworth);
     }
 
+    /// <summary>Shows how many items and slots the room has.</summary>
     public void UpdateItemAmountText()
     {
-        if (itemAmountText is null || Gallery?.GetCurrentRoom() is not { } room || (room.itemsData.Count, room.SlotSize) == shownItems)
+        if (itemAmountText is null || Gallery?.GetCurrentRoom() is not { } room)
             return;
-        shownItems = (room.itemsData.Count, room.SlotSize);
+
+        var items = (room.itemsData.Count, room.SlotSize);
+        if (items == shownItems)
+            return;
+
+        shownItems = items;
         itemAmountText.Content = GetItemsText();
     }
 
-    public static string GetItemsText() =>
-        Gallery?.GetCurrentRoom() is { } room ? TextFormat.FillPlaceholders(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize) : "";
+    public static string GetItemsText()
+    {
+        var room = Gallery?.GetCurrentRoom();
+        return room is null ? "" : TextFormat.FillPlaceholders(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize);
+    }
 
     public void UpdateLikeText()
     {
         if (likeAmountText is null || Gallery is not { } gallery || gallery.likesCount == shownLikes)
             return;
+
         shownLikes = gallery.likesCount;
         likeAmountText.Content = HelperConvertAndFormat.FormatNumber(shownLikes);
     }
@@ -93,9 +108,11 @@ public class UIGallery : Component
 
     public void UpdateRoomName()
     {
-        if (roomNameText is null || Gallery is not { currentRoomNumber: > 0 } gallery || gallery.currentRoomNumber == shownRoom)
+        var roomNumber = Gallery?.currentRoomNumber ?? 0;
+        if (roomNameText is null || roomNumber <= 0 || roomNumber == shownRoom)
             return;
-        shownRoom = gallery.currentRoomNumber;
+
+        shownRoom = roomNumber;
         roomNameText.Content = HelperCore.GetLocalizedGalleryRoomName(shownRoom);
     }
 

@@ -6,6 +6,7 @@ namespace Vantor;
 /// </summary>
 sealed class GalleryCamera : VirtualCamera
 {
+    /// <summary>The ratio of width to height from which the camera shows the whole room without a wider view.</summary>
     const float FullViewAspect = 16 / 9f;
 
     public SceneObject room = null!;
@@ -13,7 +14,13 @@ sealed class GalleryCamera : VirtualCamera
     public override CameraView GetView(float aspectRatio)
     {
         var view = base.GetView(aspectRatio);
-        var half = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * MathF.Max(1, FullViewAspect / aspectRatio);
-        return view with { Position = view.Position - room.Position, VerticalFieldOfViewDegrees = MathF.Atan(half) * 360 / MathF.PI };
+        var widening = MathF.Max(1, FullViewAspect / aspectRatio);
+
+        // half the height of the visible area, one metre in front of the camera
+        var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * widening;
+        var fieldOfView = MathF.Atan(halfHeight) * 360 / MathF.PI;
+
+        // the camera stays where it is while its room scrolls sideways
+        return view with { Position = view.Position - room.Position, VerticalFieldOfViewDegrees = fieldOfView };
     }
 }

@@ -44,6 +44,7 @@ static class GalleryRoomFactory
         (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
     ];
 
+    /// <summary>The positions of the buttons at the parts of a room for which there are skins.</summary>
     static readonly (SkinSubType Part, Vector3 Position)[] skinPinPositions =
     [
         (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
@@ -71,32 +72,41 @@ static class GalleryRoomFactory
     public static void RegisterRooms(Assets assets)
     {
         foreach (var room in GameData.Get<SettingsGalleryScriptable>().Data.rooms)
-            if (!assets.Exists(GetRoomAssetAddress(room.prefabId)))
-                assets.RegisterTemplate(GetRoomAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
-        foreach (var place in GallerySkinSpawner.SkinnableParts)
-            foreach (var model in ModelLibrary.Shared.ModelNames
-                .Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
-                if (!assets.Exists(model))
-                    assets.RegisterTemplate(model, parent => BuildSkinPart(parent, model));
+        {
+            var address = GetRoomAssetAddress(room.prefabId);
+            if (!assets.Exists(address))
+                assets.RegisterTemplate(address, parent => BuildRoom(parent, room));
+        }
+
+        foreach (var part in GallerySkinSpawner.SkinnableParts)
+            RegisterSkins(assets, part);
+    }
+
+    /// <summary>Registers all models that a part of a room can have.</summary>
+    static void RegisterSkins(Assets assets, SkinSubType part)
+    {
+        var namePrefix = GallerySkinSpawner.ConvertToPath(part, "");
+        foreach (var model in ModelLibrary.Shared.ModelNames)
+            if (model.StartsWith(namePrefix, StringComparison.Ordinal) && !assets.Exists(model))
+                assets.RegisterTemplate(model, parent => BuildSkinPart(parent, model));
     }
 
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
-    public static IEnumerable<(string Model, string State)> GetRoomModelsInDefaultState(GalleryRoomData room) =>
-    [
-        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, "")),
-        .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
-        (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
-    ];
+    public static IEnumerable<(string Model, string State)> GetRoomModelsInDefaultState(GalleryRoomData room)
+    {
+        var itemModels = room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
+        var partModels = GallerySkinSpawner.SkinnableParts.Select(static part => GallerySkinSpawner.ConvertToPath(part, GallerySkinSpawner.Basic));
+        var roomModel = room.roomConfig?.prefabId ?? "gallery_room_1";
+        return [.. itemModels.Concat(partModels).Append(roomModel).Select(static model => (model, State: ""))];
+    }
 
     /// <summary>Builds the component that applies skins to a room, with a button at each part of the room for which there are skins.</summary>
     static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
     {
-        var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins;
-        return parent.Add<GallerySkinSpawner>(spawner => spawner.pins =
-        [
-            .. skinPinPositions.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
-                .Select(place => SkinPin.AddPin(parent, place.Part, place.Position)),
-        ]);
+        var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins.FindAll(static skin => skin.type == SkinType.INTERN_GALLERY);
+        var skinnablePlaces = skinPinPositions.Where(place => skins.Exists(skin => skin.subType == place.Part));
+        return parent.Add<GallerySkinSpawner>(spawner =>
+            spawner.pins = [.. skinnablePlaces.Select(place => SkinPin.AddPin(parent, place.Part, place.Position))]);
     }
 
     static SceneObject BuildRoom(SceneObject? parent, SettingsGalleryRoomData settings)
@@ -106,27 +116,46 @@ static class GalleryRoomFactory
         {
             room.roomStyle = GalleryRoomStyle.GetRoomStyle(settings.roomNumber);
             room.skinSpawner = AddSkinSpawner(new SceneObject("skins", root));
-            var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = settings.prefabId);
-            var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
-            animator.StartAnimation();
+            AddRoomModel(root, settings.prefabId);
             room.auctionSpaces = new SceneObject("spaces", root);
             foreach (var (name, ground, size) in itemSpaces)
-                new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
-                {
-                    box.Size = size;
-                    box.Centre = new(0, size.Y / 2, 0);
-                });
+                AddItemSpace(room.auctionSpaces, name, ground, size);
             room.offScreenTransform = new SceneObject("arriving", root) { IsActiveSelf = false };
             var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
-            room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, 35);
-            room.editCameras = [.. editViews.Select(view => AddCamera(root, view.Position, view.Target, 36))];
+
+            room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, fieldOfView: 35);
+            room.editCameras = [.. editViews.Select(view => AddCamera(root, view.Position, view.Target, fieldOfView: 36))];
             room.dustSheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
             room.pinButton = AddEditPin(root, room);
-            var dustObject = new SceneObject("dust", root) { LocalPosition = new(0, 2.2f, -1) };
-            dustObject.Add<ParticleEffect>(static effect => effect.Style = dustStyle);
-            room.disableDuringEditing = [dustObject];
+            room.disableDuringEditing = [AddDustParticles(root)];
         }).Object;
+    }
+
+    /// <summary>Adds the objects that only this room has. Some of their parts move all the time.</summary>
+    static void AddRoomModel(SceneObject root, string modelName)
+    {
+        var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = modelName);
+        var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
+        animator.StartAnimation();
+    }
+
+    /// <summary>Adds an invisible box over a shelf, platform or pedestal, in which items can stand.</summary>
+    static void AddItemSpace(SceneObject parent, string name, Vector3 ground, Vector3 size)
+    {
+        var space = new SceneObject(name, parent) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE };
+        space.Add<BoxCollider>(box =>
+        {
+            box.Size = size;
+            box.Centre = new(0, size.Y / 2, 0);
+        });
+    }
+
+    static SceneObject AddDustParticles(SceneObject root)
+    {
+        var dust = new SceneObject("dust", root) { LocalPosition = new(0, 2.2f, -1) };
+        dust.Add<ParticleEffect>(static effect => effect.Style = dustStyle);
+        return dust;
     }
 
     static VirtualCamera AddCamera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
@@ -155,26 +184,29 @@ static class GalleryRoomFactory
         var pin = pins.AddChild("furnish").PinAt(Anchor.BottomLeft, size: new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<CachedUiLayer>();
-        pin.Add<WorldPositionFollower>(one => one.target = pinTarget);
+        pin.Add<WorldPositionFollower>(follower => follower.target = pinTarget);
         pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).FillParent();
         return pins;
     }
 
-    static SceneObject BuildSkinPart(SceneObject? parent, string model)
+    static SceneObject BuildSkinPart(SceneObject? parent, string modelName)
     {
-        var part = new SceneObject(model, parent);
-        var view = part.Add<ModelView>(view => view.ModelName = model);
-        view.FindPart(GallerySkinSpawner.LampsPartName);
+        var part = new SceneObject(modelName, parent);
+        var model = part.Add<ModelView>(view => view.ModelName = modelName);
+
+        // this creates an object for the lamps, which the skin spawner looks for
+        model.FindPart(GallerySkinSpawner.LampsPartName);
         return part;
     }
 
     /// <summary>Scales an item to its displayed size, and resets its rotation.</summary>
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
+        var sizeNumber = item.itemData?.itemConfig?.Data.size ?? 1;
+        var itemLength = MinItemSize + SizeStep * sizeNumber + (sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0);
         var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
-        var size = item.itemData?.itemConfig?.Data.size ?? 1;
-        var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);
-        item.Object.LocalScale = new(itemLength / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
+        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
+        item.Object.LocalScale = new(itemLength / longestSide);
         item.Object.LocalEulerAngles = Vector3.Zero;
     }
 }

@@ -21,15 +21,21 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     {
         Release();
         var prefabId = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
-        if ((await requestedRoom.Load())?.Get<GalleryRoomView>() is not { } view)
+        var requestedRoom = new AddressableInstanceAsset(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
+        roomAddressableInstance = requestedRoom;
+        var roomObject = await requestedRoom.Load();
+        if (roomObject?.Get<GalleryRoomView>() is not { } view)
             return;
 
         await view.Initialize(room.roomNumber);
-        if (requestedRoom == roomAddressableInstance && !view.IsDestroyed)
+
+        // the cell may have received another room meanwhile
+        var isStillRequested = requestedRoom == roomAddressableInstance && !view.IsDestroyed;
+        if (isStillRequested)
             galleryRoomView = view;
     }
 
+    /// <summary>Removes the room from the cell.</summary>
     public void Release()
     {
         roomAddressableInstance?.Release();

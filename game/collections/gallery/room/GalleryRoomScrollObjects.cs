@@ -8,6 +8,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     // a room is out of view when its distance from the centre exceeds this fraction of the distance between two rooms
     const float VisibleFraction = 0.995f;
 
+    // the square of the distance in metres below which the rooms jump to their end position
     const float SnapDistanceSquared = 0.0004f;
 
     // the number of rooms that are loaded: the current room, the previous one and the next one
@@ -24,25 +25,33 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
+
         // moves the rooms to their end position as soon as they are close to it, because their shadows are redrawn in each frame in which they move
-        var end = new Vector3(-spacing * Index, 0, 0);
-        if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
-            container.LocalPosition = end;
+        var endPosition = new Vector3(-spacing * Index, 0, 0);
+        var isNearEnd = Vector3.DistanceSquared(container.LocalPosition, endPosition) < SnapDistanceSquared;
+        if (isNearEnd && World.Input.Touches.Count == 0)
+            container.LocalPosition = endPosition;
+
         foreach (var cell in poolCellList)
-            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction);
+        {
+            var isInView = MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction;
+            cell.roomParent.SetActive(isInView);
+        }
     }
 
     public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>
     {
         scroll.container = new SceneObject("rooms", parent);
-        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static container =>
-        {
-            var cell = new SceneObject("room", container);
-            return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
-        });
+        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", BuildCell);
         scroll.spacing = GalleryRoomFactory.RoomSpacing;
         scroll.movementType = ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>.MovementType.Lerp;
         scroll.speed = 9;
         scroll.scrollSensitivity = 0.9f;
     });
+
+    static GalleryRoomScrollCell BuildCell(SceneObject container)
+    {
+        var cellObject = new SceneObject("room", container);
+        return cellObject.Add<GalleryRoomScrollCell>(cell => cell.roomParent = new SceneObject("place", cellObject));
+    }
 }

@@ -14,6 +14,8 @@ sealed record GalleryRoomStyle(Vector3 CameraPosition, Vector3 CameraTarget, Lig
         new(new(0, 3.8f, 10.1f), new(0, 1.7f, -1.6f), CreateRoomLighting("FFC9A0", 0.86f, "F0C6C0", 0.58f, "F6CDAE"), Colour.FromHex("FFDCA8")),
     ];
 
+    /// <summary>Returns the style of a room. If there are more rooms than styles, the styles repeat.</summary>
+    /// <param name="roomNumber">The number of the room, starting at 1.</param>
     public static GalleryRoomStyle GetRoomStyle(int roomNumber) => styles[Math.Max(0, roomNumber - 1) % styles.Length];
 
     /// <summary>The light while the room is edited. It is brighter and more neutral than the usual light.</summary>

@@ -3,7 +3,12 @@ namespace Vantor;
 /// <summary>One room of a gallery and the items in it.</summary>
 public class GalleryRoomView : Component
 {
-    const int SkinsCameraIndex = 2, ItemsPerFrame = 4;
+    const int SkinsCameraIndex = 2;
+
+    /// <summary>The number of items that are placed in one frame while the room is loaded.</summary>
+    const int ItemsPerFrame = 4;
+
+    // how a dust sheet flies away: its duration, the pause before the next one, and the height in metres
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
     /// <summary>The parent of the shelves, platforms and pedestals on which items can stand. Each direct child is one of them.</summary>
@@ -20,14 +25,21 @@ public class GalleryRoomView : Component
 
     /// <summary>The cameras for editing. The third one shows the whole room while skins are chosen.</summary>
     public List<VirtualCamera> editCameras = [];
+
+    /// <summary>The objects that are hidden while the room is edited.</summary>
     public List<SceneObject> disableDuringEditing = [];
 
     /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
     public ModelView dustSheets = null!;
     internal GalleryRoomStyle roomStyle = null!;
 
+    /// <summary>The shelves, platforms and pedestals of the room, by their colliders.</summary>
     public readonly Dictionary<BoxCollider, SpaceGridObject> spaceGridObjects = [];
+
+    /// <summary>The items of the room, by the models that show them.</summary>
     public readonly Dictionary<ItemView, ItemGridObject> itemGridObjects = [];
+
+    /// <summary>The models of the room's items, by the ids of the items.</summary>
     public readonly Dictionary<string, ItemView> itemIdViews = [];
 
     readonly Listeners listeners = new();
@@ -64,20 +76,27 @@ public class GalleryRoomView : Component
     {
         this.roomNumber = roomNumber;
         itemSpawner = new();
-        gridDrawer.SetGridEnabled(false);
         skinSpawner.LampColour = roomStyle.LampColour;
+        gridDrawer.SetGridEnabled(false);
+        CreateSpaces();
+
+        UpdateDustSheets();
+        UpdatePin(doShow: true);
+        await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
+    }
+
+    /// <summary>Finds the shelves, platforms and pedestals of the room, and creates the grid on which items are placed there.</summary>
+    void CreateSpaces()
+    {
         foreach (var spaceObject in auctionSpaces.Children)
             foreach (var box in spaceObject.GetAllInBranch<BoxCollider>(withInactive: true))
                 spaceGridObjects[box] = new(spaceObject, box, Object);
+
         foreach (var space in spaceGridObjects.Values)
         {
             gridDrawer.SpawnGridForSpace(space);
             FlattenCollider(space);
         }
-
-        UpdateDustSheets();
-        UpdatePin(true);
-        await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
 
     /// <summary>
@@ -87,68 +106,93 @@ public class GalleryRoomView : Component
     {
         var box = space.collider;
         var range = space.gridRange;
+        var surfaceCentre = new Vector3(
+            (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2, (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+
+        // the range is relative to the room, but the collider's centre is relative to its own object
         var offset = Object.Position - box.Object.Position;
-        box.Centre = new(offset.X + (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2,
-            offset.Z + (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+        box.Centre = new(offset.X + surfaceCentre.X, surfaceCentre.Y, offset.Z + surfaceCentre.Z);
         box.Size = new(range.maxRealBoundX - range.minRealBoundX, 0, range.maxRealBoundZ - range.minRealBoundZ);
     }
 
+    /// <summary>Adds the saved items to the room, a few in each frame, so that the game doesn't stutter.</summary>
     async Task SpawnInitialItems()
     {
         if (GetRoomData() is not { } room)
             return;
 
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsInDefaultState(room)));
-        var spawned = 0;
-        foreach (var entry in room.itemsData.ToArray())
+        var spawnedCount = 0;
+        foreach (var savedItem in room.itemsData.ToArray())
         {
             if (IsDestroyed)
                 return;
 
-            if (await SpawnItem(entry.itemData, spawnInvisible: true) is { } view)
-                PlaceSavedItem(view, entry, room);
-            if (++spawned % ItemsPerFrame == 0)
+            var view = await SpawnItem(savedItem.itemData, spawnInvisible: true);
+            if (view is not null)
+                PlaceSavedItem(view, savedItem, room);
+
+            spawnedCount++;
+            if (spawnedCount % ItemsPerFrame == 0)
                 await HelperCore.WaitAtLeastOneFrame();
         }
     }
 
-    void PlaceSavedItem(ItemView view, GalleryItemData entry, GalleryRoomData room)
+    /// <summary>Moves an item to its saved position, and shows it.</summary>
+    void PlaceSavedItem(ItemView view, GalleryItemData savedItem, GalleryRoomData room)
     {
         var item = itemGridObjects[view];
-        item.SetRotation(entry.itemRotation, isInitialRotation: true);
-        var point = entry.itemPosition + Object.Position;
-        if (FindSpaceBelow(point with { Y = point.Y + item.gridSize.Y / 2 }) is not { } space)
+        item.SetRotation(savedItem.itemRotation, isInitialRotation: true);
+
+        var position = savedItem.itemPosition + Object.Position;
+        var itemCentre = position with { Y = position.Y + item.gridSize.Y / 2 };
+        var space = FindSpaceBelow(itemCentre);
+        if (space is not null)
+            position.Y = space.gridRange.y;
+        else
         {
-            Log.Warning($"Couldn't determine gallery space for {entry.itemData.playerItemId}-{entry.itemData.itemConfigId}, choosing one arbitrarily.");
+            Log.Warning($"Couldn't determine gallery space for {savedItem.itemData.playerItemId}-{savedItem.itemData.itemConfigId}, "
+                + "choosing one arbitrarily.");
             space = spaceGridObjects.Values.First();
         }
-        else
-            point.Y = space.gridRange.y;
-        item.SetPosition(point, space, clampToLimits: false, isWorld: true, isInitialPosition: true);
+
+        item.SetPosition(position, space, clampToLimits: false, isWorld: true, isInitialPosition: true);
         item.CacheSizes();
         gridDrawer.DeselectItem(item, space);
-        room.UpdateItem(entry.itemData, item.transform.LocalPosition, item.GetRotation());
+        room.UpdateItem(savedItem.itemData, item.transform.LocalPosition, item.GetRotation());
         view.SetVisibility(true, rendererOnly: true);
     }
 
     /// <summary>Returns the highest shelf, platform or pedestal below a point, or null if there is none.</summary>
     SpaceGridObject? FindSpaceBelow(Vector3 point)
     {
-        SpaceGridObject? found = null;
+        SpaceGridObject? highestSpace = null;
         foreach (var space in spaceGridObjects.Values)
-            if (space.collider.WorldBounds is var plate && plate.Min.X <= point.X && point.X <= plate.Max.X && plate.Min.Z <= point.Z && point.Z <= plate.Max.Z
-                && plate.Min.Y <= point.Y && !(plate.Min.Y <= found?.collider.WorldBounds.Min.Y))
-                found = space;
-        return found;
+        {
+            var surface = space.collider.WorldBounds;
+            var isPointAbove = surface.Min.Y <= point.Y
+                && surface.Min.X <= point.X && point.X <= surface.Max.X
+                && surface.Min.Z <= point.Z && point.Z <= surface.Max.Z;
+            if (!isPointAbove)
+                continue;
+
+            var isHigher = highestSpace is null || surface.Min.Y > highestSpace.collider.WorldBounds.Min.Y;
+            if (isHigher)
+                highestSpace = space;
+        }
+
+        return highestSpace;
     }
 
     // --- items
 
     /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
+    /// <param name="spawnInvisible">True if the item stays invisible until it has a position.</param>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
-        item ??= GameData.Items
-            .CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
+        item ??= GameData.Items.CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
+
+        // builds the model on another thread, so that the game doesn't stutter. For saved items, this has already happened
         if (!spawnInvisible && ModelLibrary.Shared.ContainsModel(item.itemConfigId))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
@@ -160,27 +204,41 @@ public class GalleryRoomView : Component
             return null;
         }
 
-        var view = itemSpawner.SpawnItem(item, offScreenTransform);
-        GalleryRoomFactory.SetDisplaySizeAndRotation(view);
+        var view = CreateItemModel(item);
         view.SetVisibility(!spawnInvisible, rendererOnly: true);
-        var grid = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
-        if (!DoesItemFitGallery(grid))
-            Log.Error($"Item id {item.playerItemId} cant fit the gallery");
-        itemGridObjects[view] = grid;
-        itemIdViews[item.playerItemId] = view;
+        AddToGrid(view, item.playerItemId);
         if (GameData.Galleries.networthTooltipsEnabled)
             SpawnNetworthTooltip(view);
         return view;
     }
 
+    ItemView CreateItemModel(RuntimeItemData item)
+    {
+        var view = itemSpawner.SpawnItem(item, offScreenTransform);
+        GalleryRoomFactory.SetDisplaySizeAndRotation(view);
+        return view;
+    }
+
+    void AddToGrid(ItemView view, string playerItemId)
+    {
+        var gridObject = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
+        if (!DoesItemFitGallery(gridObject))
+            Log.Error($"Item id {playerItemId} cant fit the gallery");
+        itemGridObjects[view] = gridObject;
+        itemIdViews[playerItemId] = view;
+    }
+
+    /// <summary>Returns whether the room has a place that is large enough for the item.</summary>
     public bool DoesItemFitGallery(ItemGridObject item) => spaceGridObjects.Values.Any(space => space.DoesItemFit(item));
 
+    /// <summary>Removes an item from the room.</summary>
     public void DeleteItem(ItemView view)
     {
-        gridDrawer.DeleteItem(itemGridObjects[view]);
-        itemGridObjects.Remove(view, out var item);
+        var item = itemGridObjects[view];
+        gridDrawer.DeleteItem(item);
+        itemGridObjects.Remove(view);
         itemIdViews.Remove(view.itemData!.playerItemId);
-        item!.transform.Destroy();
+        item.transform.Destroy();
     }
 
     public void SetItemsVisibility(bool visible)
@@ -211,6 +269,7 @@ public class GalleryRoomView : Component
         editCameras.ForEach(static camera => camera.Object.SetActive(false));
     }
 
+    /// <summary>Shows the room through the next camera for editing.</summary>
     public void ChangeEditCamera()
     {
         currentEditCamera = (currentEditCamera + 1) % editCameras.Count;
@@ -219,20 +278,25 @@ public class GalleryRoomView : Component
 
     // --- pages
 
+    /// <summary>Adapts the room to the page that opens. Items are hidden while the player chooses skins.</summary>
     void ChangePage(string page)
     {
         var isEditing = GalleryPageNames.IsEditorPage(page);
-        var isSkins = page == GalleryPageNames.RoomSkins;
-        UpdatePin(page == GalleryPageNames.OwnGallery);
+        UpdatePin(doShow: page == GalleryPageNames.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
-        SetItemsVisibility(!isSkins);
+        SetItemsVisibility(page != GalleryPageNames.RoomSkins);
     }
 
-    public void UpdatePin(bool doShow) =>
-        pinButton?.SetActive(doShow && GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit && GetRoomData() is { IsEmpty: true, bought: true });
+    /// <summary>Shows the button that starts the editing, if this is wanted and the player's own room is empty.</summary>
+    public void UpdatePin(bool doShow)
+    {
+        var isOwnGallery = GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit;
+        var isEmptyRoom = GetRoomData() is { IsEmpty: true, bought: true };
+        pinButton?.SetActive(doShow && isOwnGallery && isEmptyRoom);
+    }
 
-    public void UpdateDisableDuringEditing(bool isEditing) => disableDuringEditing.ForEach(one => one.SetActive(!isEditing));
+    public void UpdateDisableDuringEditing(bool isEditing) => disableDuringEditing.ForEach(target => target.SetActive(!isEditing));
 
     public void GoToEditMode()
     {
@@ -240,9 +304,12 @@ public class GalleryRoomView : Component
         GameData.Galleries.OnClickEditPin();
     }
 
-    public Task SpawnSkins() =>
-        skinSpawner.ApplySkins(GameData.Get<RuntimePlayerSkinsScriptable>().Data
-            .GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
+    /// <summary>Shows the skins that the player has chosen for this room.</summary>
+    public Task SpawnSkins()
+    {
+        var skins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
+        return skinSpawner.ApplySkins(skins.GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
+    }
 
     // --- dust sheets
 
@@ -251,17 +318,21 @@ public class GalleryRoomView : Component
     /// <summary>Removes the dust sheets one after another. Called after the room was bought.</summary>
     public void RemoveDustSheets() => StartRoutine(AnimateDustSheets());
 
+    /// <summary>Lets each sheet fly up and outwards. The next one follows a moment later.</summary>
     IEnumerator AnimateDustSheets()
     {
         dustSheets.Object.SetActive(true);
         foreach (var part in dustSheets.Model.Parts)
-            if (dustSheets.FindPart(part.Name) is { } sheet && sheet != dustSheets.Object)
-            {
-                var movement = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
-                sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
-                sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
-                yield return new WaitSeconds(UnveilDelay);
-            }
+        {
+            var sheet = dustSheets.FindPart(part.Name);
+            if (sheet is null || sheet == dustSheets.Object)
+                continue;
+
+            var movement = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
+            sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
+            sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
+            yield return new WaitSeconds(UnveilDelay);
+        }
 
         yield return new WaitSeconds(UnveilSeconds);
         dustSheets.Object.SetActive(false);
@@ -275,12 +346,14 @@ public class GalleryRoomView : Component
             SpawnNetworthTooltip(view);
     }
 
+    /// <summary>Adds a label with the net worth of an item.</summary>
     public void SpawnNetworthTooltip(ItemView view)
     {
         if (GameData.Galleries.tooltipParent.NullIfDestroyed() is { } parent && GetRoomData() is { } room)
             ItemNetworthTooltip.LabelTemplate.Take(parent).Initialize(view, room);
     }
 
+    /// <summary>Removes the net worth labels of all rooms.</summary>
     public static void DespawnNetworthTooltips()
     {
         foreach (var label in GameData.Galleries.tooltipParent.NullIfDestroyed()?.Children.ToArray() ?? [])

@@ -43,6 +43,7 @@ public class GallerySkinController : Component
         ApplySkins(room).Forget();
     }
 
+    /// <summary>Shows the room's skins, and fills the menu in which the player changes them.</summary>
     async Task ApplySkins(GalleryRoomView room)
     {
         await room.SpawnSkins();
@@ -55,6 +56,7 @@ public class GallerySkinController : Component
         currentRoom?.SkinSpawner.EnablePins(true);
     }
 
+    /// <summary>Shows the applied skins again after the menu has closed, because the player may have looked at others.</summary>
     void HandleSkinClosed()
     {
         view.GoToViewCamera();
@@ -62,14 +64,21 @@ public class GallerySkinController : Component
         currentRoom?.SpawnSkins().Forget();
     }
 
+    /// <summary>Shows a skin that the player looks at in the menu. Without an id, shows the basic look of this part of the room.</summary>
     void HandleSkinSelected((SkinType Type, SkinSubType Place, string? SkinId) skin)
     {
-        if (currentRoom?.SkinSpawner is { } spawner)
-            (skin.SkinId is null ? spawner.Spawn(GallerySkinSpawner.Basic, skin.Place) : spawner.Spawn(skin.SkinId)).Forget();
+        if (currentRoom is null)
+            return;
+
+        if (skin.SkinId is null)
+            currentRoom.SkinSpawner.Spawn(GallerySkinSpawner.Basic, skin.Place).Forget();
+        else
+            currentRoom.SkinSpawner.Spawn(skin.SkinId).Forget();
     }
 
     void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);
 
+    /// <summary>Switches off the lamps and changes the light while the room is edited.</summary>
     void HandleEditModeChanged(bool editing)
     {
         currentRoom?.SkinSpawner.TryEnableLights(!editing);
@@ -89,12 +98,14 @@ public class GallerySkinController : Component
         var from = sceneLighting.LightingWhileEnabled;
         var to = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, progress => sceneLighting.LightingWhileEnabled = to with
+        this.TweenValue(static () => 0, 1, MixLighting, LightingFadeSeconds);
+
+        void MixLighting(float progress) => sceneLighting.LightingWhileEnabled = to with
         {
             SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
             SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
             SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
             SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
-        }, LightingFadeSeconds);
+        };
     }
 }

@@ -19,7 +19,8 @@ public class GallerySkinSpawner : Component
     /// <summary>The lamps, which are off while the room is edited. Null if the current skin has none.</summary>
     public SceneObject? lights;
 
-    readonly Dictionary<SkinSubType, SceneObject?> skins = SkinnableParts.ToDictionary(static place => place, static _ => (SceneObject?)null);
+    /// <summary>The models that the exchangeable parts of the room have now.</summary>
+    readonly Dictionary<SkinSubType, SceneObject?> skins = SkinnableParts.ToDictionary(static part => part, static _ => (SceneObject?)null);
     bool areLightsOn = true;
 
     public Colour LampColour { get; set; } = Colour.White;
@@ -29,6 +30,8 @@ public class GallerySkinSpawner : Component
     /// <summary>Returns the asset address of the model that a skin shows for a part of the room.</summary>
     public static string ConvertToPath(SkinSubType subType, string type) => $"{subType}_{type}".ToLowerInvariant();
 
+    /// <summary>Shows a look on a part of the room. Does nothing if the part already has this look.</summary>
+    /// <param name="type">The name of the look, such as "gold".</param>
     public async Task Spawn(string type, SkinSubType subType)
     {
         var path = ConvertToPath(subType, type);
@@ -38,7 +41,11 @@ public class GallerySkinSpawner : Component
         // builds the model on another thread, so that the game doesn't stutter
         if (ModelLibrary.Shared.ContainsModel(path))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
-        if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
+        if (IsDestroyed)
+            return;
+
+        var part = await World.Assets.Instantiate(path, Object);
+        if (part is null)
             return;
 
         TryUnspawn(subType);
@@ -48,6 +55,7 @@ public class GallerySkinSpawner : Component
         SetLayer(part);
     }
 
+    /// <summary>Adds the lamps to the background, if the background's model has a part for lamps.</summary>
     void AddLamps(SceneObject part)
     {
         lights = part.Children.FirstOrDefault(static child => child.Name == LampsPartName);
@@ -55,15 +63,22 @@ public class GallerySkinSpawner : Component
             return;
 
         foreach (var position in lampPositions)
-            new SceneObject("lamp", lights) { LocalPosition = position }.Add<Lamp>(lamp =>
-            {
-                lamp.Colour = LampColour;
-                lamp.LightRadius = LampReach;
-                lamp.Intensity = LampStrength;
-            });
+            AddLamp(lights, position);
         TryEnableLights(areLightsOn);
     }
 
+    void AddLamp(SceneObject parent, Vector3 position)
+    {
+        var lampObject = new SceneObject("lamp", parent) { LocalPosition = position };
+        lampObject.Add<Lamp>(lamp =>
+        {
+            lamp.Colour = LampColour;
+            lamp.LightRadius = LampReach;
+            lamp.Intensity = LampStrength;
+        });
+    }
+
+    /// <summary>Moves an object and all objects below it to the default layer.</summary>
     static void SetLayer(SceneObject part)
     {
         part.Layer = (int)LayerType.DEFAULT;
@@ -75,15 +90,24 @@ public class GallerySkinSpawner : Component
     /// <param name="configId">The id of the skin. It ends with the part of the room and the name of the look, such as "-shelves-gold".</param>
     public Task Spawn(string configId)
     {
-        if (configId.Split('-') is not [.., var partName, var type])
+        var idParts = configId.Split('-');
+        if (idParts.Length < 2)
+        {
             Log.Error("Unexpected skin id format: " + configId);
-        else if (!Enum.TryParse<SkinSubType>(partName, ignoreCase: true, out var subType) || !skins.ContainsKey(subType))
+            return Task.CompletedTask;
+        }
+
+        var partName = idParts[^2];
+        if (!Enum.TryParse<SkinSubType>(partName, ignoreCase: true, out var subType) || !skins.ContainsKey(subType))
+        {
             Log.Error("Unexpected SkinSubType: " + partName);
-        else
-            return Spawn(type, subType);
-        return Task.CompletedTask;
+            return Task.CompletedTask;
+        }
+
+        return Spawn(type: idParts[^1], subType);
     }
 
+    /// <summary>Shows the basic look on all parts that have no model yet.</summary>
     public async Task SpawnMissingAsBasics()
     {
         foreach (var subType in SkinnableParts)
@@ -96,9 +120,14 @@ public class GallerySkinSpawner : Component
     {
         foreach (var skin in applied)
             await Spawn(skin.skinConfigId);
+
         foreach (var subType in SkinnableParts)
-            if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{subType}-", StringComparison.OrdinalIgnoreCase)))
+        {
+            var hasSkin = applied.Exists(skin => skin.skinConfigId.Contains($"-{subType}-", StringComparison.OrdinalIgnoreCase));
+            if (!hasSkin)
                 await Spawn(Basic, subType);
+        }
+
         await SpawnMissingAsBasics();
     }
 
@@ -108,6 +137,7 @@ public class GallerySkinSpawner : Component
         skins[subType] = null;
     }
 
+    /// <summary>Shows or hides the buttons at the parts of the room for which there are skins.</summary>
     public void EnablePins(bool enabled)
     {
         foreach (var pin in pins)
@@ -119,6 +149,7 @@ public class GallerySkinSpawner : Component
 
     public void SelectPin(SkinSubType subType) => Array.ForEach(pins, pin => pin.SetSelect(pin.subType == subType));
 
+    /// <summary>Switches the lamps on or off. Lamps of a skin that is applied later get the same state.</summary>
     public void TryEnableLights(bool enabled)
     {
         areLightsOn = enabled;
