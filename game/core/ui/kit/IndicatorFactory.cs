@@ -57,7 +57,8 @@ public static class IndicatorFactory
     {
         const float height = 34;
         var timer = parent.AddChild("timer").SetFixedSize(width, height);
-        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = height / 2 });
+        var sunkenPill = Theme.SunkenArea with { CornerRadius = height / 2 };
+        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : sunkenPill);
 
         // the clock is smaller if it has to fit into the ring, and the text begins further to the right
         var ring = hasRing ? AddTimerRing(timer) : null;
@@ -66,7 +67,8 @@ public static class IndicatorFactory
         var textDistanceFromLeft = hasRing ? 38 : 34;
         timer.AddIcon("clock").PinAt(Anchor.Left, size: new(clockSize), offset: new(clockDistanceFromLeft, 0));
 
-        var text = timer.AddEmptyText(isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
+        var darkText = Theme.CardName with { FontSize = 16, Wraps = false };
+        var text = timer.AddEmptyText(isOnDarkBackground ? Theme.TextOnGlass : darkText);
         text.FillParent();
         text.Rect.OffsetMin = new(textDistanceFromLeft, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);

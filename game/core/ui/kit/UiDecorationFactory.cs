@@ -138,9 +138,10 @@ public static class UiDecorationFactory
             var image = container.AddIcon("edge_shade", width);
             image.Object.Name = name;
             image.Style = PictureStyle.Stretch;
-            image.FillParent();
 
-            // a strip at the left (0) or right (1) edge of the screen, over its full height
+            // A strip over the full height of the screen, which begins at the left (0) or right (1) edge. On the right, it would lie outside the screen,
+            // but the picture is mirrored there, so it extends to the left.
+            image.FillParent();
             image.Rect.AnchorMin = new(anchorX, 0);
             image.Rect.AnchorMax = new(anchorX, 1);
             image.Rect.SizeDelta = new(width, 0);

@@ -27,13 +27,17 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
 {
     public override void UpdatePosition(float position)
     {
-        var (scrollSize, reuseMargin) = Context.CalculateScrollSize();
-        var fraction = Math.Clamp(position, 0, 1);
-        var viewLength = scrollSize - 2 * reuseMargin;
-        var distanceFromViewStart = fraction * scrollSize - reuseMargin;
-        var normalizedPosition = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
-        var distanceFromMiddle = (0.5f - fraction) * scrollSize;
-        UpdatePosition(normalizedPosition, localPosition: distanceFromMiddle);
+        // cells exist in an area that is longer than the view, by a margin at both ends
+        var (areaLength, margin) = Context.CalculateScrollSize();
+        var viewLength = areaLength - 2 * margin;
+
+        var fractionOfArea = Math.Clamp(position, 0, 1);
+        var distanceFromAreaStart = fractionOfArea * areaLength;
+        var distanceFromViewStart = distanceFromAreaStart - margin;
+        var fractionOfView = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
+
+        var distanceFromMiddle = (0.5f - fractionOfArea) * areaLength;
+        UpdatePosition(normalizedPosition: fractionOfView, localPosition: distanceFromMiddle);
     }
 
     /// <param name="normalizedPosition">The cell's position: 0 if it lies directly before the start of the view, 1 if directly after its end.</param>

@@ -26,7 +26,9 @@ public class ScaleTransition : TweenTransition
         var tween = StartTween(() => Element.LocalScale, scale, value => Element.LocalScale = value, Vector3.Lerp);
         tween.OnEnd = () =>
         {
-            if (disableGOWhenDone && isShrinking && !hasEntered)
+            // the element may have been shown again during the animation
+            var isStillHidden = !hasEntered;
+            if (disableGOWhenDone && isShrinking && isStillHidden)
                 Element.SetActive(false);
         };
     }

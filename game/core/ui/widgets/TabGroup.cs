@@ -26,11 +26,13 @@ public class TabGroup : Component
 
     protected override void OnStarted()
     {
+        // CreateTabs will create the tabs and select one of them
         if (instantiateTabs)
             return;
 
         Initialize();
-        if (onAwake && selectedTab is null && tabs.Count > 0)
+        var selectsFirstTab = onAwake;
+        if (selectsFirstTab && selectedTab is null && tabs.Count > 0)
             SetFirstTab();
     }
 
