@@ -23,12 +23,10 @@ partial class DumpsterBuildingMenu
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();
-            menu.waitForNextContent.SetState(false);
 
             var hint = AddSign(page, "choose", 380);
             hint.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
             menu.chooseBinHint = hint.AddScaleTransition();
-            menu.chooseBinHint.SetState(false);
             var shown = page.AddFadeTransition();
             root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
         });

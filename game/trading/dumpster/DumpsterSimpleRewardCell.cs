@@ -19,7 +19,6 @@ public sealed class DumpsterSimpleRewardCell : Component
         text.FillParent(5);
         sign.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (rewardPoint, new(0, -24)));
         var shown = sign.AddScaleTransition();
-        shown.SetState(false);
         return sign.Add<DumpsterSimpleRewardCell>(cell => (cell.txtRewardAmount, cell.showTransition, cell.background) = (text, shown, ground));
     }
 

@@ -26,7 +26,6 @@ public sealed class ScoutRewardPopup : Component
             var paper = popup.uiItem.Object.AddChild("paper").FillParent();
             paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), GradientBottomColour = Colour.FromHex("B58552") });
             popup.retryFlash = paper.AddFadeTransition();
-            popup.retryFlash.SetState(false);
             row.AddColumn(words =>
             {
                 popup.nameText = words.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
