@@ -71,7 +71,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         return deal.HasExpired(now) ? SlotStatus.EXPIRED : SlotStatus.NONE;
     }
 
-    /// <summary>Shows a deal's item and price. Below them is the remaining time, the notice that nobody has accepted the deal, or who has accepted it.</summary>
+    /// <summary>Shows a deal's item and price. Below them is the remaining time,
+    /// the notice that nobody has accepted the deal, or who has accepted it.</summary>
     void ShowDeal(NegotiationSaveData negotiation)
     {
         card.Style = GetStyle(currentStatus);

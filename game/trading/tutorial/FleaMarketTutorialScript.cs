@@ -59,7 +59,8 @@ public sealed class FleaMarketTutorialScript : TutorialScript
         Menu!.SetSelectedFleaMarket(GameData.FleaMarket.GetOpenSlots()[0]);
     }
 
-    /// <summary>Returns the slot for the item that the tutorial suggests. If the player has no fitting item, returns the input for what the seller asks for.</summary>
+    /// <summary>Returns the slot for the item that the tutorial suggests.
+    /// If the player has no fitting item, returns the input for what the seller asks for.</summary>
     SceneObject? FindOfferInput()
     {
         var hasFairItem = fairItemTarget.GetTarget() is not null;

@@ -77,7 +77,8 @@ public class PawnshopSlotsTip : PointingTip
             ShowTargetEffects(CreateTargets());
     }
 
-    /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots. The hand drags the item to the first one.</summary>
+    /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots.
+    /// The hand drags the item to the first one.</summary>
     TargetObjectSettingsData[] CreateTargets()
     {
         var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
