@@ -172,6 +172,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
 
         await Load();
+
+        // the player may have chosen a bin in the meantime
         if (!IsDestroyed && !isOpeningBin)
             FillUI();
     }

@@ -49,7 +49,7 @@ public class GlobalMarketData
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
 
-        // shows each requested item with the appraisal status that it will have if a made-up player delivers it
+        // shows each requested item with the appraisal status that it will have on delivery
         var openRequests = playerNegotiations.Where(static deal => deal.negotiationType == TypeNegotiation.REQUISITION && !deal.successful);
         foreach (var request in openRequests)
             request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;

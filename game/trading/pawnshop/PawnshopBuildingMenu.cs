@@ -72,10 +72,14 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         base.FillMenu();
         Refresh();
         inventory.FillList();
-        managerController.InitializeManager(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
-            GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
-            ManagerId, StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
+
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
+        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager;
+        managerController.InitializeManager(managerSettings, playersManager, ManagerId,
+            StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
             StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+
+        // the first slot stays touchable while a tutorial blocks all other taps
         if (slotsPawnshop.Count > 0)
             slotsPawnshop[0].Object.Add<TagIgnoreDisableComponent>();
         CallLater(DrawerDelaySeconds, OpenDrawerIfPlayerHasItems);

@@ -203,19 +203,22 @@ public partial class SlotPawnshop : SlotDropItem
     {
         ShowTimerOffer(nextOffer: true);
         areLastSeconds = false;
-        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, GetCountdownDuration(offer));
-    }
 
-    /// <summary>Returns how long the whole countdown takes, so that the ring around the timer shows the part that is left.</summary>
-    TimeSpan? GetCountdownDuration(PawnshopOfferData offer)
-    {
-        // the first buyer of the tutorial comes earlier than the settings say
+        // the ring around the timer shows which part of this time is left
+        var wholeTime = GetUsualWaitingTime(offer);
         if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
         {
+            // the first buyer of the tutorial comes earlier than usual
             isFistItemPlaced = false;
-            return offer.endTime - GameTimeController.GetServerCurrentTime();
+            wholeTime = offer.endTime - GameTimeController.GetServerCurrentTime();
         }
 
+        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, wholeTime);
+    }
+
+    /// <summary>Returns how long a buyer waits for the player's answer or, if no buyer has come yet, how long the player waits for one.</summary>
+    TimeSpan? GetUsualWaitingTime(PawnshopOfferData offer)
+    {
         var item = pawnshopSlotData.item!;
         return offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
     }
@@ -329,7 +332,10 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
 
-    /// <summary>Returns whether an item may be sold. If it is important or a collection needs it, asks the player first.</summary>
+    /// <summary>
+    /// Called when the player has dropped an item into this slot. If the item is important or belongs to a collection, asks the player first. Puts the item on
+    /// sale and returns true, unless the player wants to keep it.
+    /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;

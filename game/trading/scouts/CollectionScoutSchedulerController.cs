@@ -38,6 +38,8 @@ public sealed class CollectionScoutSchedulerController : Component
 
         GameData.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
         scout.SaveLastDateSchedulePopup();
+
+        // the popup opens as soon as the player is in the city
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }
 }

@@ -116,6 +116,8 @@ public sealed class ScoutRewardPopup : Component
     async Task Retry()
     {
         Send(new TriggerVirtualTransactionExtraInfo("_retry"));
+
+        // NONE asks for a better item instead of a shorter wait
         var scout = GameData.Get<RuntimeScoutScriptable>();
         var hasNewItem = await scout.HurryUp(CurrencyType.NONE);
         if (!hasNewItem || IsDestroyed)

@@ -393,7 +393,8 @@ public partial class ScoutTradePopup : Component
 
     void ShowCollectedItem(RuntimeData.TradeItemData exchange)
     {
-        Send(new OnTradeStateChange(false));
+        Send(new OnTradeStateChange(rewardAvailable: false));
+        // reports the exchange to the analytics. Despite its name, this event belongs to the end of an exchange
         Send(new OnTradeStarted(exchange.newItemConfigId, GetCollectionName(exchange.newItemConfigId),
             exchange.itemConfigId, GetCollectionName(exchange.itemConfigId)));
 

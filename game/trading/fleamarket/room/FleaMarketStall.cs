@@ -89,7 +89,7 @@ public sealed class FleaMarketStall : Component
 
     ModelView AddSeller(CharacterType character)
     {
-        var sellerObject = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(SellerScale) };
+        var sellerObject = new SceneObject("seller", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(SellerScale) };
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();

@@ -48,7 +48,8 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>Shows an item on the cushion; null removes the item.</summary>
     public void ShowItem(RuntimeItemData? item)
     {
-        if (itemView?.itemData?.playerItemId == item?.playerItemId)
+        var isAlreadyShown = itemView?.itemData?.playerItemId == item?.playerItemId;
+        if (isAlreadyShown)
             return;
 
         itemView?.Object.Destroy();
