@@ -121,6 +121,8 @@ public sealed class TradingPageRoutes : IPageRoutes
         {
             PageRoute.GetOrThrowIfNull(FindSlot(SlotStatus.COLLECT)).OnClickCellButton();
             await HelperCore.WaitUntil(() => FindSlot(SlotStatus.EMPTY) is not null);
+
+            // a cell ignores taps for a moment after its deal has changed
             await Wait.Seconds(1);
         }
 

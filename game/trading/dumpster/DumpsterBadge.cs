@@ -42,6 +42,8 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
     public override bool CheckActiveNotification()
     {
         largeBadgePicture = "dumpster";
+
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
         return IsNextBinFree;

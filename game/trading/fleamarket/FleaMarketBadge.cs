@@ -24,6 +24,7 @@ public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         if (GameData.FleaMarket.playerFleaMarketData is not { } market)
             return false;

@@ -114,6 +114,8 @@ public partial class FleaMarketSlot : Component
         foreach (var (currency, background) in inputBackgrounds)
         {
             var isRequested = currency == fleaMarketSlotData.request;
+
+            // the slot for an item has a separate frame
             if (currency == CurrencyType.ITEM)
                 background.Object.SetActive(isRequested);
             else

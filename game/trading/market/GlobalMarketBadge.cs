@@ -21,6 +21,8 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
     {
         var now = Now;
         var itemsOfEndedDeals = new List<RuntimeItemData>();
+
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         foreach (var slot in GameData.GlobalMarket.globalMarketSlots ?? [])
         {

@@ -90,9 +90,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (previousIndex < 0 || previousIndex == index)
             return;
 
-        // a deal slides only from a neighbouring cell, so that it doesn't slide over other deals. In all other cases it only ignores taps for a moment
+        // from a cell that is further away, the deal doesn't slide, because it would cover other deals. It then only ignores taps for a moment
         var isNeighbour = Math.Abs(previousIndex - index) == 1;
-        cells[index].SlideFrom(cells[isNeighbour ? previousIndex : index]);
+        var startCell = isNeighbour ? cells[previousIndex] : cells[index];
+        cells[index].SlideFrom(startCell);
     }
 
     static int GetRequiredLevel(int slotCount)

@@ -18,6 +18,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badgeNumber = 0;
         var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;

@@ -265,6 +265,7 @@ public partial class SlotPawnshop : SlotDropItem
             offerButtons.DoTween(false);
         else
         {
+            // the next buyer is already coming
             waitingButtons.DoTween(false);
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
         }

@@ -247,7 +247,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.True(shop.offerPopup.transition.hasEntered);
     }
 
-    /// <summary>Spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer. The popup must then show this offer.</summary>
+    /// <summary>
+    /// Spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer. The popup must then show this offer.
+    /// </summary>
     void ReplaceExpiredOffer(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
         var popup = shop.offerPopup;

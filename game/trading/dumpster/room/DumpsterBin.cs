@@ -42,6 +42,7 @@ public sealed class DumpsterBin : Component
         });
     }
 
+    /// <summary>Opens or closes the lid with an animation.</summary>
     public void SetOpen(bool shouldOpen)
     {
         if (isOpen == shouldOpen)

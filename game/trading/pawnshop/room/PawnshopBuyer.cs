@@ -189,14 +189,12 @@ public sealed class PawnshopBuyer : Component
     {
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
-        var position = Vector3.Lerp(Vector3.Lerp(walkStart, curvePoint, progress), Vector3.Lerp(curvePoint, walkEnd, progress), progress);
+        var position = GetPositionOnCurve(progress);
+
+        // rises and falls with each step
         var stepHeight = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
         Object.Position = position + new Vector3(0, stepHeight, 0);
-
-        // the buyer looks in the direction of the walk. On the way in, this angle decreases to 0, so that the buyer faces the counter on arrival
-        var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
-        var walkAngle = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-        body.Object.LocalEulerAngles = new(0, state == BuyerState.Coming ? walkAngle * (1 - progress) : walkAngle, 0);
+        body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
 
         if (boughtItem is not null)
         {
@@ -206,6 +204,20 @@ public sealed class PawnshopBuyer : Component
 
         if (actionProgress >= 1)
             EndWalk();
+    }
+
+    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
+    Vector3 GetPositionOnCurve(float progress) =>
+        Vector3.Lerp(Vector3.Lerp(walkStart, curvePoint, progress), Vector3.Lerp(curvePoint, walkEnd, progress), progress);
+
+    /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>
+    float GetWalkingAngle(float progress)
+    {
+        var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
+        var angle = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
+
+        // on the way in, the angle decreases to 0, so that the buyer faces the counter on arrival
+        return state == BuyerState.Coming ? angle * (1 - progress) : angle;
     }
 
     void EndWalk()
