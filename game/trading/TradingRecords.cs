@@ -49,8 +49,11 @@ public static class FleaMarketTrade
     }
 
     /// <summary>Returns how much of a currency or material the player has offered; for ITEM, the number of items.</summary>
-    static int GetOfferedAmount(OnFleaMarketCompleteOffer trade, CurrencyType currency) =>
-        trade.bargains.Where(entry => entry.Currency == currency).Sum(static entry => entry.amount);
+    static int GetOfferedAmount(OnFleaMarketCompleteOffer trade, CurrencyType currency)
+    {
+        var entries = trade.bargains.Where(entry => SubTypeParser.GetCurrencyTypeFromString(entry.bargainType, entry.bargainSubType) == currency);
+        return entries.Sum(static entry => entry.amount);
+    }
 }
 
 /// <summary>Analytics event for a new deal in the global market.</summary>

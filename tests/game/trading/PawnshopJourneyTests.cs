@@ -221,6 +221,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == item.playerItemId);
         Assert.Equal(itemIds, GetOwnedItemIds());
 
+        // the short wait for the buyer of a common item costs one gem
         var gems = wallet.Gems;
         Proxy.NextFaults.Enqueue(fault);
         WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
@@ -411,7 +412,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var feedback = new GameUpdateResponseFeedbackData();
         feedback.SetStopAllGameUpdateFeedbacks(true);
 
-        // allows only the particles again
+        // allows only the particles again, which takes effect in one of the next frames
         feedback.SetStopGameUpdateParticleFeedback(false);
         Assert.True(feedback.stopGameUpdateUpdatableFeedback);
         Assert.True(feedback.stopGameUpdateParticleFeedback);
@@ -426,6 +427,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
+
         // drops an item that a collection needs on the third slot, which opens a question. The first two slots have a countdown
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var dropTask = shop.GetSlots()[2].ValidateDrop(cell);
