@@ -12,7 +12,10 @@ public class RuntimePawnshopData
     /// <summary>The slot whose offer or item is shown in a popup; null if no such popup is open.</summary>
     public SlotPawnshop? selectedSlotPawnshop { get; private set; }
 
-    PawnShopSlotData[]? Slots => playerPawnshop?.pawnshopSlots;
+    /// <summary>The player's slots on the counter; empty until the pawnshop has been loaded.</summary>
+    public PawnShopSlotData[] Slots => playerPawnshop?.pawnshopSlots ?? [];
+
+    bool IsLoaded => playerPawnshop?.pawnshopSlots is not null;
 
     /// <summary>Stores the pawnshop that the server sent and links its items to their settings.</summary>
     public void FillBuildingRuntimeData(PlayerPawnshopSaveDate? record)
@@ -21,6 +24,7 @@ public class RuntimePawnshopData
         GetItemSettingsReference(record);
     }
 
+    /// <summary>Links the items in the pawnshop to their settings.</summary>
     public static void GetItemSettingsReference(PlayerPawnshopSaveDate? record)
     {
         if (record is null)
@@ -43,16 +47,19 @@ public class RuntimePawnshopData
 
     // --- slots; all of these are false until the pawnshop has been loaded
 
-    public bool IsEmptySlot(int slotNumber) => Slots is { } slots && Array.Find(slots, slot => slot.slotNumber == slotNumber) is { HasItem: false };
+    public bool IsEmptySlot(int slotNumber) => Array.Exists(Slots, slot => slot.slotNumber == slotNumber && !slot.HasItem);
 
-    public bool HasEmptySlot() => Slots is { } slots && Array.Exists(slots, static slot => !slot.HasItem);
+    public bool HasEmptySlot() => Array.Exists(Slots, static slot => !slot.HasItem);
 
-    public bool IsEmpty() => Slots is { } slots && Array.TrueForAll(slots, static slot => !slot.HasItem);
+    public bool IsEmpty() => IsLoaded && !HasItemsOnSale();
 
     /// <summary>True if at least one slot contains an item, so that a buyer may come.</summary>
-    public bool HasItemsOnSale() => Slots is { } slots && Array.Exists(slots, static slot => slot.HasItem);
+    public bool HasItemsOnSale() => Array.Exists(Slots, static slot => slot.HasItem);
 
-    public bool IsFull() => Slots is { } slots && Array.TrueForAll(slots, static slot => slot.HasItem);
+    public bool IsFull() => IsLoaded && !HasEmptySlot();
+
+    /// <summary>True if a buyer waits for the player's answer.</summary>
+    public bool HasBuyer() => Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true });
 }
 
 public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>, ILoad
@@ -63,9 +70,11 @@ public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>,
     /// <summary>Loads the pawnshop. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
-        if (await PawnshopRequests.GetPawnshopInfo(playerBuildingId) is not { isSuccess: true, Result.playerPawnshop: { } shop })
+        var result = await PawnshopRequests.GetPawnshopInfo(playerBuildingId);
+        if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
             return;
-        Data.FillBuildingRuntimeData(shop);
+
+        Data.FillBuildingRuntimeData(response.playerPawnshop);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPawnshopInfo);
     }
 }

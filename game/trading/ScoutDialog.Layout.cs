@@ -10,36 +10,51 @@ partial class ScoutDialog
         var root = parent.AddChild("question").FillParent();
         var dialog = root.Add<ScoutDialog>();
         var window = root.AddChild("window").FillParent();
-        var veil = window.AddChild("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var darkBackground = window.AddChild("veil").FillParent();
+        darkBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        OutsideTapCloser.AddTo(darkBackground, dialog.OnLightBoxClick);
+
         var panel = window.AddChild("panel");
         panel.Rect!.PlaceAtAnchor(new(0.5f), new(PanelWidth, 250), new(0, -20));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var click = panel.AddChild("click area").FillParent();
-        var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
-        person.onAwake = false;
-        person.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
-        dialog.text = panel.AddEmptyText(Theme.Heading with { FontSize = 22 });
-        dialog.text.FillParent();
-        dialog.text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
-        dialog.text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);
-        var arrow = panel.AddIcon("forward_dark", 32);
-        arrow.PinAt(Anchor.BottomRight, size: new(32), offset: new(-Theme.SpacingM, Theme.SpacingM));
+        dialog.clickArea = panel.AddChild("click area").FillParent().AddFadeTransition();
+
+        var character = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
+        character.onAwake = false;
+        character.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new((PortraitWidthInside - PortraitSize) / 2, 6));
+        dialog.BuildText(panel);
+        dialog.BuildButtons(panel);
+        return (dialog, root.AddWindowTransition(window, panel).AddWindowSounds(), character);
+    }
+
+    void BuildText(SceneObject panel)
+    {
+        text = panel.AddEmptyText(Theme.Heading with { FontSize = 22 });
+        text.FillParent();
+        text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
+        text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);
+
+        var arrowIcon = panel.AddIcon("forward_dark", 32);
+        arrowIcon.PinAt(Anchor.BottomRight, size: new(32), offset: new(-Theme.SpacingM, Theme.SpacingM));
+        arrow = arrowIcon.Object.AddFadeTransition();
+    }
+
+    /// <summary>Builds the answers: one wide button, and two smaller ones below it.</summary>
+    void BuildButtons(SceneObject panel)
+    {
+        const float buttonHeight = 56;
         var buttons = panel.AddChild("buttons").FillParent();
         var column = buttons.AddColumn(spacing: Theme.SpacingS, name: "answers");
         column.PinAt(Anchor.BottomRight, size: new(PanelWidth - PortraitWidthInside - 2 * Theme.SpacingM, 124), offset: new(-Theme.SpacingM, Theme.SpacingL));
-        dialog.redirectButton = column.AddActionButton(ButtonStyle.Accent, "", height: 56, name: "redirect");
-        column.AddRow(row =>
-        {
-            dialog.continueButton = row.AddActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
-            dialog.cancelButton = row.AddActionButton(ButtonStyle.Navigation, "", height: 56, name: "cancel");
-        }).ShareWidthAmongChildren();
-        dialog.arrow = arrow.Object.AddFadeTransition();
-        dialog.buttonsTransition = buttons.AddFadeTransition();
-        dialog.clickArea = click.AddFadeTransition();
-        OutsideTapCloser.AddTo(veil, dialog.OnLightBoxClick);
-        dialog.cancelButton.Object.Add<BackButtonUI>(back => back.button = dialog.cancelButton.button);
-        return (dialog, root.AddWindowTransition(window, panel).AddWindowSounds(), person);
+        redirectButton = column.AddActionButton(ButtonStyle.Accent, "", height: buttonHeight, name: "redirect");
+
+        var row = column.AddRow();
+        continueButton = row.AddActionButton(ButtonStyle.Secondary, "", height: buttonHeight, name: "continue");
+        cancelButton = row.AddActionButton(ButtonStyle.Navigation, "", height: buttonHeight, name: "cancel");
+        row.ShareWidthAmongChildren();
+
+        buttonsTransition = buttons.AddFadeTransition();
+        cancelButton.Object.Add<BackButtonUI>(back => back.button = cancelButton.button);
     }
 }

@@ -17,6 +17,7 @@ public sealed class SwipeArea : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
+        // positive if the finger moved to the right
         var distance = (pointer.Position.X - pointer.StartPosition.X) / World.Ui.ScreenSizeInPixels.X;
         if (MathF.Abs(distance) > MinDistance)
             OnMoveByPages(distance < 0 ? 1 : -1);

@@ -10,51 +10,25 @@ public sealed class TradingPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("dumpster dug",
-            static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => menu.CallLater(2, () => menu.dumpsters[2].SelectThis()))),
-        new("dumpster second dig", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => OpenBins(menu, 1).Forget())),
-        new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => OpenBins(menu, 4).Forget())),
-        new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu => DiscardAllOffers(menu).Forget())),
-        new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET,
-            static menu => menu.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
-        new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu =>
-        {
-            var market = GameData.Get<RuntimeFleaMarketScriptable>().Data;
-            var stall = market.GetOpenSlots()[0];
-            stall.attempts = market.settingsFleaMarketData.bargainAcceptance.Length;
-            stall.Initialize(market.settingsFleaMarketData);
-            menu.SetSelectedFleaMarket(stall);
-        })),
-        new("market offers", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
-            static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
-        new("market wishes", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
-            static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
+        new("dumpster dug", static () => OpenDumpster(static menu => menu.CallLater(2, menu.dumpsters[2].SelectThis))),
+        new("dumpster second dig", static () => OpenDumpster(static menu => OpenBins(menu, 1).Forget())),
+        new("dumpster used up", static () => OpenDumpster(static menu => OpenBins(menu, 4).Forget())),
+        new("flea market sold out", static () => OpenFleaMarket(static menu => DiscardAllOffers(menu).Forget())),
+        new("flea market stall", static () => OpenFleaMarket(static menu => menu.SetSelectedFleaMarket(GameData.FleaMarket.GetOpenSlots()[0]))),
+        new("flea market last try", static () => OpenFleaMarket(SelectStallWithoutAttempts)),
+        new("market offers", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
+        new("market wishes", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
             await OpenNewDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
         }),
         new("scout suitcase", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout = new() },
-        new("scout porter", static async () =>
-        {
-            await OpenScoutPopup();
-            var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
-            await HelperCore.WaitUntil(() => popup.inventory.uiItemList.GetItemCells().Count > 0);
-            popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!,
-                popup.slotDropItem, null, removeItemCellFromInventory: true);
-            popup.CallLater(2, () => popup.StartTrade().Forget());
-        }) { PrepareTestPlayer = static player => player.playerScout = new() },
+        new("scout porter", StartExchange) { PrepareTestPlayer = static player => player.playerScout = new() },
         new("scout swaps", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new() },
         new("scout parcel", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new(), DaysSinceTestPlayerJoined = 0.1 },
         new("scout searches", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.playerExchangeRequest = new() },
-        new("scout offers a search", static async () =>
-        {
-            await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
-            Scout.SelectSearch(GameData.CollectionSettings.collections
-                .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
-                .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
-            Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        }) { PrepareTestPlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
+        new("scout offers a search", OfferFirstSearch) { PrepareTestPlayer = RemoveScoutDataAndItems },
         new("map with a search", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
@@ -63,6 +37,52 @@ public sealed class TradingPageRoutes : IPageRoutes
     ];
 
     static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
+
+    static Task OpenDumpster(Action<DumpsterBuildingMenu> onOpened) => OpenBuilding(BuildingType.DUMPSTER, onOpened);
+
+    static Task OpenFleaMarket(Action<FleaMarketBuildingMenu> onOpened) => OpenBuilding(BuildingType.FLEAMARKET, onOpened);
+
+    static Task OpenGlobalMarket(Action<GlobalMarketBuildingMenu> onOpened) => OpenBuilding(BuildingType.GLOBALMARKET, onOpened);
+
+    /// <summary>Selects a stall at which the player must buy another attempt to bargain.</summary>
+    static void SelectStallWithoutAttempts(FleaMarketBuildingMenu menu)
+    {
+        var settings = GameData.FleaMarket.settingsFleaMarketData;
+        var slot = GameData.FleaMarket.GetOpenSlots()[0];
+        slot.attempts = settings.bargainAcceptance.Length;
+        slot.Initialize(settings);
+        menu.SetSelectedFleaMarket(slot);
+    }
+
+    /// <summary>Puts the first possible item into the scout's suitcase, and lets the porter carry it away.</summary>
+    static async Task StartExchange()
+    {
+        await OpenScoutPopup();
+        var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
+        var items = popup.inventory.uiItemList;
+        await HelperCore.WaitUntil(() => items.GetItemCells().Count > 0);
+
+        var item = items.GetItemCells()[0].runtimeItemData!;
+        popup.inventory.CreateSlottedItemCell(item, popup.slotDropItem, null, removeItemCellFromInventory: true);
+        popup.CallLater(2, () => popup.StartTrade().Forget());
+    }
+
+    static void RemoveScoutDataAndItems(PlayerData player)
+    {
+        player.playerScout = new();
+        player.playerInventory.itemsData = [];
+    }
+
+    /// <summary>Opens the scout's popup with the first search for a collection that the player can buy.</summary>
+    static async Task OfferFirstSearch()
+    {
+        await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
+        var searches = GameData.CollectionSettings.collections
+            .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId));
+        var purchasableSearch = searches.First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY);
+        Scout.SelectSearch(purchasableSearch, ScoutFactory.COLLECTION_POPUP_LOCATION);
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+    }
 
     static async Task OpenScoutPopup()
     {
@@ -83,9 +103,13 @@ public sealed class TradingPageRoutes : IPageRoutes
     /// </summary>
     static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
+        var settings = GameData.Get<SettingsDumpsterScriptable>().Data;
         for (var attempt = 1; attempt <= binCount; attempt++)
-            await GameData.Get<RuntimeDumpsterScriptable>()
-                .CollectDumpster(attempt, GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
+        {
+            var price = settings.GetAttemptCost(attempt)!.prices[^1];
+            await GameData.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, price);
+        }
+
         await menu.Load();
         menu.FillMenu();
     }
@@ -93,22 +117,23 @@ public sealed class TradingPageRoutes : IPageRoutes
     /// <summary>Opens the page for a new deal. If all slots are occupied, collects a finished deal first.</summary>
     static async Task OpenNewDeal(GlobalMarketBuildingMenu menu)
     {
-        if (Find(SlotStatus.EMPTY) is null)
+        if (FindSlot(SlotStatus.EMPTY) is null)
         {
-            PageRoute.GetOrThrowIfNull(Find(SlotStatus.COLLECT)).OnClickCellButton();
-            await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
+            PageRoute.GetOrThrowIfNull(FindSlot(SlotStatus.COLLECT)).OnClickCellButton();
+            await HelperCore.WaitUntil(() => FindSlot(SlotStatus.EMPTY) is not null);
+
+            // a cell ignores taps for a moment after its deal has changed
             await Wait.Seconds(1);
         }
 
-        Find(SlotStatus.EMPTY)!.OnClickCellButton();
+        FindSlot(SlotStatus.EMPTY)!.OnClickCellButton();
 
-        GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) =>
-            menu.negotiationMenu.cells.FirstOrDefault(cell => cell.currentStatus == status);
+        GlobalMarketPlayerNegotiationCellView? FindSlot(SlotStatus status) => Array.Find(menu.negotiationMenu.cells, cell => cell.currentStatus == status);
     }
 
     static async Task DiscardAllOffers(FleaMarketBuildingMenu menu)
     {
-        foreach (var stall in GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots())
-            await menu.DiscardOffer(stall.offerId);
+        foreach (var slot in GameData.FleaMarket.GetOpenSlots())
+            await menu.DiscardOffer(slot.offerId);
     }
 }

@@ -41,13 +41,18 @@ public static class FleaMarketTrade
     {
         var parameters = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
         foreach (var (key, currency) in spentCurrencies)
-            parameters.With(key, trade.bargains
-                .Where(entry => entry.bargainType != EnumType.ITEM
-                    && SubTypeParser.GetCurrencyTypeFromString(entry.bargainType, entry.bargainSubType) == currency)
-                .Sum(static entry => entry.amount));
+            parameters.With(key, GetOfferedAmount(trade, currency));
+
         return new(ANALYTIC_NAME, parameters
-            .With("items_used", trade.bargains.Where(static entry => entry.bargainType == EnumType.ITEM).Sum(static entry => entry.amount))
+            .With("items_used", GetOfferedAmount(trade, CurrencyType.ITEM))
             .With("status", trade.state));
+    }
+
+    /// <summary>Returns how much of a currency or material the player has offered; for ITEM, the number of items.</summary>
+    static int GetOfferedAmount(OnFleaMarketCompleteOffer trade, CurrencyType currency)
+    {
+        var entries = trade.bargains.Where(entry => SubTypeParser.GetCurrencyTypeFromString(entry.bargainType, entry.bargainSubType) == currency);
+        return entries.Sum(static entry => entry.amount);
     }
 }
 

@@ -21,18 +21,21 @@ public sealed class TradingReporter : AnalyticsReporter
 
     static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Report(PawnshopItemPlaced.GetAnalytics(SelectedBuilding, added));
 
-    static void OnPawnshopItemSold(OnPawnshopItemSold sold) =>
-        Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, sold.playerItemData, sold.profitOnOriginalPrice,
-            GameData.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
+    static void OnPawnshopItemSold(OnPawnshopItemSold sold)
+    {
+        var item = sold.playerItemData;
+        var usedHurryUp = GameData.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP);
+        Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, item, sold.profitOnOriginalPrice, usedHurryUp));
+    }
 
     static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(SelectedBuilding, trade));
 
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {
         var deal = created.negotiationSaveData;
-        var rules = GameData.Get<SettingsGlobalMarketScriptable>().Data;
-        Report(GMOfferCreated.GetAnalytics(deal,
-            (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
+        var marketSettings = GameData.Get<SettingsGlobalMarketScriptable>().Data;
+        var dealSettings = deal.negotiationType == TypeNegotiation.OFFER ? marketSettings.offerConfig : marketSettings.requisitionConfig;
+        Report(GMOfferCreated.GetAnalytics(deal, dealSettings.hourNegotiation));
     }
 
     static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));

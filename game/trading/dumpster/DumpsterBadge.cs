@@ -9,18 +9,31 @@ public sealed class DumpsterBadge : BuildingBadge
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<DumpsterIsAvailableNotification>(static badge =>
-            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
+        {
+            badge.notificationIndicatorType = NotificationIndicatorType.DUMPSTER_FREE;
+            badge.smallBadgeIcon = "trash_white";
+        });
         badgePanel.Add<DumpsterCooldownNotification>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 
+/// <summary>Base class of the dumpster's badges.</summary>
 public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
 {
     protected static PlayerDumpster Dumpster => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
-    protected static bool IsNextBinFree => Dumpster.rewards is not null
-        && GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(
-            static price => price.currencySubType == CurrencyType.FREE) == true;
+    /// <summary>True if the player can open another bin today without paying. False until the dumpster has been loaded.</summary>
+    protected static bool IsNextBinFree
+    {
+        get
+        {
+            if (Dumpster.rewards is null)
+                return false;
+
+            var costs = GameData.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts());
+            return costs is not null && costs.prices.Any(static price => price.currencySubType == CurrencyType.FREE);
+        }
+    }
 }
 
 /// <summary>Badge that is shown while the player can open the dumpster's next bin without paying.</summary>
@@ -29,6 +42,8 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
     public override bool CheckActiveNotification()
     {
         largeBadgePicture = "dumpster";
+
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
         return IsNextBinFree;
@@ -40,9 +55,10 @@ public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (IsNextBinFree || Dumpster.nextDailyReset is not { } reset || reset <= Now)
+        if (IsNextBinFree || Dumpster.nextDailyReset is not { } nextDay || nextDay <= Now)
             return false;
-        ShowHoursLeft(reset);
+
+        ShowHoursLeft(nextDay);
         return true;
     }
 }

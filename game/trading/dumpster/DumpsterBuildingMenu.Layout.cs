@@ -9,31 +9,40 @@ partial class DumpsterBuildingMenu
         var root = canvas.AddChild("dumpster").FillParent();
         return root.Add<DumpsterBuildingMenu>(menu =>
         {
-            var page = root.AddChild("page").FillParent();
             menu.room = room;
-            menu.dumpsters = [.. room.bins.Select(bin => DumpsterUIEntry.Build(page, bin))];
+            var page = root.AddChild("page").FillParent();
+            menu.dumpsters = Array.ConvertAll(room.bins, bin => DumpsterUIEntry.Build(page, bin));
             menu.AddHeader(page, new(TextTables.Buildings, "dumpster_building_name"));
             menu.BuildPriceButtons(page);
-
-            var waiting = AddSign(page, "tomorrow", 470);
-            waiting.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
-                .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
-            menu.txtNextAvailable = waiting.AddTimer(width: 130, isOnDarkBackground: true, hasRing: false);
-            menu.txtNextAvailable.stopOnDisable = false;
-            menu.txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
-            menu.waitForNextContent = waiting.AddFadeTransition();
-            menu.waitForNextContent.SetState(false);
+            menu.BuildNewDayCountdown(page);
+            menu.BuildChooseBinHint(page);
 
-            var hint = AddSign(page, "choose", 380);
-            hint.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
-            menu.chooseBinHint = hint.AddScaleTransition();
-            menu.chooseBinHint.SetState(false);
-            var shown = page.AddFadeTransition();
-            root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
+            var pageTransition = page.AddFadeTransition();
+            root.Add<RoomPage>(roomPage => roomPage.transitions = [pageTransition]);
         });
     }
 
+    /// <summary>Builds the countdown to the next day, which is shown when the player can't open another bin today.</summary>
+    void BuildNewDayCountdown(SceneObject page)
+    {
+        var sign = AddSign(page, "tomorrow", width: 470);
+        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
+            .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
+        txtNextAvailable = sign.AddTimer(width: 130, isOnDarkBackground: true, hasRing: false);
+        txtNextAvailable.stopOnDisable = false;
+        txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
+        waitForNextContent = sign.AddFadeTransition();
+    }
+
+    void BuildChooseBinHint(SceneObject page)
+    {
+        var sign = AddSign(page, "choose", width: 380);
+        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
+        chooseBinHint = sign.AddScaleTransition();
+    }
+
+    /// <summary>Builds the buttons with which the player pays for the next bin.</summary>
     void BuildPriceButtons(SceneObject page)
     {
         var row = page.AddRow(spacing: Theme.SpacingM, name: "prices")

@@ -6,7 +6,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public const string AD_LOCATION = "Dumpster~NewAttempt";
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
-    const float ShuffleDelaySeconds = 0.15f, MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
+    const float ShuffleDelaySeconds = 0.15f, ShuffleSeconds = 3 * DumpsterUIEntry.SHUFFLE_TIME,
+        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
 
     public DumpsterRoom room = null!;
 
@@ -31,6 +32,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>The price that the player will pay for the next bin. null until the player has chosen one of the possible currencies.</summary>
     CostData? selectedCost;
+
+    /// <summary>True from the choice of a bin until the player has seen all rewards.</summary>
     bool isOpeningBin;
 
     static RuntimeDumpsterScriptable DumpsterContainer => GameData.Get<RuntimeDumpsterScriptable>();
@@ -58,15 +61,14 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         FillUI();
     }
 
+    /// <summary>Returns the number of the next bin that the player can open today, starting at 1.</summary>
     public int GetCurrentAttempts() => playerDumpster.GetCurrentAttempts();
 
+    /// <summary>Shows which bins are open, and how the player can pay for the next one.</summary>
     void FillUI()
     {
         isOpeningBin = false;
-        // the server stores only how many bins were opened today, not which ones. If some are unknown, marks the first closed bins as opened
-        for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
-            if (!selectedDumpsters.Contains(index))
-                selectedDumpsters.Add(index);
+        MarkUnknownOpenedBins();
         for (var index = 0; index < dumpsters.Length; index++)
             dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
         CanChooseBin = false;
@@ -74,36 +76,62 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         SetInteractionState();
     }
 
+    /// <summary>
+    /// The server stores only how many bins were opened today, not which ones. If the page doesn't know some of them, marks the first closed bins as opened.
+    /// </summary>
+    void MarkUnknownOpenedBins()
+    {
+        var openedCount = GetCurrentAttempts() - 1;
+        for (var index = 0; selectedDumpsters.Count < openedCount; index++)
+            if (!selectedDumpsters.Contains(index))
+                selectedDumpsters.Add(index);
+    }
+
+    /// <summary>Shows the possible prices of the next bin. If the player doesn't have to pay, lets the player choose a bin immediately.</summary>
     void SetInteractionState()
     {
         HidePriceButtons();
-        SetInteractionContent(NextAttemptCosts is not null);
-        if (NextAttemptCosts is not { } attempt)
+        SetInteractionContent(canDig: NextAttemptCosts is not null);
+        if (NextAttemptCosts is not { } costs)
             return;
 
-        foreach (var price in attempt.prices)
-            switch (price.currencySubType)
+        var hasWatchedAd = DumpsterContainer.binWithWatchedAd == NextBin;
+        foreach (var price in costs.prices)
+        {
+            var isPaid = price.currencySubType == CurrencyType.FREE || price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
+            if (isPaid)
             {
-                case CurrencyType.FREE:
-                case CurrencyType.AD_WATCH when DumpsterContainer.binWithWatchedAd == NextBin:
-                    ChooseCost(price);
-                    return;
-                case CurrencyType.SC:
-                    ShowPriceButton(scCostButton, CurrencyType.SC, price.price);
-                    break;
-                case CurrencyType.HC:
-                    ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
-                    break;
-                case CurrencyType.AD_WATCH:
-                    adButton.FillAdButton(end =>
-                    {
-                        if (!end.isWatchedUntilEnd)
-                            return;
-                        DumpsterContainer.binWithWatchedAd = NextBin;
-                        ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
-                    }, AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
-                    break;
+                ChooseCost(price);
+                return;
             }
+
+            ShowPrice(price);
+        }
+    }
+
+    void ShowPrice(CostData price)
+    {
+        switch (price.currencySubType)
+        {
+            case CurrencyType.SC:
+                ShowPriceButton(scCostButton, CurrencyType.SC, price.price);
+                break;
+            case CurrencyType.HC:
+                ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
+                break;
+            case CurrencyType.AD_WATCH:
+                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
+                break;
+        }
+    }
+
+    void PayWithAd(OnShowAdEnd ad, CostData price)
+    {
+        if (!ad.isWatchedUntilEnd)
+            return;
+
+        DumpsterContainer.binWithWatchedAd = NextBin;
+        ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
     }
 
     void ShowPriceButton(CostButtonUI button, CurrencyType currency, int amount)
@@ -119,6 +147,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             button.Object.SetActive(false);
     }
 
+    /// <summary>Shows the price buttons if the player can open another bin today, otherwise the countdown to the next day.</summary>
     void SetInteractionContent(bool canDig)
     {
         StopRoutine(ShuffleRoutine);
@@ -126,10 +155,14 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         waitForNextContent.DoTween(!canDig);
         txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
         newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+
         if (canDig)
             room.raccoon.WakeUp();
         else
-            room.raccoon.SleepInBin(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
+        {
+            var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
+            room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
+        }
     }
 
     /// <summary>Loads the bins of the new day. Does nothing while the player is opening a bin.</summary>
@@ -139,16 +172,20 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
 
         await Load();
+
+        // the player may have chosen a bin in the meantime
         if (!IsDestroyed && !isOpeningBin)
             FillUI();
     }
 
     // --- opening a bin
 
+    /// <summary>Sets the price that the player will pay for the next bin, and shuffles the bins before the player chooses one.</summary>
     public void ChooseCost(CostData cost)
     {
         // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
-        if (NextAttemptCosts?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
+        var isValid = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
+        if (!isValid)
             return;
 
         selectedCost = cost;
@@ -161,14 +198,17 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         yield return ShuffleDelaySeconds;
         foreach (var dumpster in dumpsters)
             dumpster.HideReward();
+
         HelperCore.TriggerAudio("yard_shuffle");
-        room.raccoon.PushBins(3 * DumpsterUIEntry.SHUFFLE_TIME);
-        room.ShuffleBins(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
-        yield return 3 * DumpsterUIEntry.SHUFFLE_TIME;
+        room.raccoon.PushBins(ShuffleSeconds);
+        room.ShuffleBins(shouldBinStay: selectedDumpsters.Contains, ShuffleSeconds);
+        yield return ShuffleSeconds;
+
         CanChooseBin = true;
         chooseBinHint.DoTween(true);
     }
 
+    /// <summary>Pays for a bin, opens it and shows its reward. Then shows what the other bins contained.</summary>
     public async Task ChooseEntry(int index)
     {
         if (selectedCost is not { } cost || !CanChooseBin)
@@ -184,29 +224,21 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         CanChooseBin = false;
         isOpeningBin = true;
         selectedCost = null;
+        chooseBinHint.DoTween(false);
 
         // if the server refuses the ad, the player must see the prices again
         DumpsterContainer.binWithWatchedAd = default;
-        chooseBinHint.DoTween(false);
         try
         {
-            if (await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost)
-                is not { isSuccess: true, Result: { reward: { } reward, playerDumpster: { } bins } result })
+            var result = await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost);
+            if (!result.TryGetResponse(out var response) || response.reward is null || response.playerDumpster is null)
             {
                 FillUI();
                 return;
             }
 
-            playerDumpster.UpdateValues(bins);
-            RandomUtils.ShuffleList(playerDumpster.rewards!);
-            selectedDumpsters.Add(index);
-            if (IsDestroyed)
-                return;
-
-            await dumpsters[index].ShowWonReward(reward);
-            await PresentReward(result, dumpsters[index].bin.RewardPoint.Position);
-            if (!IsDestroyed)
-                await ShowMissedRewards();
+            playerDumpster.UpdateValues(response.playerDumpster);
+            await ShowRewards(index, response, response.reward);
         }
         finally
         {
@@ -218,10 +250,25 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
     }
 
-    static async Task PresentReward(ResponseDumpsterCollect result, Vector3 rewardPosition)
+    /// <summary>Shows the reward in the opened bin, and then those that the player has missed.</summary>
+    async Task ShowRewards(int index, ResponseDumpsterCollect response, DumpsterReward wonReward)
+    {
+        RandomUtils.ShuffleList(playerDumpster.rewards!);
+        selectedDumpsters.Add(index);
+        if (IsDestroyed)
+            return;
+
+        await dumpsters[index].ShowWonReward(wonReward);
+        await PresentReward(response, dumpsters[index].bin.RewardPoint.Position);
+        if (!IsDestroyed)
+            await ShowMissedRewards();
+    }
+
+    /// <summary>Lets the player look at the reward, opens it if it is a mystery box, and then adds it to the player's belongings on the screen.</summary>
+    static async Task PresentReward(ResponseDumpsterCollect response, Vector3 rewardPosition)
     {
         await Wait.Seconds(WonRewardSeconds);
-        foreach (var box in result.mysteryboxData)
+        foreach (var box in response.mysteryboxData)
             await box.OpenBox();
         Send(new TriggerRewardStartPosition(rewardPosition));
         Send(new TriggerCheckAndUpdate());
@@ -230,13 +277,12 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shows the rewards that the player would have found in the other bins.</summary>
     async Task ShowMissedRewards()
     {
-        var left = playerDumpster.rewards!.FindAll(static reward => !reward.collected);
-        var next = 0;
+        var missedRewards = new Queue<DumpsterReward>(playerDumpster.rewards!.Where(static reward => !reward.collected));
         foreach (var dumpster in dumpsters)
         {
             await Wait.Seconds(MissedRewardDelaySeconds);
-            if (!dumpster.isCollected && next < left.Count)
-                dumpster.ShowReward(left[next++]);
+            if (!dumpster.isCollected && missedRewards.TryDequeue(out var reward))
+                dumpster.ShowReward(reward);
         }
 
         await Wait.Seconds(MissedRewardsSeconds);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A label above a bin that names the bin's reward.</summary>
 public sealed class DumpsterSimpleRewardCell : Component
 {
-    const float LabelWidth = 128;
+    const float LabelWidth = 128, LabelHeight = 42;
 
     public Text txtRewardAmount = null!;
     public GroupTransition showTransition = null!;
@@ -12,17 +12,27 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {
-        var sign = parent.AddChild("held").SetSize(LabelWidth, 42);
-        sign.Rect!.SizeDelta = new(LabelWidth, 42);
-        var ground = sign.AddBackground(Theme.Tooltip);
-        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.05f });
+        var label = parent.AddChild("held").SetSize(LabelWidth, LabelHeight);
+        label.Rect!.SizeDelta = new(LabelWidth, LabelHeight);
+        var background = label.AddBackground(Theme.Tooltip);
+        var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.05f });
         text.FillParent(5);
-        sign.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (rewardPoint, new(0, -24)));
-        var shown = sign.AddScaleTransition();
-        shown.SetState(false);
-        return sign.Add<DumpsterSimpleRewardCell>(cell => (cell.txtRewardAmount, cell.showTransition, cell.background) = (text, shown, ground));
+        label.Add<WorldPositionFollower>(follower =>
+        {
+            follower.target = rewardPoint;
+            follower.screenOffset = new(0, -24);
+        });
+
+        var transition = label.AddScaleTransition();
+        return label.Add<DumpsterSimpleRewardCell>(cell =>
+        {
+            cell.txtRewardAmount = text;
+            cell.showTransition = transition;
+            cell.background = background;
+        });
     }
 
+    /// <param name="isWon">True if the player has found the reward, false if it was in another bin.</param>
     public void FillUI(RewardValueDataWithString reward, bool isWon)
     {
         txtRewardAmount.Content = reward.rewardType switch
@@ -35,6 +45,7 @@ public sealed class DumpsterSimpleRewardCell : Component
         DoShow(true);
     }
 
+    /// <summary>Shows the label with an animation, or hides it immediately.</summary>
     public void DoShow(bool show)
     {
         if (show)

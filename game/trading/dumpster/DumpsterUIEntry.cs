@@ -18,12 +18,17 @@ public sealed class DumpsterUIEntry : Component
         var touch = parent.AddChild("bin").SetSize(112, 176);
         touch.Rect!.SizeDelta = new(112, 176);
         touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        touch.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (bin.Object, new(0, 62)));
-        var cell = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
+        touch.Add<WorldPositionFollower>(follower =>
+        {
+            follower.target = bin.Object;
+            follower.screenOffset = new(0, 62);
+        });
+
+        var rewardLabel = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
         return touch.Add<DumpsterUIEntry>(entry =>
         {
             entry.bin = bin;
-            entry.rewardCell = cell;
+            entry.rewardCell = rewardLabel;
             touch.Add<Button>().Clicked.Add(entry.SelectThis);
         });
     }
@@ -42,6 +47,7 @@ public sealed class DumpsterUIEntry : Component
     {
         if (isCollected || !buildingMenu.CanChooseBin)
             return;
+
         isCollected = true;
         buildingMenu.ChooseEntry(thisIndex).Forget();
     }

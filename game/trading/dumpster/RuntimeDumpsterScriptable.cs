@@ -14,9 +14,11 @@ public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoa
     /// <summary>Loads the dumpster. If the request fails, the old data stays.</summary>
     public async Task GetPlayerDumpster()
     {
-        if (await DumpsterRequests.GetPlayerDumpster() is not { isSuccess: true, Result.playerDumpster: { } bins })
+        var result = await DumpsterRequests.GetPlayerDumpster();
+        if (!result.TryGetResponse(out var response) || response.playerDumpster is null)
             return;
-        Data.UpdateValues(bins);
+
+        Data.UpdateValues(response.playerDumpster);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
     }
 

@@ -9,37 +9,36 @@ public sealed class FleaMarketBadge : BuildingBadge
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<FleaMarketNewOfferNotification>(static badge =>
-            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
+        {
+            badge.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION;
+            badge.smallBadgeIcon = "stall_white";
+        });
         badgePanel.Add<FleaMarketHasItemToAddComponent>();
         badgePanel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.smallBadgeIcon = "stall_white");
         badgePanel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 
-public abstract class FleaMarketBadgeCheck : BuildingBaseNotificationComponent
-{
-    protected static RuntimeFleaMarketData Market => GameData.Get<RuntimeFleaMarketScriptable>().Data;
-}
-
 /// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
-public class FleaMarketNewOfferNotification : FleaMarketBadgeCheck
+public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        if (Market.playerFleaMarketData is not { } market)
+        if (GameData.FleaMarket.playerFleaMarketData is not { } market)
             return false;
 
         badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
-        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        badgeNumber = market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId));
+        var seenOfferIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        badgeNumber = market.slots.Count(slot => slot.IsOpen && !seenOfferIds.Contains(slot.offerId));
         largeBadgePicture = "fleamarket";
         return badgeNumber > 0;
     }
 }
 
 /// <summary>Badge with the number of the player's items that the flea market asks for.</summary>
-public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
+public class FleaMarketHasItemToAddComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
@@ -49,23 +48,28 @@ public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
 }
 
 /// <summary>Badge with the number of open flea market offers. If the player hasn't seen some of them yet, another badge is shown instead.</summary>
-public class FleaMarketHasCompletedOfferComponent : FleaMarketBadgeCheck
+public class FleaMarketHasCompletedOfferComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
-        badgeNumber = Market.playerFleaMarketData?.slots.Count(static slot => slot.IsOpen) ?? 0;
+        badgeNumber = GameData.FleaMarket.playerFleaMarketData?.slots.Count(static slot => slot.IsOpen) ?? 0;
         return NotificationHelper.FleaMarketCompletedOffer();
     }
 }
 
 /// <summary>Badge with the hours until the flea market has new offers.</summary>
-public class FleaMarketHasWaitingNewOffersComponent : FleaMarketBadgeCheck
+public class FleaMarketHasWaitingNewOffersComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
-        if (!Market.FleaMarketIsClosed || Market.playerFleaMarketData!.nextResetAt is var reset && reset <= Now)
+        if (!GameData.FleaMarket.FleaMarketIsClosed)
             return false;
-        ShowHoursLeft(reset);
+
+        var newOffersDate = GameData.FleaMarket.playerFleaMarketData!.nextResetAt;
+        if (newOffersDate <= Now)
+            return false;
+
+        ShowHoursLeft(newOffersDate);
         return true;
     }
 }

@@ -10,6 +10,6 @@ public static class FleaMarketBadgeExtensions
 
         /// <summary>Despite its name, returns true if any stall of the flea market still has an open offer.</summary>
         public static bool FleaMarketCompletedOffer() =>
-            GameData.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
+            GameData.FleaMarket.playerFleaMarketData is not null && !GameData.FleaMarket.FleaMarketIsClosed;
     }
 }

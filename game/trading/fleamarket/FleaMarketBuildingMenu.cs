@@ -31,8 +31,6 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
-    static RuntimeFleaMarketData runtimeFleaMarket => GameData.Get<RuntimeFleaMarketScriptable>().Data;
-
     protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
     {
         if (request.runtimeItemData is { } item)
@@ -40,7 +38,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     });
 
     /// <summary>
-    /// After a trade, changes of the player's data are delayed until the stall's owner has answered. Applies them now, in case the player leaves the page
+    /// After a trade, changes of the player's data are delayed until the seller has answered. Applies them now, in case the player leaves the page
     /// before the answer.
     /// </summary>
     protected override void OnDestroyed()
@@ -53,19 +51,37 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
-        var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
-        var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
-            .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
-                $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
-            .Concat(FleaMarketVisitors.VisitorModelNames).ToArray();
 
         // builds the models on another thread, so that the game doesn't stutter
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
+        var modelNames = GetModelNames();
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, ""))));
+    }
+
+    /// <summary>Returns the models that the room needs: for each open offer its goods, seller and tent, and the visitors.</summary>
+    static List<string> GetModelNames()
+    {
+        var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var modelNames = new List<string>();
+        foreach (var slot in GameData.FleaMarket.playerFleaMarketData?.slots ?? [])
+        {
+            if (!slot.IsOpen)
+                continue;
+
+            var seller = characters.GetCharcterType(slot.slotNumber - 1);
+            modelNames.Add(FleaMarketStall.GetGoodsModelName(slot.offer![0]));
+            modelNames.Add($"character_{seller}".ToLowerInvariant());
+            modelNames.Add($"flea_tent_{slot.slotNumber}");
+        }
+
+        modelNames.AddRange(FleaMarketVisitors.VisitorModelNames);
+        return modelNames;
     }
 
     async Task LoadFleaMarket()
     {
-        if (await runtimeFleaMarket.GetFleaMarketInfo(GetBuildingId(BuildingType.FLEAMARKET) ?? ""))
+        var playerBuildingId = GetBuildingId(BuildingType.FLEAMARKET) ?? "";
+        var isLoaded = await GameData.FleaMarket.GetFleaMarketInfo(playerBuildingId);
+        if (isLoaded)
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 
@@ -73,8 +89,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         base.FillMenu();
         State = FleaMarketState.NONE;
-        UpdateNotifications();
-        RefreshState(true);
+        MarkOffersAsSeen();
+        RefreshState(startRefresh: true);
     }
 
     /// <summary>If a single stall is open, returns to the view of all stalls; otherwise leaves the flea market.</summary>
@@ -94,28 +110,42 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     // --- display
 
+    /// <summary>Shows the current offers.</summary>
+    /// <param name="startRefresh">True to return to the view of all stalls. Otherwise, a stall that the player has selected stays open.</param>
     public void RefreshState(bool startRefresh)
     {
-        if (runtimeFleaMarket.playerFleaMarketData is not { } market)
+        if (GameData.FleaMarket.playerFleaMarketData is not { } market)
             return;
 
         ShowStalls(market);
         timerToRefreshOffers.SetTimer(market.nextResetAt, OnTimesUpToResetOffers);
-        SetState(runtimeFleaMarket.FleaMarketIsClosed ? FleaMarketState.CLOSED
-            : startRefresh || State == FleaMarketState.CLOSED ? FleaMarketState.PREVIEW_SLOTS
-            : State);
+
+        if (GameData.FleaMarket.FleaMarketIsClosed)
+            SetState(FleaMarketState.CLOSED);
+        else if (startRefresh || State == FleaMarketState.CLOSED)
+            SetState(FleaMarketState.PREVIEW_SLOTS);
     }
 
     void ShowStalls(FleaMarketData market)
     {
         var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
-        var path = BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
         for (var index = 0; index < room.stalls.Length; index++)
         {
-            var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
-            room.stalls[index].ShowStall(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
-            stallLabels[index].ShowOfferOrLock(slot, index == market.slots.Count ? path.GetRequiredBuildingLevel(index + 1, BenefitType.TENTS) : 0);
+            var stallNumber = index + 1;
+            var slot = market.slots.Find(slot => slot.slotNumber == stallNumber);
+            var offer = slot is { IsOpen: true } ? slot.offer![0] : null;
+            room.stalls[index].ShowStall(isUnlocked: slot is not null, characters.GetCharcterType(index), offer);
+
+            // only the first locked stall has a label with the building level that unlocks it
+            var isFirstLockedStall = index == market.slots.Count;
+            stallLabels[index].ShowOfferOrLock(slot, requiredBuildingLevel: isFirstLockedStall ? GetRequiredLevel(stallNumber) : 0);
         }
+    }
+
+    int GetRequiredLevel(int stallNumber)
+    {
+        var buildingPath = BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
+        return buildingPath.GetRequiredBuildingLevel(stallNumber, BenefitType.TENTS);
     }
 
     public void SetState(FleaMarketState state)
@@ -128,6 +158,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         slotsTransition.DoTween(state == FleaMarketState.SLOTS);
         closedTransition.DoTween(state == FleaMarketState.CLOSED);
         room.SetMarketClosed(state == FleaMarketState.CLOSED);
+
         if (state != FleaMarketState.SLOTS)
         {
             inventory.Close();
@@ -139,62 +170,78 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             ShowNewOffersButtons();
     }
 
+    /// <summary>Shows the buttons with which the player gets new offers immediately, for gems or by watching an ad.</summary>
     void ShowNewOffersButtons()
     {
-        var call = StringTables.Get(TextTables.FleaMarket, "new_offers");
-        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call,
-            Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
-        resetOffersButton.Object.SetActive(runtimeFleaMarket.CanResetOffers);
-        adOfferButton.FillAdButton(end =>
-        {
-            if (end.isWatchedUntilEnd)
-                AdResetOffers(RESET_OFFERS_AD_LOCATION).Forget();
-        }, RESET_OFFERS_AD_LOCATION, call);
+        var buttonText = StringTables.Get(TextTables.FleaMarket, "new_offers");
+        var price = Currencies.CreateCost(CurrencyType.HC, GameData.FleaMarket.settingsFleaMarketData.dailyOffersResetHC);
+        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), buttonText, price);
+        resetOffersButton.Object.SetActive(GameData.FleaMarket.CanResetOffers);
+        adOfferButton.FillAdButton(ResetOffersAfterAd, RESET_OFFERS_AD_LOCATION, buttonText);
+    }
+
+    void ResetOffersAfterAd(OnShowAdEnd ad)
+    {
+        if (ad.isWatchedUntilEnd)
+            AdResetOffers(RESET_OFFERS_AD_LOCATION).Forget();
     }
 
     /// <summary>Selects a stall and moves the camera to it.</summary>
     public void SetSelectedFleaMarket(FleaMarketSlotData slot)
     {
         SelectedFleaMarketSlotData = slot;
-        var stall = room.stalls[slot.slotNumber - 1];
+        var stallIndex = slot.slotNumber - 1;
+        var stall = room.stalls[stallIndex];
+        var seller = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(stallIndex);
         room.camera.LookAtStallOrMarket(stall);
-        slotView.Fill(this, slot, stall, GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
-        Array.ForEach(arrows, static arrow => arrow.SetActive(runtimeFleaMarket.GetOpenSlots().Count > 1));
+        slotView.Fill(this, slot, stall, seller);
+
+        var hasOtherOffers = GameData.FleaMarket.GetOpenSlots().Count > 1;
+        foreach (var arrow in arrows)
+            arrow.SetActive(hasOtherOffers);
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
     }
 
     public void RestoreSelection(int slotNumber)
     {
-        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == slotNumber) is { } slot)
+        var slot = GameData.FleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == slotNumber);
+        if (slot is not null)
             SetSelectedFleaMarket(slot);
     }
 
-    public int GetPageSlot(FleaMarketSlotData slot) => runtimeFleaMarket.GetOpenSlots().IndexOf(slot);
+    /// <summary>Returns the index of a stall among those with an open offer, or -1.</summary>
+    public int GetPageSlot(FleaMarketSlotData slot) => GameData.FleaMarket.GetOpenSlots().IndexOf(slot);
 
-    /// <summary>Selects the next stall with an open offer, or the previous one if <paramref name="direction"/> is negative.</summary>
+    /// <summary>
+    /// Selects the next stall with an open offer, or the previous one if <paramref name="direction"/> is negative. After the last stall comes the first one.
+    /// </summary>
     public void SelectNextStall(int direction)
     {
-        if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
+        if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen)
+            return;
+        if (SelectedFleaMarketSlotData is not { } current)
             return;
 
-        var open = runtimeFleaMarket.GetOpenSlots();
+        var openSlots = GameData.FleaMarket.GetOpenSlots();
         var next = direction > 0
-            ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0]
-            : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
+            ? openSlots.Find(slot => slot.slotNumber > current.slotNumber) ?? openSlots[0]
+            : openSlots.FindLast(slot => slot.slotNumber < current.slotNumber) ?? openSlots[^1];
         if (next != current)
             SetSelectedFleaMarket(next);
     }
 
-    void UpdateNotifications()
+    /// <summary>Marks the current offers as seen, so that the flea market gets no badge for them in the city.</summary>
+    void MarkOffersAsSeen()
     {
-        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        seen.Clear();
-        seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
+        var seenOfferIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        seenOfferIds.Clear();
+        if (GameData.FleaMarket.playerFleaMarketData is { } market)
+            seenOfferIds.AddRange(market.slots.Select(static slot => slot.offerId));
     }
 
     /// <summary>
-    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, first waits until this answer has ended.
+    /// Loads the new offers after the countdown has ended. If a seller is just answering an offer, first waits until this answer has ended.
     /// </summary>
     public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
@@ -206,31 +253,33 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         if (IsDestroyed)
             return;
 
-        UpdateNotifications();
-        RefreshState(true);
+        MarkOffersAsSeen();
+        RefreshState(startRefresh: true);
     }
 
     // --- requests
 
     public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
-        runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
+        GameData.FleaMarket.PostAttemptBargain(offerId, bargain);
 
-    public Task DiscardOffer(string offerId) => RefreshAfterRequest(runtimeFleaMarket.PostDiscardOffer(offerId));
+    public Task DiscardOffer(string offerId) => RefreshAfterRequest(GameData.FleaMarket.PostDiscardOffer(offerId));
 
-    public async Task PurchaseExtraBargain(string offerId) => await runtimeFleaMarket.PostPurchaseExtraBargain(offerId);
+    public async Task PurchaseExtraBargain(string offerId) => await GameData.FleaMarket.PostPurchaseExtraBargain(offerId);
 
-    public Task ResetOffers() => RefreshAfterRequest(runtimeFleaMarket.PostResetOffers());
+    /// <summary>Pays gems for new offers at all stalls.</summary>
+    public Task ResetOffers() => RefreshAfterRequest(GameData.FleaMarket.PostResetOffers());
 
-    public Task AdResetOffers(string adControlId) => RefreshAfterRequest(runtimeFleaMarket.PostAdResetOffers(adControlId));
+    public Task AdResetOffers(string adControlId) => RefreshAfterRequest(GameData.FleaMarket.PostAdResetOffers(adControlId));
 
+    /// <summary>Waits for the response to a request, then shows the offers that it has changed.</summary>
     async Task RefreshAfterRequest(Task<WebResult<ResponseFleaMarket>> request)
     {
         await request;
         if (IsDestroyed)
             return;
 
-        UpdateNotifications();
-        RefreshState(false);
+        MarkOffersAsSeen();
+        RefreshState(startRefresh: false);
     }
 
     public enum FleaMarketState
@@ -240,7 +289,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         /// <summary>The page shows the whole lane with all stalls.</summary>
         PREVIEW_SLOTS = 0,
 
-        /// <summary>The page shows one stall, where the player offers a trade to the stall's owner.</summary>
+        /// <summary>The page shows one stall, where the player offers a trade to the seller.</summary>
         SLOTS = 1,
 
         /// <summary>No stall has an offer left.</summary>

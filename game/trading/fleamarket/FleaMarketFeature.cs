@@ -8,13 +8,14 @@ public sealed class FleaMarketFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.RegisterRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
-        ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, static canvas =>
-            canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, "discard",
-                static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget()))
-        {
-            IsPopup = true,
-        });
+        ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, BuildDiscardPopup) { IsPopup = true });
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(GameData.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
+
+    /// <summary>Builds the popup that asks for confirmation before the player discards a seller's offer.</summary>
+    static UIPage BuildDiscardPopup(SceneObject canvas) =>
+        canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, textKey: "discard", DiscardSelectedOffer);
+
+    static void DiscardSelectedOffer() => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget();
 }

@@ -8,7 +8,7 @@ public sealed class FleaMarketNewOffersLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        if (GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData is { } market)
+        if (GameData.FleaMarket.playerFleaMarketData is { } market)
             SendNotification(LocalNotificationFactory.FleaMarketnNewOffersNotification(market));
     }
 }

@@ -20,12 +20,14 @@ public static class FleaMarketRequests
     }
 
     /// <summary>
-    /// Offers a trade to the owner of a stall. The player's inventory and money change on the screen only after the owner's answer has been shown.
+    /// Offers a trade to a seller. The player's inventory and money change on the screen only after the seller's answer has been shown.
     /// </summary>
-    public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
-        Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
-            new BargainAtFleaMarketRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },
-            new GameUpdateSettings().DelayUpdates(revealingUpdates));
+    public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain)
+    {
+        var body = new BargainAtFleaMarketRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain };
+        var updates = new GameUpdateSettings().DelayUpdates(revealingUpdates);
+        return Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain, body, updates);
+    }
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer,
@@ -40,10 +42,10 @@ public static class FleaMarketRequests
 
     public static Task<WebResult<ResponseFleaMarket>> PostAdResetFleaMarketOffers(string playerBuildingId, string adControlId)
     {
+        var body = new ResetFleaMarketByAdRequest { playerBuildingId = playerBuildingId, adControlId = adControlId };
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl);
-        return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers,
-            new ResetFleaMarketByAdRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
+        return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers, body, updates);
     }
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : ResponseFleaMarket =>

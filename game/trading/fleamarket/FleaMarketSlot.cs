@@ -1,7 +1,7 @@
 namespace Vantor.FleaMarket;
 
 /// <summary>
-/// The trading controls of one stall. The face and the speech bubble of the stall's owner, and the scales, show what the owner thinks of the player's offer.
+/// The trading controls of one stall. The face and the speech bubble of the seller, and the scales, show what the seller thinks of the player's offer.
 /// </summary>
 public partial class FleaMarketSlot : Component
 {
@@ -11,7 +11,7 @@ public partial class FleaMarketSlot : Component
 
     const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
-    /// <summary>Name of the popup that asks for confirmation before the player discards the offer of a stall's owner.</summary>
+    /// <summary>Name of the popup that asks for confirmation before the player discards the offer of a seller.</summary>
     public const string DiscardOfferPopupName = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
@@ -21,7 +21,7 @@ public partial class FleaMarketSlot : Component
     public AdButton extraBargainAdButton = null!;
     public OfferItemView offerView = null!;
 
-    /// <summary>The button that opens the details of the item that the stall's owner offers.</summary>
+    /// <summary>The button that opens the details of the item that the seller offers.</summary>
     public SceneObject offerDetailsButton = null!;
     public WorldPositionFollower offerFollower = null!, balloonFollower = null!;
     public Text balloonText = null!, attemptsText = null!;
@@ -40,36 +40,39 @@ public partial class FleaMarketSlot : Component
 
     public CharacterType characterType { get; private set; }
 
-    static RuntimeFleaMarketData Market => GameData.Get<RuntimeFleaMarketScriptable>().Data;
+    static RuntimeFleaMarketData Market => GameData.FleaMarket;
 
-    /// <summary>Each time the player's wallet changes while this view is open, updates how much the player can offer.</summary>
-    protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
-    {
-        if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
-            fleaMarketOffersInputController.UpdateLimits();
-    });
+    protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ => UpdateOfferLimits());
 
     protected override void OnDisabled() => enabledListeners.RemoveAll();
 
+    /// <summary>Updates how much the player can offer. Does nothing while the seller answers an offer.</summary>
+    void UpdateOfferLimits()
+    {
+        if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
+            fleaMarketOffersInputController.UpdateLimits();
+    }
+
+    /// <summary>Shows the offer of a stall that the player has selected.</summary>
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
         fleaMarketBuildingMenu = menu;
         fleaMarketSlotData = slot;
         this.stall = stall;
         characterType = character;
-        offerFollower.target = stall.weighingScales.StallOwnerPan;
+        offerFollower.target = stall.weighingScales.SellerPan;
         balloonFollower.target = stall.SpeechBubblePoint;
-        var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
-        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(TextTables.FleaMarket, TRY_AGAIN), extraAttempt.price);
-        extraBargainAdButton.FillAdButton(end =>
-        {
-            if (end.isWatchedUntilEnd)
-                OnTryAgainOffer().Forget();
-        }, AD_LOCATION_EXTRA_BARGAIN, StringTables.Get(TextTables.FleaMarket, TRY_AGAIN));
+
+        var tryAgainText = StringTables.Get(TextTables.FleaMarket, TRY_AGAIN);
+        var extraAttemptPrice = Market.settingsFleaMarketData.purchasedLastBargain!.price;
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), tryAgainText, extraAttemptPrice);
+        extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, tryAgainText);
+
         balloon.DoTween(true);
-        Refresh(true);
+        Refresh(startRefresh: true);
     }
 
+    /// <param name="startRefresh">True to show the seller's offer anew, and to clear what the player was going to give for it.</param>
     public void Refresh(bool startRefresh)
     {
         if (!fleaMarketSlotData.IsOpen)
@@ -77,131 +80,192 @@ public partial class FleaMarketSlot : Component
 
         if (startRefresh)
         {
-            offerView.Fill(fleaMarketSlotData.offer![0]);
-            offerDetailsButton.SetActive(fleaMarketSlotData.offer[0].bargainType == EnumType.ITEM);
+            var offer = fleaMarketSlotData.offer![0];
+            offerView.Fill(offer);
+            offerDetailsButton.SetActive(offer.bargainType == EnumType.ITEM);
             RefreshBargainInputs();
         }
 
-        var canBuy = fleaMarketSlotData.avaliableExtraAttempt;
-        var price = Market.settingsFleaMarketData.purchasedLastBargain!.price;
-        bargainButton.Object.SetActive(!canBuy);
-        bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
-        extraBargainCostButton.Object.SetActive(canBuy && price.currencySubType != CurrencyType.AD_WATCH);
-        extraBargainAdButton.Object.SetActive(canBuy && price.currencySubType == CurrencyType.AD_WATCH && extraBargainAdButton.IsAdActive());
-        var attemptsLeft = fleaMarketSlotData.extraAttempt ? 1
-            : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
-        attemptsText.Localize(new(TextTables.FleaMarket, "attempts_left"), attemptsLeft);
-        foreach (var (currency, background) in inputBackgrounds)
-            if (currency == CurrencyType.ITEM)
-                background.Object.SetActive(currency == fleaMarketSlotData.request);
-            else
-                background.Style = currency == fleaMarketSlotData.request ? requestedStyle : normalStyle;
+        ShowAttempts();
+        HighlightRequestedInput();
         RefreshDialog();
     }
 
+    /// <summary>Shows how many attempts the player has left, with the button for the next one. After the last attempt, the player can buy another.</summary>
+    void ShowAttempts()
+    {
+        var canBuyAttempt = fleaMarketSlotData.avaliableExtraAttempt;
+        bargainButton.Object.SetActive(!canBuyAttempt);
+        bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
+
+        var settings = Market.settingsFleaMarketData;
+        var isPaidWithAd = settings.purchasedLastBargain!.price.currencySubType == CurrencyType.AD_WATCH;
+        extraBargainCostButton.Object.SetActive(canBuyAttempt && !isPaidWithAd);
+        extraBargainAdButton.Object.SetActive(canBuyAttempt && isPaidWithAd && extraBargainAdButton.IsAdActive());
+
+        var normalAttemptsLeft = Math.Max(0, settings.bargainAcceptance.Length - fleaMarketSlotData.attempts);
+        var attemptsLeft = fleaMarketSlotData.extraAttempt ? 1 : normalAttemptsLeft;
+        attemptsText.Localize(new(TextTables.FleaMarket, "attempts_left"), attemptsLeft);
+    }
+
+    /// <summary>Highlights the input for the currency, material or item that the seller asks for.</summary>
+    void HighlightRequestedInput()
+    {
+        foreach (var (currency, background) in inputBackgrounds)
+        {
+            var isRequested = currency == fleaMarketSlotData.request;
+
+            // the slot for an item has a separate frame
+            if (currency == CurrencyType.ITEM)
+                background.Object.SetActive(isRequested);
+            else
+                background.Style = isRequested ? requestedStyle : normalStyle;
+        }
+    }
+
+    /// <summary>Clears the player's offer.</summary>
     public void RefreshBargainInputs()
     {
         fleaMarketOffersInputController.ResetAll();
         fleaMarketOffersInputController.InitializeMaxAndMinValues();
     }
 
-    /// <summary>Updates the face and the speech bubble of the stall's owner, and the weighing scales, to match the player's current offer.</summary>
+    /// <summary>Updates the face and the speech bubble of the seller, and the weighing scales, to match the player's current offer.</summary>
     void RefreshDialog()
     {
-        var bargain = fleaMarketOffersInputController.bargainOffers;
-        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory) switch
+        var playerOffer = fleaMarketOffersInputController.bargainOffers;
+        var opinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
+        var (mood, textKey) = opinion switch
         {
-            BargainState.NONE => (BargainState.NONE, ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
-            BargainState.SUCCESS => (BargainState.SUCCESS, ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
-            BargainState.CONSIDERING => (BargainState.CONSIDERING, ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
-            BargainState.FAILED => (BargainState.FAILED, ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
-            var state => throw new ArgumentException($"{state} is not valid!"),
+            BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
+            BargainState.SUCCESS => (ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
+            BargainState.CONSIDERING => (ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
+            BargainState.FAILED => (ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
+            _ => throw new ArgumentException($"{opinion} is not valid!"),
         };
-        stall.ShowOwnerMood(mood);
-        ShowOwnerText(key);
-        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, GameData.Items,
-            GameData.Inventory, isPlayerOffer: false);
-        stall.weighingScales.SetBalance(opinion == BargainState.NONE ? 0
-            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, GameData.Items, GameData.Inventory, isPlayerOffer: true) / price);
-        stall.weighingScales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
-            entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
+        stall.ShowSellerMood(mood);
+        ShowSellerText(textKey);
+
+        var hasPlayerOffer = opinion != BargainState.NONE;
+        stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
+        stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
     }
 
-    /// <summary>Shows a text in the speech bubble of the stall's owner. The wording depends on which character owns the stall.</summary>
-    public void ShowOwnerText(string key) =>
+    /// <summary>Returns the model for a part of the player's offer.</summary>
+    string GetGoodsModelName(FleaMarketBagainOfferData entry)
+    {
+        if (entry.bargainType != EnumType.ITEM)
+            return FleaMarketStall.GetGoodsModelName(entry);
+
+        // the player's offer contains the id of a single item, but the model belongs to a kind of item
+        var item = itemOfferInput.GetValue()[0];
+        return FleaMarketStall.GetGoodsModelName(new() { bargainType = EnumType.ITEM, bargainSubType = item.itemConfigId });
+    }
+
+    /// <summary>Shows a text in the speech bubble of the seller. The wording depends on which character owns the stall.</summary>
+    public void ShowSellerText(string key) =>
         balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
+    /// <summary>Returns the word or the icon for what the seller asks for.</summary>
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
         ? $"<b>{StringTables.Get(TextTables.FleaMarket, ITEM_LOCALIZATION)}</b>"
         : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
-    /// <summary>Returns whether an item of the player is worth about as much as the goods that the stall's owner offers.</summary>
+    /// <summary>Returns whether an item of the player is worth about as much as the goods that the seller offers.</summary>
     public bool IsFairPrice(RuntimeItemData item)
     {
         var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
-        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], GameData.Items, GameData.Inventory, isPlayerOffer: true);
-        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], GameData.Items,
-            GameData.Inventory, isPlayerOffer: false)
-            is >= MinFairRatio and <= MaxFairRatio;
+        return CompareWithSellerOffer([offeredItem]) is >= MinFairRatio and <= MaxFairRatio;
+    }
+
+    /// <summary>Returns the value of what the player gives, divided by the value of the seller's offer.</summary>
+    float CompareWithSellerOffer(IEnumerable<FleaMarketBagainOfferData> playerOffer)
+    {
+        var playerOfferValue = GetValue(playerOffer, isPlayerOffer: true);
+        return playerOfferValue / GetValue(fleaMarketSlotData.offer ?? [], isPlayerOffer: false);
+
+        float GetValue(IEnumerable<FleaMarketBagainOfferData> entries, bool isPlayerOffer) =>
+            Market.CalculateBargainValue(fleaMarketSlotData, entries, GameData.Items, GameData.Inventory, isPlayerOffer);
     }
 
     // --- actions of the player
 
-    void ShowOfferDetails() => Send(new TriggerItemInfoRequest(GameData.Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
+    /// <summary>Shows the details of the item that the seller offers.</summary>
+    void ShowOfferDetails()
+    {
+        var offeredItemId = fleaMarketSlotData.offer![0].bargainSubType;
+        Send(new TriggerItemInfoRequest(GameData.Items.CreateRuntimeItem(playerItemId: "", offeredItemId, acquired: default)));
+    }
 
+    /// <summary>Offers the chosen amounts and the item to the seller, if the player has space for the seller's goods.</summary>
     public async Task OnBargain()
     {
-        if (fleaMarketOffersInputController.bargainOffers is not { Count: > 0 } offers)
+        var playerOffer = fleaMarketOffersInputController.bargainOffers;
+        if (playerOffer.Count == 0)
             return;
 
-        var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(offers, EnumType.ITEM), GetAmount(offers, EnumType.MATERIAL));
-        if (!itemsFit || !materialsFit)
-        {
-            Send(new TriggerOpenPopup(itemsFit ? MaterialStorageFullPopup.PageName : InventoryFullPopup.PageName));
+        var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(playerOffer, EnumType.ITEM), GetAmount(playerOffer, EnumType.MATERIAL));
+        if (!itemsFit)
+            Send(new TriggerOpenPopup(InventoryFullPopup.PageName));
+        else if (!materialsFit)
+            Send(new TriggerOpenPopup(MaterialStorageFullPopup.PageName));
+        else
+            await requests.RunUnlessBusy(() => SendOffer(playerOffer));
+    }
+
+    async Task SendOffer(List<FleaMarketBagainOfferData> playerOffer)
+    {
+        var bargain = playerOffer.Select(static entry => entry.Copy()).ToArray();
+        var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain);
+        if (!result.TryGetResponse(out var response))
             return;
-        }
 
-        await requests.RunUnlessBusy(async () =>
-        {
-            var bargain = offers.Select(static entry => entry.Copy()).ToArray();
-            var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain);
-            if (!result.TryGetResponse(out var answer))
-                return;
-
-            Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
-            if (!IsDestroyed)
-                await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, answer.bargainResult, answer.rewards ?? []);
-        });
+        Send(new OnFleaMarketCompleteOffer(bargain, response.bargainResult));
+        if (!IsDestroyed)
+            await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, response.bargainResult, response.rewards ?? []);
     }
 
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
         entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
     /// <summary>
-    /// Checks whether the player has space for the goods that the stall's owner offers, after giving away the given numbers of items and materials.
+    /// Checks whether the player has space for the goods that the seller offers, after giving away the given numbers of items and materials.
     /// </summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
         var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
+        var itemsFit = receivedItems == 0 || givenItems + GameData.Inventory.GetEmptySpaces() >= receivedItems;
+
         var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
-        return (receivedItems == 0 || givenItems + GameData.Inventory.GetEmptySpaces() >= receivedItems,
-            receivedMaterials == 0 || givenMaterials + GameData.Wallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
+        var materialsFit = receivedMaterials == 0 || givenMaterials + GameData.Wallet.GetAmountEmptySpaceMaterials() >= receivedMaterials;
+
+        return (itemsFit, materialsFit);
     }
 
+    /// <summary>Discards the seller's offer, and returns to the view of all stalls.</summary>
     public async Task OnDiscardOffer()
     {
         await fleaMarketBuildingMenu.DiscardOffer(fleaMarketSlotData.offerId);
-        if (!IsDestroyed)
-            fleaMarketBuildingMenu.SetState(fleaMarketBuildingMenu.State == FleaMarketBuildingMenu.FleaMarketState.CLOSED
-                ? FleaMarketBuildingMenu.FleaMarketState.CLOSED
-                : FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
+        if (IsDestroyed)
+            return;
+
+        // if this was the last offer, the page already shows that the market is closed
+        if (fleaMarketBuildingMenu.State != FleaMarketBuildingMenu.FleaMarketState.CLOSED)
+            fleaMarketBuildingMenu.SetState(FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
     }
 
+    /// <summary>Buys another attempt to bargain.</summary>
     public async Task OnTryAgainOffer()
     {
         await fleaMarketBuildingMenu.PurchaseExtraBargain(fleaMarketSlotData.offerId);
         if (!IsDestroyed)
-            Refresh(true);
+            Refresh(startRefresh: true);
+    }
+
+    void TryAgainAfterAd(OnShowAdEnd ad)
+    {
+        if (ad.isWatchedUntilEnd)
+            OnTryAgainOffer().Forget();
     }
 
     public bool HasAnotherChance() => fleaMarketSlotData.avaliableExtraAttempt;

@@ -13,8 +13,10 @@ public class RuntimeFleaMarketData
     /// <summary>True when no stall has an open offer.</summary>
     public bool FleaMarketIsClosed => playerFleaMarketData is { } market && !market.slots.Exists(static slot => slot.IsOpen);
 
+    /// <summary>True if the player can pay gems for new offers again today.</summary>
     public bool CanResetOffers => playerFleaMarketData?.dailyResets < settingsFleaMarketData.dailyOffersResetAmount;
 
+    /// <summary>Returns the stalls with an open offer, sorted by their numbers.</summary>
     public List<FleaMarketSlotData> GetOpenSlots() =>
         [.. playerFleaMarketData!.slots.Where(static slot => slot.IsOpen).OrderBy(static slot => slot.slotNumber)];
 
@@ -31,11 +33,12 @@ public class RuntimeFleaMarketData
     /// <summary>Loads the flea market. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> GetFleaMarketInfo(string playerBuildingId)
     {
-        if (await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId) is not { isSuccess: true, Result.playerFleaMarket: { } market })
+        var result = await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId);
+        if (!result.TryGetResponse(out var response) || response.playerFleaMarket is null)
             return false;
 
         playerFleaMarketData ??= new();
-        UpdateFleaMarketData(market);
+        UpdateFleaMarketData(response.playerFleaMarket);
         return true;
     }
 
@@ -52,12 +55,13 @@ public class RuntimeFleaMarketData
     public Task<WebResult<ResponseFleaMarket>> PostAdResetOffers(string adControlId) =>
         StoreResponse(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
 
+    /// <summary>Waits for the response to a request, and stores the flea market that it contains.</summary>
     async Task<WebResult<T>> StoreResponse<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
     {
-        var response = await request;
-        if (response is { isSuccess: true, Result.playerFleaMarket: { } market })
-            UpdateFleaMarketData(market);
-        return response;
+        var result = await request;
+        if (result.TryGetResponse(out var response) && response.playerFleaMarket is not null)
+            UpdateFleaMarketData(response.playerFleaMarket);
+        return result;
     }
 
     public void UpdateFleaMarketData(FleaMarketData newData)
@@ -74,7 +78,8 @@ public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketDa
 
     public async Task LoadBuilding(string playerBuildingId)
     {
-        if (await Data.GetFleaMarketInfo(playerBuildingId))
+        var isLoaded = await Data.GetFleaMarketInfo(playerBuildingId);
+        if (isLoaded)
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 }

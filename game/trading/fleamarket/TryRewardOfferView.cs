@@ -1,20 +1,23 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>Shows how a stall's owner answers an offer: the owner thinks for a moment, then shakes hands and gives the goods, or refuses.</summary>
+/// <summary>Shows how a seller answers an offer: the seller thinks for a moment, then shakes hands and gives the goods, or refuses.</summary>
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
     const float HandshakeSeconds = 0.9f, RewardSeconds = 1.7f, RefusalSeconds = 2.6f;
 
+    /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
     public float timeSupriseAnimation = 1.5f;
 
     /// <summary>
-    /// An invisible area that covers the page while the stall's owner answers an offer. A tap on this area shows the next part of the answer immediately.
+    /// An invisible area that covers the page while the seller answers an offer. A tap on this area shows the next part of the answer immediately.
     /// </summary>
     public SceneObject tapBlocker = null!;
 
+    /// <summary>True after the player has tapped to see the next part of the answer.</summary>
     bool isSkipped;
 
+    /// <summary>True while a seller answers an offer.</summary>
     public bool IsOpen { get; private set; }
 
     public static TryRewardOfferView Build(SceneObject parent)
@@ -30,6 +33,7 @@ public sealed class TryRewardOfferView : Component
         });
     }
 
+    /// <summary>Shows how the seller answers the player's offer. The task ends when the player can use the page again.</summary>
     public async Task Fill(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult, FleaMarketBagainOfferData[] rewards)
     {
         IsOpen = true;
@@ -37,17 +41,7 @@ public sealed class TryRewardOfferView : Component
         slot.fleaMarketBuildingMenu.slotsTransition.DoTween(false);
         try
         {
-            stall.ShowOwnerMood(ExpressionType.THOUGHTFUL);
-            slot.balloon.DoTween(false);
-            HelperCore.TriggerAudio("flea_ponder");
-            await WaitOrSkip(timeSupriseAnimation);
-            if (IsDestroyed)
-                return;
-
-            if (bargainResult == BargainState.SUCCESS)
-                await ShowAcceptance(slot, stall);
-            else
-                await ShowRefusal(slot, stall, bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
+            await ShowAnswer(slot, stall, bargainResult);
         }
         finally
         {
@@ -58,42 +52,62 @@ public sealed class TryRewardOfferView : Component
             Close(slot);
     }
 
+    /// <summary>Lets the seller think for a moment, and then accept or refuse the offer.</summary>
+    async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
+    {
+        stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
+        slot.balloon.DoTween(false);
+        HelperCore.TriggerAudio("flea_ponder");
+        await WaitOrSkip(timeSupriseAnimation);
+        if (IsDestroyed)
+            return;
+
+        if (bargainResult == BargainState.SUCCESS)
+            await ShowAcceptance(slot, stall);
+        else
+            await ShowRefusal(slot, stall, hasAnotherChance: bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
+    }
+
+    /// <summary>Lets the seller shake hands and give the goods to the player.</summary>
     async Task ShowAcceptance(FleaMarketSlot slot, FleaMarketStall stall)
     {
-        ShowOwnerText(slot, DONE_DEAL_DIALOG);
-        stall.ShowOwnerMood(ExpressionType.HAPPY);
+        ShowSellerText(slot, DONE_DEAL_DIALOG);
+        stall.ShowSellerMood(ExpressionType.HAPPY);
         stall.PlayHandshake(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
         await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
             return;
 
-        var from = stall.weighingScales.StallOwnerPan.Position;
+        var goodsPosition = stall.weighingScales.SellerPan.Position;
         stall.weighingScales.AnimateGoodsToPlayer();
         await WaitOrSkip(RewardSeconds / 2);
-        Send(new TriggerRewardStartPosition(from));
+
+        // shows the delayed changes of the player's inventory and money, now that the goods have arrived
+        Send(new TriggerRewardStartPosition(goodsPosition));
         Send(new TriggerCheckAndUpdate());
         await WaitOrSkip(RewardSeconds / 2);
     }
 
+    /// <param name="hasAnotherChance">True if the player can buy another attempt. The seller then stays friendly.</param>
     async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool hasAnotherChance)
     {
-        ShowOwnerText(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
+        ShowSellerText(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
         HelperCore.TriggerAudio("flea_no");
         if (hasAnotherChance)
-            stall.ShowOwnerMood(ExpressionType.THOUGHTFUL);
+            stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
         else
         {
-            stall.ShowOwnerMood(ExpressionType.ANGRY);
-            stall.TurnOwnerAway();
+            stall.ShowSellerMood(ExpressionType.ANGRY);
+            stall.TurnSellerAway();
         }
 
         await WaitOrSkip(RefusalSeconds);
     }
 
-    static void ShowOwnerText(FleaMarketSlot slot, string key)
+    static void ShowSellerText(FleaMarketSlot slot, string key)
     {
-        slot.ShowOwnerText(key);
+        slot.ShowSellerText(key);
         slot.balloon.DoTween(true);
     }
 
@@ -101,22 +115,25 @@ public sealed class TryRewardOfferView : Component
     async Task WaitOrSkip(float seconds)
     {
         isSkipped = false;
-        for (var end = World.Time.ScaledSeconds + seconds; World.Time.ScaledSeconds < end && !isSkipped && !IsDestroyed;)
+        var endTime = World.Time.ScaledSeconds + seconds;
+        while (World.Time.ScaledSeconds < endTime && !isSkipped && !IsDestroyed)
             await Wait.NextFrame();
     }
 
-    /// <summary>Ends the answer of the stall's owner. Shows the stall again if its offer is still open, otherwise the view of all stalls.</summary>
+    /// <summary>Ends the seller's answer. Shows the stall again if its offer is still open, otherwise the view of all stalls.</summary>
     void Close(FleaMarketSlot slot)
     {
         tapBlocker.SetActive(false);
         Send(new TriggerCheckAndUpdate());
+
+        var isOfferOpen = slot.fleaMarketSlotData.IsOpen;
         var menu = slot.fleaMarketBuildingMenu;
-        menu.RefreshState(startRefresh: !slot.fleaMarketSlotData.IsOpen);
-        if (!slot.fleaMarketSlotData.IsOpen)
+        menu.RefreshState(startRefresh: !isOfferOpen);
+        if (!isOfferOpen)
             return;
 
         menu.slotsTransition.DoTween(true);
         slot.balloon.DoTween(true);
-        slot.Refresh(true);
+        slot.Refresh(startRefresh: true);
     }
 }

@@ -13,17 +13,25 @@ namespace Vantor.Missions
     [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
     public sealed class SellXItemsAppraisalStatusY : PawnshopMission
     {
-        protected override string BuildDescription() => Enum.TryParse<AppraisalStatus>(FirstParameter, out var status) && status != AppraisalStatus.NONE
-            ? FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedAppraisalStatus(status))
-            : FormatText("sell_any_appraise_items_college", GoalText);
+        protected override string BuildDescription()
+        {
+            var requiresStatus = Enum.TryParse<AppraisalStatus>(FirstParameter, out var status) && status != AppraisalStatus.NONE;
+            return requiresStatus
+                ? FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedAppraisalStatus(status))
+                : FormatText("sell_any_appraise_items_college", GoalText);
+        }
     }
 
     [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
     public sealed class SellXItemsStateY : PawnshopMission
     {
-        protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
-            ? FormatText(settingsMissionData.type.ToString(), settingsMissionData.goal, HelperCore.GetLocalizedState(state))
-            : FormatText("sell_x_items_pawnshop", GoalText);
+        protected override string BuildDescription()
+        {
+            var requiresState = Enum.TryParse<ItemState>(FirstParameter, out var state);
+            return requiresState
+                ? FormatText(settingsMissionData.type.ToString(), settingsMissionData.goal, HelperCore.GetLocalizedState(state))
+                : FormatText("sell_x_items_pawnshop", GoalText);
+        }
     }
 
     [GoalType(MissionType.EARN_X_SC_PAWNSHOP)]
@@ -35,9 +43,11 @@ namespace Vantor
     [GoalType(TaskType.SELL_X_ITEMS_PROFIT)]
     public sealed class SellXItemsProfit() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
-        public override string GetTaskDescription() =>
-            FormatText(variant: "", taskSaveData.goal,
-                (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
+        public override string GetTaskDescription()
+        {
+            var profitPercent = float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100;
+            return FormatText(variant: "", taskSaveData.goal, profitPercent.ToString("0", CultureInfo.InvariantCulture));
+        }
     }
 
     [GoalType(TaskType.SELL_X_ITEMS_CATEGORY)]
@@ -85,8 +95,11 @@ namespace Vantor.BigTasks
     [GoalType(BigTaskType.OWN_X_SC)]
     public sealed class OwnSCAmount : BigTaskBase
     {
-        public override string GetTaskDescription() => FormatText("big_tasks_03",
-            int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : FirstParameter);
+        public override string GetTaskDescription()
+        {
+            var isNumber = int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var amount);
+            return FormatText("big_tasks_03", isNumber ? HelperConvertAndFormat.FormatNumber(amount) : FirstParameter);
+        }
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.PAWNSHOP);
 

@@ -12,19 +12,27 @@ public sealed class DealPartnerLabel : Component
 
     public static DealPartnerLabel Build(SceneObject parent, float width)
     {
-        var tag = parent.AddChild("person").SetSize(width, LabelHeight);
-        tag.Rect!.SizeDelta = new(width, LabelHeight);
-        tag.AddBackground(Theme.Pill);
-        var disc = tag.AddChild("face").PinAt(Anchor.Left, size: new(LabelHeight));
+        var root = parent.AddChild("person").SetSize(width, LabelHeight);
+        root.Rect!.SizeDelta = new(width, LabelHeight);
+        root.AddBackground(Theme.Pill);
+
+        var disc = root.AddChild("face").PinAt(Anchor.Left, size: new(LabelHeight));
         disc.AddBackground(Theme.Disc);
-        var face = disc.AddEmptyPicture(LabelHeight);
-        face.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
-        face.PinAt(Anchor.Centre, size: new(LabelHeight));
-        var name = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
+        var portrait = disc.AddEmptyPicture(LabelHeight);
+        portrait.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
+        portrait.PinAt(Anchor.Centre, size: new(LabelHeight));
+
+        // the name begins to the right of the portrait
+        var name = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
         name.FillParent();
         name.Rect.OffsetMin = new(LabelHeight + 5, 2);
         name.Rect.OffsetMax = new(-Theme.SpacingXS, -2);
-        return tag.Add<DealPartnerLabel>(label => (label.portrait, label.nameText) = (face, name));
+
+        return root.Add<DealPartnerLabel>(label =>
+        {
+            label.portrait = portrait;
+            label.nameText = name;
+        });
     }
 
     public void ShowDealPartner(NegotiationSaveData deal)

@@ -8,7 +8,10 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel) =>
         badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
-            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
+        {
+            badge.notificationIndicatorType = NotificationIndicatorType.COMPLETE;
+            badge.smallBadgeIcon = "check";
+        });
 }
 
 /// <summary>Badge with the number of the player's deals that have ended.</summary>
@@ -17,19 +20,31 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
     public override bool CheckActiveNotification()
     {
         var now = Now;
-        var ended = new List<RuntimeItemData>();
+        var itemsOfEndedDeals = new List<RuntimeItemData>();
+
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        foreach (var slot in GameData.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
+        foreach (var slot in GameData.GlobalMarket.globalMarketSlots ?? [])
+        {
             // leaves out a deal that the player is still creating, because it has no end time yet
-            if (slot.negotiationSaveData is { itemData: { } item, endDateTime: { } end } deal)
-                if (!deal.IsActive(now))
-                    ended.Add(item);
-                else
-                    badge.buildingLoadAgain?.SetReloadEndpointDate(FindNextHour(deal.startDateTime ?? end, end, now));
-        return ShowItemCount(ended);
+            var deal = slot.negotiationSaveData;
+            if (deal?.itemData is null || deal.endDateTime is not { } endTime)
+                continue;
+
+            if (deal.IsActive(now))
+                badge.buildingLoadAgain?.SetReloadEndpointDate(FindNextReloadTime(deal.startDateTime ?? endTime, endTime, now));
+            else
+                itemsOfEndedDeals.Add(deal.itemData);
+        }
+
+        return ShowItemCount(itemsOfEndedDeals);
     }
 
     /// <summary>A deal is loaded again every hour after its start, and at its end. Returns the next of these times.</summary>
-    static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
-        start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
+    static DateTime FindNextReloadTime(DateTime start, DateTime end, DateTime now)
+    {
+        var fullHours = Math.Floor((now - start).TotalHours);
+        var nextHour = start.AddHours(fullHours + 1);
+        return nextHour < end ? nextHour : end;
+    }
 }

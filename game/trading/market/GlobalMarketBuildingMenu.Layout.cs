@@ -10,92 +10,129 @@ partial class GlobalMarketBuildingMenu
         return root.Add<GlobalMarketBuildingMenu>(menu =>
         {
             var page = root.AddChild("page").FillParent();
-            var shown = page.AddFadeTransition();
-            var owner = root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
-
-            var deals = page.AddChild("own deals").FillParent();
-            var dealMenu = menu.negotiationMenu = deals.Add<GlobalMarketNegotiationMenu>(component =>
-            {
-                component.room = room;
-                var labels = deals.AddChild("tags").FillParent();
-                component.interactableCanvas = labels.Add<CanvasGroup>();
-                component.cells = [.. room.crates.Select(crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, menu.OpenUpgradeView))];
-            });
-            dealMenu.negotiationPage = deals.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, dealMenu.FillMenu);
+            var pageTransition = page.AddFadeTransition();
+            var ownerPage = root.Add<RoomPage>(roomPage => roomPage.transitions = [pageTransition]);
+            menu.BuildOwnDealList(page, room);
             menu.AddHeader(page, new(TextTables.Buildings, "globalmarket_building_name"));
-            menu.tabGroupMenu = page.AddTabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
-                .Select(static type => ($"{type}", StringTables.Get(TextTables.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
-            menu.tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize + 8),
-                offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
+            menu.BuildTabs(page);
 
-            var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
-            foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
-            {
-                var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
-                pages.Add(
-                    list.Object.ConvertToSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)),
-                        list.FillMenu));
-                var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type), choice.FillMenu));
-            }
-
-            GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
-                wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
-            var view = GlobalMarketBaseNegotiationView.Build(page);
-            var viewPage = view.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), view.FillMenu);
-            viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
-            var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
-            pages.AddRange([viewPage, buy.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
+            var subPages = new List<UIBasePage> { menu.negotiationMenu.negotiationPage, BuildDealTypePage(page) };
+            AddListPages(page, subPages);
+            AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), TypeNegotiation.OFFER, subPages);
+            AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page), TypeNegotiation.REQUISITION, subPages);
+            menu.AddDealPages(root, page, subPages);
 
             // draws the tabs in front of the pages, because some pages darken the whole screen
             menu.tabGroupMenu.Object.SetAsLastSibling();
-
-            var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
-            menu.cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
-            PopupFilter.Build(root);
-            dealMenu.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
-            view.cancelDealPopup = menu.cancelDealPopup;
-            view.globalMarketNegotiationMenu = dealMenu;
-            buy.globalMarketNegotiationMenu = dealMenu;
-            tooLate.globalMarketNegotiationMenu = menu.cancelDealPopup.globalMarketNegotiationMenu = dealMenu;
             root.Add<UISubPagesController>(controller =>
             {
-                controller.ownerPage = owner;
+                controller.ownerPage = ownerPage;
                 controller.listenToGlobalEvents = true;
-                controller.controlledPages = pages;
+                controller.controlledPages = subPages;
             });
         });
+    }
+
+    /// <summary>Builds the list of the player's own deals, with a label for each crate in the room.</summary>
+    void BuildOwnDealList(SceneObject page, GlobalMarketRoom room)
+    {
+        var list = page.AddChild("own deals").FillParent();
+        negotiationMenu = list.Add<GlobalMarketNegotiationMenu>(menu =>
+        {
+            var labels = list.AddChild("tags").FillParent();
+            menu.room = room;
+            menu.interactableCanvas = labels.Add<CanvasGroup>();
+            menu.cells = Array.ConvertAll(room.crates, crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, OpenUpgradeView));
+        });
+        negotiationMenu.negotiationPage = list.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, negotiationMenu.FillMenu);
+    }
+
+    void BuildTabs(SceneObject page)
+    {
+        tabGroupMenu = page.AddTabs(GetTab(MenuType.NEGOTIATIONS), GetTab(MenuType.OFFERS), GetTab(MenuType.REQUISITIONS));
+        tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize + 8),
+            offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
+
+        static (string Id, string Title) GetTab(MenuType menu) =>
+            ($"{menu}", StringTables.Get(TextTables.GlobalMarket, $"tab_{menu}".ToLowerInvariant()));
+    }
+
+    /// <summary>Adds the lists of other players' deals, and those from which the player chooses the item for a new deal.</summary>
+    static void AddListPages(SceneObject page, List<UIBasePage> subPages)
+    {
+        foreach (var dealType in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
+        {
+            var dealList = GlobalMarketBuyNegotiationMenu.Build(page, dealType);
+            var marketTab = GlobalMarketData.GetMenuTypeByTypeNegotiation(dealType);
+            subPages.Add(dealList.Object.ConvertToSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab), dealList.FillMenu));
+
+            var itemList = GlobalMarketCreateNegotiationMenu.Build(page, dealType);
+            subPages.Add(itemList.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(dealType), itemList.FillMenu));
+        }
+    }
+
+    static void AddPricePage(GlobalMarketBaseSetNegotiation view, TypeNegotiation dealType, List<UIBasePage> subPages) =>
+        subPages.Add(view.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(dealType), view.FillMenu));
+
+    /// <summary>Adds the pages that show one deal of the player or of another player, and the popups that these pages open.</summary>
+    void AddDealPages(SceneObject root, SceneObject page, List<UIBasePage> subPages)
+    {
+        // one page shows both types of the player's own deals
+        var ownDeal = GlobalMarketBaseNegotiationView.Build(page);
+        var ownDealPage = ownDeal.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), ownDeal.FillMenu);
+        ownDealPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
+        subPages.Add(ownDealPage);
+
+        var otherPlayersDeal = GlobalMarketBaseBuyNegotiationView.Build(page);
+        subPages.Add(otherPlayersDeal.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, otherPlayersDeal.FillMenu));
+
+        var alreadyAcceptedPopup = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
+        cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
+        PopupFilter.Build(root);
+
+        negotiationMenu.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
+        otherPlayersDeal.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
+        ownDeal.cancelDealPopup = cancelDealPopup;
+
+        ownDeal.globalMarketNegotiationMenu = negotiationMenu;
+        otherPlayersDeal.globalMarketNegotiationMenu = negotiationMenu;
+        alreadyAcceptedPopup.globalMarketNegotiationMenu = negotiationMenu;
+        cancelDealPopup.globalMarketNegotiationMenu = negotiationMenu;
     }
 
     /// <summary>Builds the page on which the player decides whether a new deal sells an item or asks for one.</summary>
     static UIPage BuildDealTypePage(SceneObject page)
     {
         var root = page.AddChild("choice").FillParent();
-        var veil = root.AddChild("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
-        OutsideTapCloser.AddTo(veil, Back);
-        var row = root.AddRow(spacing: Theme.SpacingL, name: "choices").PinAt(Anchor.Centre, new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
-        Choice(TypeNegotiation.OFFER, "mail_crate");
-        Choice(TypeNegotiation.REQUISITION, "scout_glass");
-        var close = root.AddCloseButton(Back);
-        close.PinAt(Anchor.Centre, size: new(40, 42), offset: new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
-        return root.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, static () => { });
+        var lightBackground = root.AddChild("veil").FillParent();
+        lightBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
+        OutsideTapCloser.AddTo(lightBackground, ReturnToOwnDeals);
 
-        static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDealList));
+        var row = root.AddRow(spacing: Theme.SpacingL, name: "choices");
+        row.PinAt(Anchor.Centre, size: new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), offset: new(0, -30));
+        AddDealTypeButton(row, TypeNegotiation.OFFER, "mail_crate");
+        AddDealTypeButton(row, TypeNegotiation.REQUISITION, "scout_glass");
 
-        void Choice(TypeNegotiation type, string model)
+        var closeButton = root.AddCloseButton(ReturnToOwnDeals);
+        closeButton.PinAt(Anchor.Centre, size: new(40, 42), offset: new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
+        return root.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, onEntered: static () => { });
+    }
+
+    static void ReturnToOwnDeals() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDealList));
+
+    /// <summary>Adds a large button with a picture, the type of the deal, and an explanation. It opens the list of items for a new deal.</summary>
+    static void AddDealTypeButton(SceneObject row, TypeNegotiation dealType, string modelName)
+    {
+        var textKey = $"choose_{dealType}".ToLowerInvariant();
+        var nextPageName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
+        var button = row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(nextPageName)), textKey, face =>
         {
-            var key = $"choose_{type}".ToLowerInvariant();
-            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type))), key, face =>
-            {
-                face.AddSwingingModel(model, size: 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
-                face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre })
-                    .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
-                face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{key}_hint"), Theme.Message with { FontSize = 16 })
-                    .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 40, 56), offset: new(0, Theme.SpacingL));
-            }).AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
-        }
+            face.AddSwingingModel(modelName, size: 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
+            face.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.Heading with { Align = TextAlign.Centre })
+                .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
+            face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{textKey}_hint"), Theme.Message with { FontSize = 16 })
+                .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 40, 56), offset: new(0, Theme.SpacingL));
+        });
+        button.AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
     }
 }

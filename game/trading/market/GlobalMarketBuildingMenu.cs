@@ -17,21 +17,26 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     {
         negotiationMenu.callbackChangeMenu = ChangeMenu;
         tabGroupMenu.onAwake = false;
-        tabGroupMenu.onSelectTabChange.Add(tab =>
-        {
-            if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
-                ChangeMenu(menu);
-        });
-
-        // a tap on the tab that is already selected returns from a sub-page to the first page of this tab
+        tabGroupMenu.onSelectTabChange.Add(tab => OpenTab(Enum.Parse<MenuType>(tab.id)));
         foreach (var tab in tabGroupMenu.tabs)
-            tab.Object.Get<Button>()!.Clicked.Add(() =>
-            {
-                if (tab.id == $"{currentMenu}" && GameData.Pages.currentSubPage != GetPageName(currentMenu))
-                    ChangeMenu(currentMenu);
-            });
+            tab.Object.Get<Button>()!.Clicked.Add(() => ReturnToFirstPage(Enum.Parse<MenuType>(tab.id)));
     }
 
+    void OpenTab(MenuType menu)
+    {
+        if (menu != currentMenu)
+            ChangeMenu(menu);
+    }
+
+    /// <summary>Returns from a sub-page to the first page of a tab. Does nothing if another tab is selected.</summary>
+    void ReturnToFirstPage(MenuType tappedMenu)
+    {
+        var isOnFirstPage = GameData.Pages.currentSubPage == GetPageName(currentMenu);
+        if (tappedMenu == currentMenu && !isOnFirstPage)
+            ChangeMenu(currentMenu);
+    }
+
+    /// <summary>Returns the name of the first page of a tab.</summary>
     static string GetPageName(MenuType menu) =>
         menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetOtherPlayersDealListPageName(menu) : GlobalMarketPageNames.OwnDealList;
 
@@ -55,10 +60,11 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     /// <summary>Opens a menu of the global market. If the player is creating a deal, first asks whether to discard this deal.</summary>
     public void ChangeMenu(MenuType menuType)
     {
-        MarketContainer.Data.selectedNegotiation = null;
-        if (MarketContainer.Data.IsCreating)
+        var market = GameData.GlobalMarket;
+        market.selectedNegotiation = null;
+        if (market.IsCreating)
         {
-            MarketContainer.Data.changingMenuType = menuType;
+            market.changingMenuType = menuType;
             cancelDealPopup.Open();
         }
         else
@@ -67,6 +73,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             Send(new TriggerChangeSubPage(GetPageName(menuType)));
         }
 
+        // selects the old tab again if the player must answer first
         tabGroupMenu.SetSelectedTab(currentMenu, false);
     }
 

@@ -16,13 +16,18 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Action<MenuType> callbackChangeMenu = null!;
 
     readonly SingleTaskRunner requests = new();
+
+    /// <summary>The deal that the player has just offered. A plane takes away its crate when the list shows the deal for the first time.</summary>
     string? newDealId;
+
+    /// <summary>True if the deals were loaded together with the page, and the list hasn't been shown yet.</summary>
     bool hasJustLoaded;
 
     static RuntimeGlobalMarketScriptable MarketContainer => GameData.Get<RuntimeGlobalMarketScriptable>();
 
     static GlobalMarketData Market => MarketContainer.Data;
 
+    /// <summary>Loads the player's deals before the page appears.</summary>
     public Task AsyncFillMenu()
     {
         hasJustLoaded = true;
@@ -39,6 +44,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     void UpdateGlobalMarketNegotiations() => SetRequestGetGlobalMarketNegotiations().Forget();
 
+    /// <summary>Loads the player's deals and shows them. Meanwhile, the player can't tap them.</summary>
     async Task SetRequestGetGlobalMarketNegotiations()
     {
         SetInteractableCanvas(false);
@@ -50,36 +56,70 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         SetInteractableCanvas(true);
     }
 
+    /// <summary>Shows the player's slots in the cells. The newest deals come first.</summary>
     public void GenerateNegotiationsCells()
     {
         var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
-        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
-        var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
+        var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.SlotNumber);
         for (var index = 0; index < cells.Length; index++)
-        {
             if (index < slots.Length)
-                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(),
-                    () => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+            {
+                FillCell(cells[index], slots[index]);
+                SlideToNewCell(index, previousIndex: Array.IndexOf(previousSlotNumbers, slots[index].slotNumber));
+            }
             else
-                cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
-            // lets a deal slide to its new cell, but only from a neighbouring cell, so that it doesn't slide over other deals
-            if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
-                cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
-        }
+            {
+                // only the first locked slot shows the building level that unlocks it
+                var isFirstLockedSlot = index == slots.Length;
+                cells[index].UpdateContent(null, requiredLevel: isFirstLockedSlot ? GetRequiredLevel(index + 1) : 0);
+            }
 
-        if (newDealId is not null
-            && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
-            sent.crate.PlaySendAnimation().Forget();
-        newDealId = null;
+        AnimateNewDeal();
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
     }
 
+    void FillCell(GlobalMarketPlayerNegotiationCellView cell, GlobalMarketSlotSave slot) => cell.UpdateContent(new(slot,
+        callbackOpenNegotiationView: OnClickNegotiation,
+        callbackCollectNegotiation: finishedSlot => CollectNegotiation(finishedSlot).Forget(),
+        callbackUpdateNegotiation: () => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+
+    /// <summary>Lets a deal slide to its new cell if another cell showed it before.</summary>
+    /// <param name="previousIndex">The index of the cell that showed the deal before, or -1.</param>
+    void SlideToNewCell(int index, int previousIndex)
+    {
+        if (previousIndex < 0 || previousIndex == index)
+            return;
+
+        // from a cell that is further away, the deal doesn't slide, because it would cover other deals. It then only ignores taps for a moment
+        var isNeighbour = Math.Abs(previousIndex - index) == 1;
+        var startCell = isNeighbour ? cells[previousIndex] : cells[index];
+        cells[index].SlideFrom(startCell);
+    }
+
+    static int GetRequiredLevel(int slotCount)
+    {
+        var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        return buildingPath.GetRequiredBuildingLevel(slotCount, BenefitType.SLOTS);
+    }
+
+    /// <summary>If the player has just offered a deal, lets a plane take away its crate.</summary>
+    void AnimateNewDeal()
+    {
+        if (newDealId is null)
+            return;
+
+        var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == newDealId);
+        newDealCell?.crate.PlaySendAnimation().Forget();
+        newDealId = null;
+    }
+
+    /// <summary>Opens the page of a deal. For an empty slot, opens the page on which the player begins a new deal.</summary>
     void OnClickNegotiation(GlobalMarketSlotSave slot)
     {
         Market.selectedSlot = slot;
-        Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal
-            ? GlobalMarketPageNames.GetOwnDealPageName(deal.negotiationType)
-            : GlobalMarketPageNames.DealTypeChoice));
+        var deal = slot.negotiationSaveData;
+        var pageName = deal is null ? GlobalMarketPageNames.DealTypeChoice : GlobalMarketPageNames.GetOwnDealPageName(deal.negotiationType);
+        Send(new TriggerChangeSubPage(pageName));
     }
 
     // --- requests
@@ -88,24 +128,25 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AddNegotiation() => requests.RunUnlessBusy(async () =>
     {
         SetInteractableCanvas(false);
-        if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal)
-            is { isSuccess: true, Result.marketNegotiation: { } added })
+        var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal);
+        if (result.TryGetResponse(out var response) && response.marketNegotiation is { } newDeal)
         {
-            newDealId = added.negotiationId;
-            Send(new OnGMOfferCreated(added));
+            newDealId = newDeal.negotiationId;
+            Send(new OnGMOfferCreated(newDeal));
         }
 
         Market.ResetCreatedNegotiationAndSlot();
         callbackChangeMenu(MenuType.NEGOTIATIONS);
     });
 
+    /// <summary>Offers an expired deal again.</summary>
     public Task RenewNegotiation(GlobalMarketSlotSave slot) => requests.RunUnlessBusy(async () =>
     {
         var deal = slot.negotiationSaveData!;
         SetInteractableCanvas(false);
-        var response = await GlobalMarketRequests.RequestPostRenewMarketNegotiation(Market.playerBuildingId, deal.negotiationId!);
+        var result = await GlobalMarketRequests.RequestPostRenewMarketNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;
-        if (response.isSuccess)
+        if (result.isSuccess)
             CheckReloadPage();
         else
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
@@ -116,15 +157,15 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         var deal = Market.SelectedDeal;
         SetInteractableCanvas(false);
-        var response = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
+        var result = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;
-        if (!response.isSuccess)
+        if (!result.isSuccess)
         {
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
             return;
         }
 
-        Send(new OnGMNegotiationCompleted(deal, null));
+        Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: null));
         CheckReloadPage();
     });
 
@@ -139,11 +180,16 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         }
 
         SetInteractableCanvas(false);
-        if (await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!) is { isSuccess: true } && !IsDestroyed)
+        var result = await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!);
+        if (IsDestroyed)
+            return;
+
+        if (result.isSuccess)
         {
-            Send(new OnGMNegotiationCompleted(deal, true));
-            // searches the cell of this slot again, because the cells may have changed their order while the request was running
-            if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } updatedCell)
+            Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: true));
+            // searches the cell of this slot now, because the cells may have changed their order while the request was running
+            var updatedCell = Array.Find(cells, cell => cell.SlotNumber == slot.slotNumber);
+            if (updatedCell is not null)
                 await updatedCell.PlayCollectAnimation(deal);
         }
 

@@ -19,7 +19,11 @@ partial class GlobalMarketPlayerNegotiationCellView
         var body = parent.AddChild("tag").SetSize(CellWidth, CellHeight + 36);
         body.Rect!.SizeDelta = new(CellWidth, CellHeight + 36);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        body.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (crate.labelPoint, new(0, 71)));
+        body.Add<WorldPositionFollower>(follower =>
+        {
+            follower.target = crate.labelPoint;
+            follower.screenOffset = new(0, 71);
+        });
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
             cell.crate = crate;
@@ -27,42 +31,63 @@ partial class GlobalMarketPlayerNegotiationCellView
             cell.button = body.Add<Button>().AddClickSound();
             cell.button.Clicked.Add(cell.OnClickCellButton);
 
-            cell.newDealButton = body.AddChild("new").PinAt(Anchor.Bottom, size: new(CellWidth - 22, 40), offset: new(0, 16));
-            cell.newDealButton.AddBackground(Theme.GetButtonStyle(ButtonStyle.Accent).Box);
-            cell.newDealButton.AddText(new LocalizedText(TextTables.GlobalMarket, "new_deal"),
-                Theme.GetButtonStyle(ButtonStyle.Accent).Text with { FontSize = 16, Wraps = false }).FillParent(5);
-
-            cell.locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CellWidth - 20, 52), offset: new(0, 12));
-            cell.locked.AddBackground(Theme.Tooltip);
-            cell.lockedText = cell.locked.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
-            cell.lockedText.FillParent(5);
-
-            cell.BuildDealView(cell.dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight)));
+            // the views for an empty slot, a locked slot and a deal. Only one of them is visible
+            cell.BuildNewDealButton(body);
+            cell.BuildLockedSign(body);
+            cell.BuildDealView(body);
         });
     }
 
-    void BuildDealView(SceneObject parent)
+    void BuildNewDealButton(SceneObject body)
     {
-        card = parent.AddBackground(activeStyle);
-        parent.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8)).AddBackground(Theme.SunkenArea);
-        item = parent.AddEmptyPicture(PictureSize);
-        item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
-        (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
-        textNegotiationFinalValue = parent.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
-        textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
-        var news = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
-        timerDuration = parent.AddTimer(width: news.X);
-        timerDuration.stopOnDisable = false;
-        timerDuration.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
-        textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
-        textTimeNegotiation.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
-        partnerLabel = DealPartnerLabel.Build(parent, news.X);
-        partnerLabel.PinAt(Anchor.Bottom, size: news, offset: new(0, 11));
+        var style = Theme.GetButtonStyle(ButtonStyle.Accent);
+        newDealButton = body.AddChild("new").PinAt(Anchor.Bottom, size: new(CellWidth - 22, 40), offset: new(0, 16));
+        newDealButton.AddBackground(style.Box);
+        newDealButton.AddText(new LocalizedText(TextTables.GlobalMarket, "new_deal"), style.Text with { FontSize = 16, Wraps = false }).FillParent(5);
+    }
 
-        SceneObject Sign(string icon, Colour colour)
-        {
-            var sign = parent.AddIconDisc(icon, colour, 28);
-            return sign.PinAt(Anchor.TopLeft, size: new(28), offset: new(-7, 7));
-        }
+    void BuildLockedSign(SceneObject body)
+    {
+        locked = body.AddChild("locked").PinAt(Anchor.Bottom, size: new(CellWidth - 20, 52), offset: new(0, 12));
+        locked.AddBackground(Theme.Tooltip);
+        lockedText = locked.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true, LineHeightFactor = 1.05f });
+        lockedText.FillParent(5);
+    }
+
+    /// <summary>Builds the view of a deal: the item's picture and the price, and below them a line about the deal's status.</summary>
+    void BuildDealView(SceneObject body)
+    {
+        dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight));
+        card = dealView.AddBackground(activeStyle);
+        dealView.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8)).AddBackground(Theme.SunkenArea);
+        item = dealView.AddEmptyPicture(PictureSize);
+        item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
+
+        // one of these icons shows whether the player sells the item or asks for it
+        offerIcon = AddCornerIcon(dealView, "archive", Theme.Blue);
+        requestIcon = AddCornerIcon(dealView, "search", Theme.Orange);
+        textNegotiationFinalValue = dealView.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
+        textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
+        BuildStatusLine(dealView);
+    }
+
+    static SceneObject AddCornerIcon(SceneObject parent, string icon, Colour colour) =>
+        parent.AddIconDisc(icon, colour, 28).PinAt(Anchor.TopLeft, size: new(28), offset: new(-7, 7));
+
+    /// <summary>Builds the remaining time, the text for an expired deal, and the name of the player who has accepted the deal. Only one is visible.</summary>
+    void BuildStatusLine(SceneObject parent)
+    {
+        var size = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
+        var offset = new Vector2(0, 11);
+
+        timerDuration = parent.AddTimer(width: size.X);
+        timerDuration.stopOnDisable = false;
+        timerDuration.PinAt(Anchor.Bottom, size, offset);
+
+        textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
+        textTimeNegotiation.PinAt(Anchor.Bottom, size, offset);
+
+        partnerLabel = DealPartnerLabel.Build(parent, size.X);
+        partnerLabel.PinAt(Anchor.Bottom, size, offset);
     }
 }

@@ -29,37 +29,50 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     GlobalMarketSlotSave? Slot => playerNegotiationCellData?.globalMarketSlotSave;
 
+    /// <summary>The number of the slot that the cell shows; null for a slot that the player hasn't unlocked.</summary>
+    public int? SlotNumber => Slot?.slotNumber;
+
+    /// <summary>The deal that the cell shows; null if the slot is empty or locked.</summary>
+    public NegotiationSaveData? Deal => Slot?.negotiationSaveData;
+
     /// <param name="requiredLevel">The building level that unlocks the slot; 0 if the cell shows no level.</param>
     public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int requiredLevel = 0)
     {
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
         crate.ShowStatus(currentStatus);
+
         locked.SetActive(requiredLevel > 0);
         if (requiredLevel > 0)
             lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
                 StringTables.Get(TextTables.Buildings, "globalmarket_building_name"), requiredLevel);
+
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
-        dealView.SetActive(Slot?.negotiationSaveData is not null);
+        dealView.SetActive(Deal is not null);
         timerDuration.StopTimer();
-        if (Slot?.negotiationSaveData is { } negotiation)
-            ShowDeal(negotiation);
+        if (Deal is not null)
+            ShowDeal(Deal);
     }
 
     static SlotStatus GetStatus(GlobalMarketSlotSave? slot)
     {
+        if (slot is null)
+            return SlotStatus.NONE;
+
+        var deal = slot.negotiationSaveData;
+        if (deal is null)
+            return SlotStatus.EMPTY;
+        if (deal.successful)
+            return SlotStatus.COLLECT;
+
         var now = GameTimeController.GetServerCurrentTime();
-        return slot switch
-        {
-            null => SlotStatus.NONE,
-            { negotiationSaveData: null } => SlotStatus.EMPTY,
-            { negotiationSaveData.successful: true } => SlotStatus.COLLECT,
-            { negotiationSaveData: { } deal } when deal.IsActive(now) => SlotStatus.ACTIVE,
-            { negotiationSaveData: { } deal } when deal.HasExpired(now) => SlotStatus.EXPIRED,
-            _ => SlotStatus.NONE,
-        };
+        if (deal.IsActive(now))
+            return SlotStatus.ACTIVE;
+        return deal.HasExpired(now) ? SlotStatus.EXPIRED : SlotStatus.NONE;
     }
 
+    /// <summary>Shows a deal's item and price. Below them is the remaining time,
+    /// the notice that nobody has accepted the deal, or who has accepted it.</summary>
     void ShowDeal(NegotiationSaveData negotiation)
     {
         card.Style = GetStyle(currentStatus);
@@ -67,6 +80,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         requestIcon.SetActive(negotiation.negotiationType == TypeNegotiation.REQUISITION);
         textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(negotiation.GetValueWithTax(), EnumIcons.SC);
         LoadPicture(negotiation.itemData!).Forget();
+
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
         textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
         partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
@@ -76,16 +90,23 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
             partnerLabel.ShowDealPartner(negotiation);
     }
 
-    async Task LoadPicture(RuntimeItemData itemData) =>
-        picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Definition.GetIconAddressableID());
+    async Task LoadPicture(RuntimeItemData itemData)
+    {
+        // an item that this version of the game doesn't know has no settings, and therefore no icon
+        var iconId = itemData.itemConfig is null ? "" : itemData.Definition.GetIconAddressableID();
+        picture = await HelperCore.LoadAdressableIcon(item, picture, iconId);
+    }
 
     /// <summary>The object that the cell currently shows: the view of a deal, or the button that creates a new deal.</summary>
     SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : dealView;
 
     /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>
-    public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell) =>
-        ListReorderAnimation.SlideItemFromOffset(VisiblePart,
-            (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
+    public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell)
+    {
+        // converted from units of the screen to those of the layout
+        var offset = (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height;
+        ListReorderAnimation.SlideItemFromOffset(VisiblePart, offset);
+    }
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task PlayCollectAnimation(NegotiationSaveData negotiation)
@@ -99,15 +120,16 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         if (locked.IsActiveSelf)
             openUpgrade();
-        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTapsOn(VisiblePart))
+        if (playerNegotiationCellData is not { } data || ListReorderAnimation.BlocksTapsOn(VisiblePart))
             return;
 
         if (currentStatus == SlotStatus.COLLECT)
-            data.callbackCollectNegotiation(slot);
+            data.callbackCollectNegotiation(data.globalMarketSlotSave);
         else if (currentStatus != SlotStatus.NONE)
-            data.callbackOpenNegotiationView(slot);
+            data.callbackOpenNegotiationView(data.globalMarketSlotSave);
     }
 
+    /// <summary>COLLECT: another player has accepted the deal. NONE: the player hasn't unlocked the slot.</summary>
     public enum SlotStatus
     {
         EMPTY = 0,

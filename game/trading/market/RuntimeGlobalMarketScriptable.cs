@@ -31,8 +31,17 @@ public class GlobalMarketData
     /// <summary>The player's own deal that is open on the page.</summary>
     public NegotiationSaveData SelectedDeal => selectedSlot!.negotiationSaveData!;
 
-    public bool IsCreating => selectedSlot?.negotiationSaveData
-        is { negotiationId: null or "", startDateTime: null, endDateTime: null, itemData: not null, negotiationType: not TypeNegotiation.NONE };
+    /// <summary>True while the player is creating a deal: it has an item, but isn't on the market yet.</summary>
+    public bool IsCreating
+    {
+        get
+        {
+            var deal = selectedSlot?.negotiationSaveData;
+            if (deal?.itemData is null || deal.negotiationType == TypeNegotiation.NONE)
+                return false;
+            return string.IsNullOrEmpty(deal.negotiationId) && deal.startDateTime is null && deal.endDateTime is null;
+        }
+    }
 
     /// <summary>Assigns the player's deals to their slots.</summary>
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
@@ -40,9 +49,11 @@ public class GlobalMarketData
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
 
-        // shows each requested item with the appraisal status that it will have if a made-up player delivers it
-        foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
+        // shows each requested item with the appraisal status that it will have on delivery
+        var openRequests = playerNegotiations.Where(static deal => deal.negotiationType == TypeNegotiation.REQUISITION && !deal.successful);
+        foreach (var request in openRequests)
             request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;
+
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
@@ -55,9 +66,15 @@ public class GlobalMarketData
                 item.itemConfig = GameData.Items.GetItemById(item.itemConfigId);
     }
 
+    /// <summary>Starts a new deal for an item in the selected slot. It has no price yet.</summary>
     public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
 
-    public void SetValue(CostData value, float tax) => (SelectedDeal.negotiationValue, SelectedDeal.taxValue) = (value, (int)MathF.Abs(tax));
+    /// <summary>Sets the price and the tax of the player's own deal that is open on the page.</summary>
+    public void SetValue(CostData value, float tax)
+    {
+        SelectedDeal.negotiationValue = value;
+        SelectedDeal.taxValue = (int)MathF.Abs(tax);
+    }
 
     public void ResetCreatedNegotiation() => selectedSlot?.negotiationSaveData = null;
 
@@ -67,6 +84,7 @@ public class GlobalMarketData
         selectedSlot = null;
     }
 
+    /// <summary>Returns the tab with the deals of this type from other players.</summary>
     public static MenuType GetMenuTypeByTypeNegotiation(TypeNegotiation type) => type switch
     {
         TypeNegotiation.OFFER => MenuType.OFFERS,
@@ -75,6 +93,7 @@ public class GlobalMarketData
         _ => MenuType.NONE,
     };
 
+    /// <summary>Hides the deal of another player that is open on the page, because it is no longer available.</summary>
     public void AddSelectedNegotiationToIgnoreList() => ignoreNegotiations.Add(selectedNegotiation!.negotiationId!);
 
     public bool HasIdInIgnoreNegotiationList(string? id) => ignoreNegotiations.Contains(id ?? "");

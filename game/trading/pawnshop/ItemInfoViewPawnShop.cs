@@ -19,10 +19,16 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
-            .GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
-        SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait
-            ? HelperConvertAndFormat.TimeSpanToTimeText(manager.ShortenWaitingTime(wait))!
-            : "---");
+        var waitingTime = settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit);
+        if (waitingTime is null)
+        {
+            SetText("---");
+            return;
+        }
+
+        // the manager shortens the wait while she is hired
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
+        var managerDiscount = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetGrantedDiscount(managerSettings);
+        SetText(HelperConvertAndFormat.TimeSpanToTimeText(managerDiscount.ShortenWaitingTime(waitingTime.Value))!);
     }
 }

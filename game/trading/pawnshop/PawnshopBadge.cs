@@ -7,7 +7,10 @@ public sealed class PawnshopBadge : BuildingBadge
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPawnshopInfo;
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
+    {
+        badge.notificationIndicatorType = NotificationIndicatorType.PAWNSHOP_OFFER;
+        badge.smallBadgeIcon = "person_white";
+    });
 }
 
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
@@ -15,21 +18,35 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
+        // cancels the reload that was scheduled last, because an earlier one would be kept
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badgeNumber = 0;
-        var seen = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        foreach (var slot in GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
-            if (slot is { HasItem: true, offer: { } offer })
-            {
-                if (offer.endTime is { } end)
-                    badge.buildingLoadAgain?.SetReloadEndpointDate(end);
-                if (!offer.HasBuyer || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
-                    continue;
-                if (badgeNumber++ == 0)
-                    largeBadgePicture = $"character_{GameData.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
-                        .ToLowerInvariant();
-            }
+        var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        foreach (var slot in GameData.Pawnshop.Slots)
+        {
+            if (!slot.HasItem || slot.offer is not { } offer)
+                continue;
+
+            // loads the pawnshop again when the buyer leaves or the next one comes
+            if (offer.endTime is { } endTime)
+                badge.buildingLoadAgain?.SetReloadEndpointDate(endTime);
+
+            var isNewBuyer = offer.HasBuyer && seenOffers.HasNewDeal(slot.slotNumber, offer.offerId);
+            if (!isNewBuyer)
+                continue;
+
+            // the large badge shows the first of the new buyers
+            if (badgeNumber == 0)
+                largeBadgePicture = GetBuyerPictureName(offer);
+            badgeNumber++;
+        }
 
         return badgeNumber > 0;
+    }
+
+    static string GetBuyerPictureName(PawnshopOfferData offer)
+    {
+        var buyer = GameData.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character);
+        return $"character_{buyer}-neutral-icon".ToLowerInvariant();
     }
 }

@@ -2,46 +2,68 @@ namespace Vantor.UI;
 
 partial class PawnshopBuildingMenu
 {
+    /// <summary>Seconds after the page has appeared until the drawer with the player's items opens.</summary>
     const float DrawerDelaySeconds = 1;
+
+    static readonly PooledTemplate<ItemInfoView> priceIfAuthenticTemplate = new("could be real", static parent =>
+        parent.AddChild("worth").FillParent().Add<PriceIfAuthenticView>(static view =>
+            view.priceIfAuthenticText = view.Object.AddTagAtBottom().AddTagText()));
 
     /// <summary>Template of an item cell. If the player has a college, it also shows the price that an unappraised item has if it is authentic.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
-        ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: new("could be real",
-            static parent => parent.AddChild("worth").FillParent()
-                .Add<PriceIfAuthenticView>(static view => view.priceIfAuthenticText = view.Object.AddTagAtBottom().AddTagText()))));
+        ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: priceIfAuthenticTemplate));
 
     public static PawnshopBuildingMenu Build(SceneObject canvas, PawnshopRoom room)
     {
         var root = canvas.AddChild("pawnshop").FillParent();
         return root.Add<PawnshopBuildingMenu>(menu =>
         {
-            var page = root.AddChild("page").FillParent();
             menu.room = room;
-            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter),
-                BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
-            menu.slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
-            menu.slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;
+            var page = root.AddChild("page").FillParent();
+            menu.BuildSlotRow(page);
             menu.noItemMessage = BuildEmptySign(page);
             menu.AddHeader(page, new(TextTables.Buildings, "pawnshop_building_name"));
-
-            // draws dragged items below all popups, because a dropped item stays in its place while a popup asks the player about it
-            var draggingLayer = root.AddChild("dragged").FillParent();
-            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate), root);
-            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
-            menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(new(TextTables.Pawnshop, "nothing_to_sell"));
+            menu.BuildItemDrawer(root, page);
 
             menu.offerPopup = PawnshopCheckOfferPopup.Build(root);
             menu.removeItemPopup = PawnshopRemoveItemPopup.Build(root);
             menu.itemInfoView = ItemFullView.Build(root);
-            menu.managerController = ManagerController.CreateManager(page, root, CharacterType.AVA, new(TextTables.Pawnshop, "manager_letter"));
-            menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
-            menu.managerController.OnVisualUpdate += menu.UpdateManager;
-            menu.managerController.OnBoughtResponse += () => menu.OnUpdatePawnshop().Forget();
+            menu.BuildManager(root, page);
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(root);
             PawnshopTipNotificationTriggerComponent.Build(menu, page);
-            var shown = page.AddFadeTransition();
-            root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
+
+            var pageTransition = page.AddFadeTransition();
+            root.Add<RoomPage>(roomPage => roomPage.transitions = [pageTransition]);
         });
+    }
+
+    /// <summary>Builds the row of slots along the counter.</summary>
+    void BuildSlotRow(SceneObject page)
+    {
+        var row = RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter);
+        SetSlotRow(row, BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
+        slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
+        slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;
+    }
+
+    /// <summary>Builds the drawer with the items that the player can sell.</summary>
+    void BuildItemDrawer(SceneObject root, SceneObject page)
+    {
+        // draws dragged items below all popups, because a dropped item stays in its place while a popup asks the player about it
+        var draggingLayer = root.AddChild("dragged").FillParent();
+        var drawer = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
+        SetItemDrawer(drawer, tapOwner: root);
+        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(new(TextTables.Pawnshop, "nothing_to_sell"));
+    }
+
+    /// <summary>Builds the controls with which the player hires a manager, who shortens the wait for buyers.</summary>
+    void BuildManager(SceneObject root, SceneObject page)
+    {
+        managerController = ManagerController.CreateManager(page, root, CharacterType.AVA, new(TextTables.Pawnshop, "manager_letter"));
+        managerController.OnCheckManagerPopUpTrigger += CheckManagerPopUpTrigger;
+        managerController.OnVisualUpdate += UpdateManager;
+        managerController.OnBoughtResponse += () => OnUpdatePawnshop().Forget();
     }
 
     /// <summary>Builds the sign that explains the pawnshop while its counter is empty.</summary>

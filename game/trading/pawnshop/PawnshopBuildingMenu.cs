@@ -11,7 +11,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
 
-    const int max_slots = 9, MaxTillSounds = 7;
+    /// <summary>The highest number of slots on the counter. With so many, the player can't rent another one.</summary>
+    const int max_slots = 9;
+    const int MaxTillSounds = 7;
     const float TillSoundSeconds = 0.2f;
 
     public PawnshopRoom room = null!;
@@ -27,7 +29,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     /// <summary>Numbers of the slots whose new item the server hasn't confirmed yet. Updates leave these slots unchanged.</summary>
     readonly HashSet<int> unsavedSlotNumbers = [];
+
+    /// <summary>The item that the scout's popup will select if the player decides to exchange it instead of selling it.</summary>
     RuntimeItemData? repeatedItem;
+
+    /// <summary>True while the player is asked about an item that was put into a slot.</summary>
     bool isQuestionOpen;
 
     /// <summary>Raised after all slots have been updated with new data from the server.</summary>
@@ -54,11 +60,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         ResetSlots();
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await GameData.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
-        var itemModels = (GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
-            .Where(static slot => slot.HasItem && ModelLibrary.Shared.ContainsModel(slot.item!.itemConfigId))
-            .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
 
         // builds the models on another thread, so that the game doesn't stutter
+        var itemIds = GameData.Pawnshop.Slots.Where(static slot => slot.HasItem).Select(static slot => slot.item!.itemConfigId);
+        var itemModels = itemIds.Where(ModelLibrary.Shared.ContainsModel).Select(static name => (name, "")).ToArray();
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 
@@ -67,17 +72,23 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         base.FillMenu();
         Refresh();
         inventory.FillList();
-        managerController.InitializeManager(GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
-            GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
-            ManagerId, StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
+
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
+        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager;
+        managerController.InitializeManager(managerSettings, playersManager, ManagerId,
+            StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
             StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
-        if (slotsPawnshop is [var first, ..])
-            first.Object.Add<TagIgnoreDisableComponent>();
-        CallLater(DrawerDelaySeconds, () =>
-        {
-            if (GameData.Inventory.itemsData.Count > 0)
-                OpenOrCloseDrawer();
-        });
+
+        // the first slot stays touchable while a tutorial blocks all other taps
+        if (slotsPawnshop.Count > 0)
+            slotsPawnshop[0].Object.Add<TagIgnoreDisableComponent>();
+        CallLater(DrawerDelaySeconds, OpenDrawerIfPlayerHasItems);
+    }
+
+    void OpenDrawerIfPlayerHasItems()
+    {
+        if (GameData.Inventory.itemsData.Count > 0)
+            OpenOrCloseDrawer();
     }
 
     public override void LeaveBuilding()
@@ -99,52 +110,70 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public List<SlotPawnshop> GetSlots() => slotsPawnshop;
 
     /// <summary>Returns the free slot for a tapped item. Rented slots come first, because they expire.</summary>
-    public override SlotDropItem? GetEmptySlot() =>
-        slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
+    public override SlotDropItem? GetEmptySlot()
+    {
+        var rentedSlot = slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL);
+        return rentedSlot ?? slotsPawnshop.Find(static slot => slot.IsFree);
+    }
 
     /// <summary>Updates the waiting times and all slots. Also called when the player upgrades the building while the page is open.</summary>
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
-        GameData.Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
+        var waitingTimePercent = building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME);
+        GameData.Pawnshop.SetBenefits(waitingTimePercent ?? 100);
         UpdateSlots();
     }
 
+    /// <summary>Shows the current data of all slots.</summary>
     public void UpdateSlots()
     {
         if (GameData.Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
 
-        while (slotsPawnshop.Count > slots.Length)
-        {
-            // empties the slot before it is removed, so that its item disappears from the room
-            slotsPawnshop[^1].UpdateSlot(new());
-            slotsPawnshop[^1].Object.Destroy();
-            slotsPawnshop.RemoveAt(slotsPawnshop.Count - 1);
-        }
-
+        RemoveEndedSlots(slots.Length);
         for (var index = 0; index < slots.Length; index++)
-        {
-            if (index == slotsPawnshop.Count)
-                slotsPawnshop.Add(AddSlot(index, slots[index].slotNumber));
-            if (!unsavedSlotNumbers.Contains(slots[index].slotNumber))
-                slotsPawnshop[index].UpdateSlot(slots[index]);
-            slotsPawnshop[index].ShowSlot(true);
+            UpdateSlot(index, slots[index]);
 
-            // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
-            if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
-                GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
-        }
-
-        noItemMessage.DoTween(GameData.Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
-
+        var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0;
+        noItemMessage.DoTween(isCounterEmpty && !HelperCore.HasTutorial());
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
             canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
+
         offerPopup.CloseIfOfferEnded();
         if (isQuestionOpen)
             PauseAllSlotTimers();
         OnUpdateSlots?.Invoke();
+    }
+
+    /// <summary>Removes slots at the end of the counter whose rent has ended.</summary>
+    void RemoveEndedSlots(int remainingSlotCount)
+    {
+        while (slotsPawnshop.Count > remainingSlotCount)
+        {
+            var slot = slotsPawnshop[^1];
+            // empties the slot before it is removed, so that its item disappears from the room
+            slot.UpdateSlot(new());
+            slot.Object.Destroy();
+            slotsPawnshop.Remove(slot);
+        }
+    }
+
+    /// <summary>Shows the data of one slot, and adds the slot to the counter if it is new.</summary>
+    void UpdateSlot(int index, PawnShopSlotData slotData)
+    {
+        if (index == slotsPawnshop.Count)
+            slotsPawnshop.Add(AddSlot(index, slotData.slotNumber));
+
+        var slot = slotsPawnshop[index];
+        if (!unsavedSlotNumbers.Contains(slotData.slotNumber))
+            slot.UpdateSlot(slotData);
+        slot.ShowSlot(true);
+
+        // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
+        if (slotData.offer is { HasBuyer: true } offer)
+            GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slotData.slotNumber, offer.offerId);
     }
 
     SlotPawnshop AddSlot(int index, int slotNumber)
@@ -155,6 +184,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         return slot;
     }
 
+    /// <summary>Returns a slot on the counter of the 3D room. Creates the slot if it doesn't exist yet.</summary>
     PawnshopCounterSlot GetCounterSlot(int index)
     {
         var slotObject = slotRow.GetSlotAnchor(index);
@@ -166,12 +196,25 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         var index = 0;
         foreach (var slot in slotRow.SlotsParent.Children)
-            if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Cushion);
-            else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Purchasable);
-            else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Locked);
+            if (GetVisibleSlotKind(slot) is { } kind)
+            {
+                GetCounterSlot(index).SetSlotKind(kind);
+                index++;
+            }
+    }
+
+    /// <summary>Returns the kind of a slot, or null if the slot is hidden.</summary>
+    static PawnshopCounterSlotKind? GetVisibleSlotKind(SceneObject slot)
+    {
+        if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
+            return PawnshopCounterSlotKind.Cushion;
+        if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true })
+            return PawnshopCounterSlotKind.Purchasable;
+        if (slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
+            return PawnshopCounterSlotKind.Purchasable;
+        if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
+            return PawnshopCounterSlotKind.Locked;
+        return null;
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
@@ -192,15 +235,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();
-        var response = await request;
-        if (response is not { isSuccess: true, Result: { playerPawnshop: { } shop } result })
+        var result = await request;
+        if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
         {
-            Log.Warning($"Game will reload. Error:{response.response.responseCode} - {response.response.responseInfoMessage}");
+            Log.Warning($"Game will reload. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
             return null;
         }
 
-        GameData.Pawnshop.FillBuildingRuntimeData(shop);
-        return IsDestroyed ? null : result;
+        GameData.Pawnshop.FillBuildingRuntimeData(response.playerPawnshop);
+        return IsDestroyed ? null : response;
     }
 
     /// <summary>Sends a request for which the player pays or is paid. Further calls do nothing until the response has arrived.</summary>
@@ -212,36 +255,49 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         unsavedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
         Feedback.SetStopAllGameUpdateFeedbacks(true);
-        var isSaved = false;
+        var isOnSale = false;
         try
         {
             var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId,
                 slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
-            var savedSlot = Array.Find(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
-            isSaved = savedSlot is not null;
+            var slotWithItem = Array.Find(GameData.Pawnshop.Slots, slot => slot.item?.playerItemId == item.playerItemId);
+            isOnSale = slotWithItem is not null;
             if (response is null)
                 return;
 
-            if (savedSlot is null)
+            if (slotWithItem is null)
                 Log.Warning($"Not found item, playerItemId: {item.playerItemId}");
             else
-                Send(new OnPawnshopItemAdded(savedSlot, (int)(PawnshopSettings.GetTimeByItemData(savedSlot.item!, 1)?.TotalSeconds ?? 0)));
+                ReportItemOnSale(slotWithItem);
             await HelperCore.WaitAtLeastOneFrame();
         }
         finally
         {
             unsavedSlotNumbers.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
-            if (!isSaved && GameData.Inventory.itemsData.TrueForAll(other => other.playerItemId != item.playerItemId))
-                GameData.Inventory.AddItem(item);
+            if (!isOnSale)
+                ReturnToInventory(item);
             if (!IsDestroyed)
                 UpdateSlots();
         }
 
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed)
+            OpenOrCloseDrawer();
+    }
 
-        OpenOrCloseDrawer();
+    static void ReportItemOnSale(PawnShopSlotData slot)
+    {
+        // without the benefit of the building's level
+        var timeToOffer = PawnshopSettings.GetTimeByItemData(slot.item!, benefitTime: 1);
+        Send(new OnPawnshopItemAdded(slot, (int)(timeToOffer?.TotalSeconds ?? 0)));
+    }
+
+    /// <summary>Returns an item to the inventory, unless the server's response has already done so.</summary>
+    static void ReturnToInventory(RuntimeItemData item)
+    {
+        var isInInventory = GameData.Inventory.itemsData.Exists(other => other.playerItemId == item.playerItemId);
+        if (!isInInventory)
+            GameData.Inventory.AddItem(item);
     }
 
     /// <summary>Returns an item from the counter to the inventory, if the inventory has space.</summary>
@@ -254,7 +310,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
 
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), currency)) is null)
+        var response = await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), currency));
+        if (response is null)
             return;
 
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
@@ -262,61 +319,74 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         inventory.ResetItems();
     }
 
+    /// <summary>Sells the item in a slot to its buyer.</summary>
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
-        var soldItem = slot.pawnshopSlotData.item!;
+        var item = slot.pawnshopSlotData.item!;
         var slotNumber = slot.GetSlotNumber();
-        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
+        var response = await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId));
+        if (response is null)
             return;
 
         // if the server had already replaced this offer, the item isn't sold and is still in its slot
-        var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
-        if (isSold)
+        var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != item.playerItemId);
+        if (!isSold)
         {
-            Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
-            StartRoutine(PlayTillSound(offer.value ?? 0));
-            slot.counterSlot.GiveItemToBuyer();
+            UpdateSlots();
+            return;
         }
 
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
+        StartRoutine(PlayTillSound(offer.value ?? 0));
+        slot.counterSlot.GiveItemToBuyer();
         UpdateSlots();
-        if (isSold)
-        {
-            Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
-            SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
-        }
+
+        Send(new OnPawnshopItemSold(item, offer.priceDiff, slotNumber));
+        SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
     }
 
     /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>
-    static IEnumerator PlayTillSound(int value)
+    static IEnumerator PlayTillSound(int price)
     {
-        var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MaxTillSounds);
-        for (var ring = 0; ring < rings; ring++)
+        // two more sounds for each further digit of the price
+        var soundCount = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, price) / 30f)), 1, MaxTillSounds);
+        for (var index = 0; index < soundCount; index++)
         {
-            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * ring);
+            // each sound is a little higher than the last one
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * index);
             yield return new WaitSeconds(TillSoundSeconds);
         }
     }
 
+    /// <summary>Shortens the wait for the next buyer. If a buyer is already there, replaces this buyer by the next one.</summary>
     public async Task DoHurryUp(SlotPawnshop slot, bool paysWithAd)
     {
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), paysWithAd)) is null)
+        var response = await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), paysWithAd));
+        if (response is null)
             return;
 
-        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        // remembers the currency until the item is sold, because the analytics event of the sale contains it
+        var currency = paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC;
+        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{currency}");
         UpdateSlots();
     }
 
     /// <summary>Loads the pawnshop again after a countdown has ended.</summary>
     public async Task OnUpdatePawnshop()
     {
-        if (await SendRequest(PawnshopRequests.GetPawnshopInfo(PlayerBuildingId)) is not null)
+        var response = await SendRequest(PawnshopRequests.GetPawnshopInfo(PlayerBuildingId));
+        if (response is not null)
             UpdateSlots();
     }
 
-    protected override async Task<bool> RequestNewSlot(string? adControlId) => adControlId is null
-        ? await SendRequest(PawnshopRequests.PostBuySlotPawnshop(PlayerBuildingId)) is not null
-        : await SendRequest(PawnshopRequests.PostRentSlotPawnshop(PlayerBuildingId, adControlId)) is not null;
+    protected override async Task<bool> RequestNewSlot(string? adControlId)
+    {
+        GetPawnshopResponse? response = adControlId is null
+            ? await SendRequest(PawnshopRequests.PostBuySlotPawnshop(PlayerBuildingId))
+            : await SendRequest(PawnshopRequests.PostRentSlotPawnshop(PlayerBuildingId, adControlId));
+        return response is not null;
+    }
 
     // --- manager
 
@@ -325,10 +395,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         if (GameData.Pawnshop.IsFull())
             managerController.ShowIconFirstTime();
-        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { HasBuyer: true }))
+
+        var canOnlyWait = slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && !slot.HasBuyer);
+        if (canOnlyWait)
             managerController.TriggerManagerPopUp();
     }
 
+    /// <summary>Shows or hides the manager in the room and in all slots.</summary>
     void UpdateManager(bool enable)
     {
         room.manager.SetManagerPresent(enable);
@@ -353,7 +426,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
-        if (isRepeated && !CanAskAboutExchange())
+        if (isRepeated && !TryStartExchangeQuestion())
             return true;
 
         repeatedItem = item;
@@ -363,11 +436,16 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         return await answerSource.Task;
     }
 
-    static bool CanAskAboutExchange()
+    /// <summary>Returns whether the player can be asked to exchange an item with the scout. If so, the next question is possible only a day later.</summary>
+    static bool TryStartExchangeQuestion()
     {
         var scout = GameData.Get<RuntimeScoutScriptable>();
+        if (!scout.CanTrade || scout.IsTrading)
+            return false;
+
         var now = GameTimeController.GetServerCurrentTime();
-        if (!scout.CanTrade || scout.IsTrading || now < PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue))
+        var nextQuestionDate = PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue);
+        if (now < nextQuestionDate)
             return false;
 
         PlayerPrefs.SetObject(CONFIRM_SELL_REPEATED_DATE, now.AddDays(1));
@@ -375,14 +453,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Shows the question before the sale of an item, with the character who asks it and the possible answers.</summary>
+    /// <param name="isRepeated">True to suggest an exchange with the scout, false to suggest the player's collections.</param>
     public async Task ShowSaleQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
+
         scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(TextTables.Collection, "scout_sell_anyway"));
-        scoutDialog.redirectButton.FillButton(isRepeated ? GoToTrade : GoToCollection,
-            isRepeated ? StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY)
-                : StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
+        if (isRepeated)
+            scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
+        else
+            scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+
         scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
         dialogTransition.DoTween(true);
     }
@@ -391,6 +473,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     public void CancelItemDrop() => AnswerQuestion(false);
 
+    /// <summary>Closes the question and passes on the player's answer. Does nothing if no question is open.</summary>
     void AnswerQuestion(bool isSold)
     {
         if (!dialogTransition.hasEntered)

@@ -16,16 +16,18 @@ partial class PawnshopCheckOfferPopup
         var panel = root.Find("panel")!;
         popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
-        var person = popup.character.Object;
-        person.PinAt(Anchor.BottomLeft, size: person.Rect!.SizeDelta, offset: new(-92, 10));
+        var buyer = popup.character.Object;
+        buyer.PinAt(Anchor.BottomLeft, size: buyer.Rect!.SizeDelta, offset: new(-92, 10));
         return popup;
     }
 
+    /// <summary>Builds the offer and, to its right, the card of the item. On the left is space for the buyer's picture.</summary>
     void BuildContent(SceneObject body)
     {
         var row = body.AddRow(spacing: Theme.SpacingL, name: "offer").SetSize(height: ContentHeight - Theme.SpacingXL);
         row.AddChild("person").SetSize(BuyerWidth - Theme.SpacingXL);
         row.AddColumn(BuildOffer, Theme.SpacingS, name: "sum").SetSize(grow: 1);
+
         var card = row.AddItemPresentationCard(new(ItemCardWidth, ContentHeight - Theme.SpacingXL), new(TextTables.Pawnshop, "worth"));
         itemCell = card.Object.Add<ItemCell>(cell => cell.itemUI = card);
     }
@@ -36,20 +38,26 @@ partial class PawnshopCheckOfferPopup
         balloonOffer = balloon.AddBackground(Theme.Card with { CornerRadius = 24 });
         offerValueText = balloon.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         offerValueText.FillParent(Theme.SpacingS);
+
         var difference = column.AddChild("difference").SetSize(height: 40);
         diffPercentage = difference.AddPercentageLabel(120);
         diffPercentage.PinAt(Anchor.Centre, size: new(120, 36));
         priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
-        column.AddRow(time =>
-        {
-            time.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
-            offerTimer = time.AddTimer(width: 110);
-            // doesn't stop the countdown when the popup is hidden: the countdown for the next offer may start while the popup is still closing
-            offerTimer.stopOnDisable = false;
-        }, Theme.SpacingXS).CentreChildrenVertically();
+
+        column.AddRow(BuildTimer, Theme.SpacingXS).CentreChildrenVertically();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
             .PressOnEnterKey().AddAccidentalTapGuard();
         hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");
         hurryUpAdButton = column.AddAdButton("", AdLocationIds.NextBuyer);
+    }
+
+    /// <summary>Builds the countdown to the end of the offer.</summary>
+    void BuildTimer(SceneObject row)
+    {
+        row.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
+        offerTimer = row.AddTimer(width: 110);
+
+        // doesn't stop the countdown when the popup is hidden: the countdown for the next offer may start while the popup is still closing
+        offerTimer.stopOnDisable = false;
     }
 }

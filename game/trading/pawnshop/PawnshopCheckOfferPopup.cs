@@ -20,17 +20,21 @@ public partial class PawnshopCheckOfferPopup : Component
     public TimerUI offerTimer = null!;
     public GroupTransition transition = null!;
 
+    /// <summary>The offer that the popup shows, or the last one that it has shown.</summary>
     PawnshopOfferData offer = new();
+
+    /// <summary>The price that is displayed while it counts up.</summary>
     float shownPrice;
 
     /// <summary>Opens the popup and shows the buyer's offer for the item in the selected pawnshop slot.</summary>
     public void FillMenu()
     {
-        if (GameData.Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })
+        var slotData = GameData.Pawnshop.selectedSlotPawnshop?.pawnshopSlotData;
+        if (slotData?.item is null || slotData.offer is not { HasBuyer: true })
             return;
 
-        SetItem(item);
-        SetOffer(offer);
+        SetItem(slotData.item);
+        SetOffer(slotData.offer);
         transition.DoTween(true);
 
         // blocks taps for a moment, because a quick tap by a second finger would sell the item before the player can read the price
@@ -46,12 +50,16 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer)
     {
         this.offer = offer;
-        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Pawnshop, "next_offer"), offer.endTime);
-        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, StringTables.Get(TextTables.Pawnshop, "next_offer"));
-        var isBest = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
-        hurryUpButton.Object.SetActive(!isBest);
-        if (isBest)
+        var nextOfferText = StringTables.Get(TextTables.Pawnshop, "next_offer");
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, nextOfferText, offer.endTime);
+        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, nextOfferText);
+
+        // the player can't ask for another buyer if no offer can be better than this one
+        var isBestOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
+        hurryUpButton.Object.SetActive(!isBestOffer);
+        if (isBestOffer)
             hurryUpAdButton.Object.SetActive(false);
+
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
@@ -68,15 +76,20 @@ public partial class PawnshopCheckOfferPopup : Component
         priceDifferenceTransition.SetState(false);
         balloonOffer.Tint = Colour.White;
         ShowPrice(0);
-        this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = () =>
-        {
-            var difference = MathF.Round(offer.priceDiff * 100);
-            balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
-            diffPercentage.Set(difference);
-            priceDifferenceTransition.DoTween(difference != 0);
-            ShowBuyer(difference < 0 ? ExpressionType.THOUGHTFUL : ExpressionType.HAPPY);
-            HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
-        };
+        this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = ShowPriceDifference;
+    }
+
+    /// <summary>Shows by how many percent the offered price is above or below the item's value, and how the buyer feels about it.</summary>
+    void ShowPriceDifference()
+    {
+        var percentage = MathF.Round(offer.priceDiff * 100);
+        diffPercentage.Set(percentage);
+        priceDifferenceTransition.DoTween(percentage != 0);
+
+        var isBelowValue = percentage < 0;
+        balloonOffer.Tint = isBelowValue ? negativeColor : positiveColor;
+        ShowBuyer(isBelowValue ? ExpressionType.THOUGHTFUL : ExpressionType.HAPPY);
+        HelperCore.TriggerAudio(isBelowValue ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
     }
 
     void ShowPrice(float value)
@@ -97,7 +110,8 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Closes the popup if its offer no longer exists.</summary>
     public void CloseIfOfferEnded()
     {
-        if (transition.hasEntered && GameData.Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
+        var currentOfferId = GameData.Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId;
+        if (transition.hasEntered && currentOfferId != offer.offerId)
             Close();
     }
 
@@ -115,14 +129,24 @@ public partial class PawnshopCheckOfferPopup : Component
     async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
         var slot = GameData.Pawnshop.selectedSlotPawnshop;
+        if (slot is null)
+        {
+            Close();
+            return;
+        }
+
+        // sends the request before the popup closes, because closing resets the selected slot
         var rejectedOfferId = offer.offerId;
-        var nextOfferTask = slot is null ? Task.CompletedTask : requestNextOffer(slot);
+        var nextOfferTask = requestNextOffer(slot);
         Close();
         await nextOfferTask;
 
-        // opens the popup only if the player hasn't opened another one in the meantime
-        if (slot is { IsDestroyed: false } && GameData.Pawnshop.selectedSlotPawnshop is null
-            && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != rejectedOfferId)
+        var hasOpenedOtherPopup = GameData.Pawnshop.selectedSlotPawnshop is not null;
+        if (slot.IsDestroyed || hasOpenedOtherPopup)
+            return;
+
+        var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOfferId;
+        if (hasNextBuyer)
             slot.OpenCheckOfferPopup();
     }
 

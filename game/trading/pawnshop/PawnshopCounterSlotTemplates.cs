@@ -6,33 +6,37 @@ static class PawnshopCounterSlotTemplates
     public static readonly PooledTemplate<PurchasableSlot> PurchasableSlotTemplate = new("place_for_sale", static parent =>
     {
         var slot = BuildSlot(parent);
-        var advice = BuildLabel(slot, 0);
+        var advice = BuildLabel(slot, height: 0);
         advice.Localize(new(TextTables.Common, "buy_slot_before"));
-        var buy = slot.AddCostButton("", name: "buy place");
-        buy.PinAt(Anchor.Bottom, size: new(150, 48), offset: new(0, 50));
-        var shown = CreateTransition(slot);
+        var buyButton = slot.AddCostButton("", name: "buy place");
+        buyButton.PinAt(Anchor.Bottom, size: new(150, 48), offset: new(0, 50));
+        var transition = CreateTransition(slot);
+
         return slot.Add<PurchasableSlot>(purchasableSlot =>
         {
-            purchasableSlot.buySlotButton = buy;
+            purchasableSlot.buySlotButton = buyButton;
+            // the label with its background
             purchasableSlot.adviceBuyPreviousFirst = advice.Object.Parent!;
-            purchasableSlot.slotTransition = shown;
+            purchasableSlot.slotTransition = transition;
         });
     });
 
     public static readonly PooledTemplate<LockedSlot> LockedSlotTemplate = new("locked_place", static parent =>
     {
         var slot = BuildSlot(parent);
-        var text = BuildLabel(slot, 50);
-        var shown = CreateTransition(slot);
-        var locked = slot.Add<LockedSlot>(lockedSlot =>
+        var text = BuildLabel(slot, height: 50);
+        var transition = CreateTransition(slot);
+        var lockedSlot = slot.Add<LockedSlot>(component =>
         {
-            lockedSlot.informationTxt = text;
-            lockedSlot.slotTransition = shown;
+            component.informationTxt = text;
+            component.slotTransition = transition;
         });
-        slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
-        return locked;
+
+        slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(lockedSlot.ClickLockedSlot);
+        return lockedSlot;
     });
 
+    /// <summary>Builds an invisible area, because the slot itself is a model in the room.</summary>
     static SceneObject BuildSlot(SceneObject parent)
     {
         var slot = parent.AddChild("glass").SetSize(SlotPawnshop.SlotSize.X, SlotPawnshop.SlotSize.Y);
@@ -42,6 +46,7 @@ static class PawnshopCounterSlotTemplates
         return slot;
     }
 
+    /// <param name="height">Distance from the label's lower edge to that of the slot.</param>
     static Text BuildLabel(SceneObject slot, float height)
     {
         var sign = slot.AddChild("sign").PinAt(Anchor.Bottom, size: new(214, 46), offset: new(0, height));
@@ -54,8 +59,8 @@ static class PawnshopCounterSlotTemplates
     /// <summary>Returns a transition that hides a slot immediately, without an animation.</summary>
     static GroupTransition CreateTransition(SceneObject slot)
     {
-        var shown = slot.AddScaleTransition();
-        ((ScaleTransition)shown.groups[0]).movementTime = 0;
-        return shown;
+        var transition = slot.AddScaleTransition();
+        ((ScaleTransition)transition.groups[0]).movementTime = 0;
+        return transition;
     }
 }

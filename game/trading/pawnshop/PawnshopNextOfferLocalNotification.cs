@@ -13,14 +13,28 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
             return;
 
         var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
-
-        // cancels the notifications for all other slots. Some of these may no longer exist, because a rented slot disappears when its rent has ended
-        foreach (var notification in notificationData.GetAllLocalNotifications())
-            if (notification.localNotificationSettings is { notificationType: PAWNSHOP_NEW_OFFER, id: var id }
-                && !Array.Exists(slotsWithOffer, slot => $"{slot.slotNumber}" == id))
-                CancelNotification(PAWNSHOP_NEW_OFFER, id);
+        CancelOtherNotifications(slotsWithOffer);
         foreach (var slot in slotsWithOffer)
             SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
+    }
+
+    /// <summary>
+    /// Cancels the notifications for all slots except the given ones. Some of them may no longer exist, because a rented slot disappears when its rent has
+    /// ended.
+    /// </summary>
+    void CancelOtherNotifications(PawnShopSlotData[] slotsToKeep)
+    {
+        foreach (var notification in notificationData.GetAllLocalNotifications())
+        {
+            var settings = notification.localNotificationSettings;
+            if (settings.notificationType != PAWNSHOP_NEW_OFFER)
+                continue;
+
+            // the id of such a notification is the number of its slot
+            var isKept = Array.Exists(slotsToKeep, slot => $"{slot.slotNumber}" == settings.id);
+            if (!isKept)
+                CancelNotification(PAWNSHOP_NEW_OFFER, settings.id);
+        }
     }
 }
 

@@ -7,6 +7,7 @@ public class PawnshopRemoveItemPopup : Component
     public CostButtonUI scButton = null!, hcButton = null!;
     public AdButton adButton = null!;
 
+    /// <summary>The slot from which the player wants to take an item back.</summary>
     SlotPawnshop? selectedSlot;
     Image itemPicture = null!;
 
@@ -16,26 +17,30 @@ public class PawnshopRemoveItemPopup : Component
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "take back");
         var popup = root.Add<PawnshopRemoveItemPopup>();
-        popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), panel =>
-        {
-            popup.itemPicture = panel.AddEmblem(picture: null, size: 128);
-            panel.AddPopupMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
-            panel.AddRow(row =>
-            {
-                popup.scButton = row.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
-                popup.hcButton = row.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
-            }).ShareWidthAmongChildren();
-            popup.adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
-        }, close: popup.DoNotConfirm);
+        popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), popup.BuildContent, close: popup.DoNotConfirm);
         return popup;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        itemPicture = panel.AddEmblem(picture: null, size: 128);
+        panel.AddPopupMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
+
+        var buttons = panel.AddRow();
+        scButton = buttons.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
+        hcButton = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
+        buttons.ShareWidthAmongChildren();
+        adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
     }
 
     public void FillMenu() => selectedSlot = GameData.Pawnshop.selectedSlotPawnshop;
 
     public void Open()
     {
-        if (selectedSlot?.GetItemCell()?.runtimeItemData is { } item)
+        var item = selectedSlot?.GetItemCell()?.runtimeItemData;
+        if (item is not null)
             itemPicture.Picture = Icons.GetPortrait(item.itemConfigId);
+
         FillPriceButton(scButton, CurrencyType.SC);
         FillPriceButton(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)
@@ -45,11 +50,12 @@ public class PawnshopRemoveItemPopup : Component
         groupTransition.DoTween(true);
     }
 
+    /// <summary>Shows the price in one currency. Hides the button if the player can't pay with this currency.</summary>
     void FillPriceButton(CostButtonUI button, CurrencyType currency)
     {
         var cost = CancelOffer.GetCost(currency);
         button.Object.SetActive(cost is not null);
-        button.FillCheckCostButton(() => Confirm(currency), null, cost);
+        button.FillCheckCostButton(() => Confirm(currency), textButton: null, cost);
     }
 
     void Confirm(CurrencyType currency)

@@ -9,6 +9,7 @@ partial class SlotPawnshop
 
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
+    /// <summary>The countdown to the next offer or to the end of an offer.</summary>
     SceneObject nextOffer = null!;
 
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
@@ -29,96 +30,122 @@ partial class SlotPawnshop
 
     public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView inventoryList)
     {
-        var slot = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
-        slot.Rect!.SizeDelta = SlotSize;
-        slot.Add<CachedUiLayer>();
-        var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var component = slot.Add<SlotPawnshop>();
-        slot.Add<Button>().AddClickSound().Clicked.Add(component.OnTap);
-        component.thisImage = background;
-        component.dropParent = slot.AddChild("held").PinAt(Anchor.Centre, size: new(1));
-        component.SetDraggableItemPrefab(itemCellTemplate, null, draggingParent, inventoryList);
+        var slotObject = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
+        slotObject.Rect!.SizeDelta = SlotSize;
+        slotObject.Add<CachedUiLayer>();
+        var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        var glow = slot.AddChild("light").PinAt(Anchor.Bottom, size: new(SlotWidth - 50, 190), offset: new(0, 96));
-        glow.AddBackground(Theme.SelectionFrame);
-        glow.SetActive(false);
-        component.dropHighlight = glow;
+        var slot = slotObject.Add<SlotPawnshop>();
+        slotObject.Add<Button>().AddClickSound().Clicked.Add(slot.OnTap);
+        slot.thisImage = background;
+        slot.dropParent = slotObject.AddChild("held").PinAt(Anchor.Centre, size: new(1));
+        slot.SetDraggableItemPrefab(itemCellTemplate, null, draggingParent, inventoryList);
+
+        slot.BuildItemControls(slotObject);
+        slot.BuildWaitingControls(slotObject);
+        slot.BuildOfferControls(slotObject);
+        slot.slotTransition = slotObject.AddScaleTransition();
+        return slot;
+    }
+
+    /// <summary>Builds the frame that appears while the player drags an item, the plus sign, and the button that takes an item back.</summary>
+    void BuildItemControls(SceneObject slot)
+    {
+        dropHighlight = slot.AddChild("light").PinAt(Anchor.Bottom, size: new(SlotWidth - 50, 190), offset: new(0, 96));
+        dropHighlight.AddBackground(Theme.SelectionFrame);
+        dropHighlight.SetActive(false);
 
         var plus = slot.AddIconDisc("plus", Theme.GreenBottom, 56);
         plus.PinAt(Anchor.Bottom, size: new(56), offset: new(0, 114));
-        component.plusSign = plus.Add<AutoScale>(static breath =>
+        plusSign = plus.Add<AutoScale>(static pulse =>
         {
-            breath.frequency = 4;
-            breath.minMaxScale = new(0.94f, 1.06f);
+            pulse.frequency = 4;
+            pulse.minMaxScale = new(0.94f, 1.06f);
         });
-        component.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
+        hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
-        var remove = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
-        remove.PinAt(Anchor.Bottom, size: new(36), offset: new(96, 146));
-        component.buttonRemoveItem = remove;
-        component.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
-        component.removeItemButton.SetState(false);
-
-        component.BuildWaitingControls(slot);
-        component.BuildOfferControls(slot);
-        component.slotTransition = slot.AddScaleTransition();
-        return component;
+        buttonRemoveItem = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
+        buttonRemoveItem.PinAt(Anchor.Bottom, size: new(36), offset: new(96, 146));
+        removeItemButton = buttonRemoveItem.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeItemButton.SetState(false);
     }
 
+    /// <summary>Builds what is shown while no buyer is there: the text for an empty slot, the countdown, and the buttons that shorten it.</summary>
     void BuildWaitingControls(SceneObject slot)
     {
-        var free = slot.AddChild("free").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, 48));
-        free.AddBackground(Theme.Pill);
-        free.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
-        noOfferObj = free.AddFadeTransition();
+        var emptySlotSign = slot.AddChild("free").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, 48));
+        emptySlotSign.AddBackground(Theme.Pill);
+        emptySlotSign.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
+        noOfferObj = emptySlotSign.AddFadeTransition();
 
         nextOffer = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
         offerTimer = nextOffer.AddTimer(width: 104, isOnDarkBackground: true, hasRing: true);
         offerTimer.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 
-        var face = nextOffer.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
-        face.PinAt(Anchor.BottomLeft, size: new(30), offset: new(78, 19));
-        managerBuffTransition = face.Object.AddScaleTransition();
+        var managerPortrait = nextOffer.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        managerPortrait.PinAt(Anchor.BottomLeft, size: new(30), offset: new(78, 19));
+        managerBuffTransition = managerPortrait.Object.AddScaleTransition();
 
-        var waiting = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(154, TwoButtonsHeight), offset: new(-4, 0));
-        hurryUpButton = waiting.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
+        BuildHurryUpButtons(slot);
+        rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
+        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(154, 24), offset: new(0, 92)).SetActive(false);
+    }
+
+    /// <summary>Builds the two buttons that shorten the wait for a buyer: one for gems, and one that plays an ad.</summary>
+    void BuildHurryUpButtons(SceneObject slot)
+    {
+        var buttons = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(154, TwoButtonsHeight), offset: new(-4, 0));
+        hurryUpButton = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
         hurryUpButton.PinAt(Anchor.Top, size: new(154, ButtonHeight));
 
         // puts the ad button, and not the one that costs gems, where the button for the next offer will appear, because the player may tap too early
-        adHurryUpButton = waiting.AddAdButton("", AdLocationIds.NextBuyer);
+        adHurryUpButton = buttons.AddAdButton("", AdLocationIds.NextBuyer);
         adHurryUpButton.PinAt(Anchor.Bottom, size: new(154, ButtonHeight));
-        waitingButtons = waiting.AddFadeTransition();
-
-        rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
-        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(154, 24), offset: new(0, 92)).SetActive(false);
+        waitingButtons = buttons.AddFadeTransition();
     }
 
     /// <summary>
     /// Places the timer at half the height of the buttons beside it. The buttons for an offer are in one row, the buttons that shorten the wait in two.
     /// </summary>
-    void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? ButtonHeight : TwoButtonsHeight) - TimerHeight) / 2);
+    void PositionTimer(bool hasOffer)
+    {
+        var buttonsHeight = hasOffer ? ButtonHeight : TwoButtonsHeight;
+        nextOffer.Rect!.AnchoredPosition = new(4, (buttonsHeight - TimerHeight) / 2);
+    }
 
+    /// <summary>Builds what is shown while a buyer is there: the button that opens the offer, and the buyer's portrait and words.</summary>
     void BuildOfferControls(SceneObject slot)
     {
-        var check = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(154, ButtonHeight), offset: new(-4, 0));
-        checkOfferButton = check.AddActionButton(ButtonStyle.Primary,
+        var offer = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(154, ButtonHeight), offset: new(-4, 0));
+        checkOfferButton = offer.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
         checkOfferButton.FillParent();
-        offerButtons = check.AddFadeTransition();
+        offerButtons = offer.AddFadeTransition();
 
-        var says = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
-        var bubble = says.AddChild("bubble").FillParent();
+        var buyer = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
+        AddSpeechBubble(buyer);
+        AddPortrait(buyer);
+        characterGroup = buyer.AddScaleTransition();
+    }
+
+    /// <summary>Adds the bubble with the buyer's words. It begins behind the middle of the portrait.</summary>
+    void AddSpeechBubble(SceneObject buyer)
+    {
+        var bubble = buyer.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(PortraitSize / 2, 0);
         bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
         characterText = bubble.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
         characterText.FillParent(6);
         characterText.Rect.OffsetMin = new(PortraitSize / 2 + Theme.SpacingXS, 6);
-        var disc = says.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
+    }
+
+    void AddPortrait(SceneObject buyer)
+    {
+        var disc = buyer.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
         disc.AddBackground(Theme.Disc with { BorderWidth = 2, BorderColour = Colour.White });
         character = disc.AddCharacter(CharacterType.NONE, size: PortraitSize);
         character.onAwake = false;
         character.PinAt(Anchor.Centre, size: new(PortraitSize));
-        characterGroup = says.AddScaleTransition();
     }
 }

@@ -30,8 +30,15 @@ public partial class SlotPawnshop : SlotDropItem
     AutoScale plusSign = null!;
 
     string lastOfferId = "";
+
+    /// <summary>The number of the text that the buyer says.</summary>
     int offerTextNumber;
-    bool isFistItemPlaced = true, areLastSeconds;
+
+    /// <summary>True until this slot has shown a countdown during the pawnshop's tutorial.</summary>
+    bool isFistItemPlaced = true;
+
+    /// <summary>True from a few seconds before the end of a countdown, when its buttons are already hidden.</summary>
+    bool areLastSeconds;
 
     /// <summary>True if the countdown has ended while a popup was open. The slot is then updated after the popup has closed.</summary>
     bool needsUpdate;
@@ -46,6 +53,9 @@ public partial class SlotPawnshop : SlotDropItem
     static SettingsPawnshopScriptable Settings => GameData.Get<SettingsPawnshopScriptable>();
 
     public PawnshopOfferData? GetOfferData() => pawnshopSlotData.offer;
+
+    /// <summary>True while a buyer waits for the player's answer.</summary>
+    public bool HasBuyer => GetOfferData() is { HasBuyer: true };
 
     public SlotType GetTypeSlot() => pawnshopSlotData.slotType;
 
@@ -63,7 +73,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         if (!IsOccupied())
             onClick.Invoke();
-        else if (GetOfferData() is { HasBuyer: true })
+        else if (HasBuyer)
             OpenCheckOfferPopup();
         else if (pawnshopSlotData.item is { } item)
             Send(new TriggerItemInfoRequest(item));
@@ -79,22 +89,26 @@ public partial class SlotPawnshop : SlotDropItem
         UpdateItemCell(slot.item);
         counterSlot.ShowItem(slot.HasItem ? slot.item : null);
         UpdateOffer();
+
         var rentedHours = slot.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
         rentedSlotText.Localize(new(TextTables.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
     }
 
     public void ShowSlot(bool show) => slotTransition.DoTween(show);
 
+    /// <summary>Shows the buyer's offer or, if no buyer has come yet, the countdown to the next one.</summary>
     void UpdateOffer()
     {
         var offer = pawnshopSlotData.offer;
-        if (!pawnshopSlotData.HasItem || offer?.offerId != lastOfferId)
+        var isOtherOffer = offer?.offerId != lastOfferId;
+        if (isOtherOffer || !pawnshopSlotData.HasItem)
             ResetOffer();
-        if (offer is { HasBuyer: true } && offer.offerId != lastOfferId)
+        if (isOtherOffer && offer is { HasBuyer: true })
             offerTextNumber = ChooseOfferText(offer.offerId);
         lastOfferId = offer?.offerId ?? "";
+
         if (offer is null)
-            ShowTimerOffer(false);
+            ShowTimerOffer(nextOffer: false);
         else if (offer.HasBuyer)
             SetOffer(offer);
         else
@@ -108,54 +122,75 @@ public partial class SlotPawnshop : SlotDropItem
             managerBuffTransition.DoTween(enable);
     }
 
+    /// <summary>Hides everything that belongs to the last offer. Its buyer leaves, unless another one is coming.</summary>
     public void ResetOffer()
     {
         foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition])
             part.DoTween(false);
         offerTimer.StopTimer();
         character.Dispose();
-        if (GetOfferData() is not { HasBuyer: true })
+
+        // the next buyer replaces the last one when it is called
+        if (!HasBuyer)
             counterSlot.DismissBuyer();
     }
 
+    /// <summary>Shows the offer of a buyer, who comes to the counter.</summary>
     void SetOffer(PawnshopOfferData offer)
     {
         characterText.Localize(new(TextTables.Pawnshop, TextFormat.FillPlaceholders(LOCALIZATION_CHARACTER_DIALOG, offerTextNumber)));
         var buyerType = Settings.GetCharacterByIndex(offer.character);
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
-        ShowOffer(true);
+        ShowOffer(hasOffer: true);
         SetTimer(offer);
-        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.DoTween(true));
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
     int ChooseOfferText(string offerId)
     {
-        var sum = 17u;
-        var amount = Math.Max(1, Settings.Data.amountCharacterDialogs);
-        foreach (var letter in offerId)
-            sum = sum * 131 + letter;
-        var slotsWithBuyer = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
-        var chosen = (int)(sum % (uint)amount);
-        for (var tries = 1; tries < amount && slotsWithBuyer.Exists(slot => slot.offerTextNumber == chosen); tries++)
-            chosen = (chosen + 1) % amount;
-        return chosen;
+        var textCount = Math.Max(1, Settings.Data.amountCharacterDialogs);
+        var otherSlotsWithBuyer = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.HasBuyer);
+
+        // begins with a text that depends only on the offer, and takes the next one while another buyer says the same
+        var chosenText = (int)(CalculateHash(offerId) % (uint)textCount);
+        for (var tries = 1; tries < textCount; tries++)
+        {
+            var isUsed = otherSlotsWithBuyer.Exists(slot => slot.offerTextNumber == chosenText);
+            if (!isUsed)
+                break;
+            chosenText = (chosenText + 1) % textCount;
+        }
+
+        return chosenText;
     }
 
+    /// <summary>Returns a number that is always the same for the same text.</summary>
+    static uint CalculateHash(string text)
+    {
+        var hash = 17u;
+        foreach (var letter in text)
+            hash = hash * 131 + letter;
+        return hash;
+    }
+
+    /// <summary>Shows the countdown to the next buyer, with the buttons that shorten it.</summary>
     void SetNoOffer(PawnshopOfferData offer)
     {
         CheckHurryUp();
-        ShowOffer(false);
+        ShowOffer(hasOffer: false);
         ToggleManager(GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
         SetTimer(offer);
     }
 
+    /// <summary>Shows the countdown to the next offer, or the text for an empty slot.</summary>
     void ShowTimerOffer(bool nextOffer)
     {
         nextOfferObj.DoTween(nextOffer);
         noOfferObj.DoTween(!nextOffer);
     }
 
+    /// <summary>Shows either the button for a buyer's offer, or the buttons that shorten the wait for a buyer.</summary>
     void ShowOffer(bool hasOffer)
     {
         offerButtons.DoTween(hasOffer);
@@ -163,19 +198,29 @@ public partial class SlotPawnshop : SlotDropItem
         PositionTimer(hasOffer);
     }
 
+    /// <summary>Starts the countdown to the end of an offer or, if no buyer has come yet, to the next offer.</summary>
     void SetTimer(PawnshopOfferData offer)
     {
-        ShowTimerOffer(true);
+        ShowTimerOffer(nextOffer: true);
         areLastSeconds = false;
-        var item = pawnshopSlotData.item!;
-        var total = offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
+
+        // the ring around the timer shows which part of this time is left
+        var wholeTime = GetUsualWaitingTime(offer);
         if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
         {
+            // the first buyer of the tutorial comes earlier than usual
             isFistItemPlaced = false;
-            total = offer.endTime - GameTimeController.GetServerCurrentTime();
+            wholeTime = offer.endTime - GameTimeController.GetServerCurrentTime();
         }
 
-        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
+        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, wholeTime);
+    }
+
+    /// <summary>Returns how long a buyer waits for the player's answer or, if no buyer has come yet, how long the player waits for one.</summary>
+    TimeSpan? GetUsualWaitingTime(PawnshopOfferData offer)
+    {
+        var item = pawnshopSlotData.item!;
+        return offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
     }
 
     /// <summary>Updates the buttons that shorten the wait for the next buyer.</summary>
@@ -193,29 +238,46 @@ public partial class SlotPawnshop : SlotDropItem
     {
         plusSign.Enabled = !IsOccupied();
         if (needsUpdate && !IsPopupOpen)
-        {
-            if (IsOfferOpen)
-                ExtendOffer(GetOfferData()!);
-            else
-                OnNeedUpdatePawnshop();
-        }
+            UpdateAfterPopup();
 
-        if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer
-            || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
+        if (!areLastSeconds && !offerTimer.pauseTime && GetOfferData() is { } offer)
+            CheckLastSeconds(offer);
+    }
+
+    /// <summary>Continues after a popup has closed during which the countdown ended.</summary>
+    void UpdateAfterPopup()
+    {
+        if (IsOfferOpen)
+            ExtendOffer(GetOfferData()!);
+        else
+            OnNeedUpdatePawnshop();
+    }
+
+    /// <summary>Hides the buttons shortly before the end of the countdown, so that the player doesn't tap them too late.</summary>
+    void CheckLastSeconds(PawnshopOfferData offer)
+    {
+        var secondsLeft = (offer.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
+        if (secondsLeft is null or > LastSeconds)
             return;
 
         areLastSeconds = true;
-        (offer.HasBuyer ? offerButtons : waitingButtons).DoTween(false);
-        if (!offer.HasBuyer)
+        if (offer.HasBuyer)
+            offerButtons.DoTween(false);
+        else
+        {
+            // the next buyer is already coming
+            waitingButtons.DoTween(false);
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
+        }
     }
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => ExpiryGracePeriod.IsAdPlaying
-        || GameData.Pages is { HasPopupOpen: true } pages && !pages.IsTopPopup(CityPages.UpgradePopup);
+        || GameData.Pages.HasPopupOpen && !GameData.Pages.IsTopPopup(CityPages.UpgradePopup);
 
+    /// <summary>True while the popup shows the offer for the item in this slot.</summary>
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
 
     /// <summary>Extends an offer that ended while the player was buying gems or watching an ad, so that the player can still accept it.</summary>
@@ -223,7 +285,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         needsUpdate = false;
         offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(ExpiryGracePeriod.GraceSecondsAfterPopup);
-        ShowOffer(true);
+        ShowOffer(hasOffer: true);
         SetTimer(offer);
         pawnshopBuilding.offerPopup.UpdateTimer();
     }
@@ -232,8 +294,10 @@ public partial class SlotPawnshop : SlotDropItem
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
-        // waits while a popup or an ad is open. After it has closed, waits only if an offer is shown, because the new data could replace this offer
-        needsUpdate = IsPopupOpen || ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
+
+        // the new data could replace an offer to which the player has just returned from a popup
+        var isLookingAtOffer = ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
+        needsUpdate = IsPopupOpen || isLookingAtOffer;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }
@@ -269,14 +333,18 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
 
-    /// <summary>Returns whether an item may be sold. If it is important or a collection needs it, asks the player first.</summary>
+    /// <summary>
+    /// Called when the player has dropped an item into this slot. If the item is important or belongs to a collection, asks the player first. Puts the item on
+    /// sale and returns true, unless the player wants to keep it.
+    /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;
         pawnshopBuilding.SetQuestionOpen(true);
         try
         {
-            if (!await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) || !await CheckCollections(item))
+            var canBeSold = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) && await CheckCollections(item);
+            if (!canBeSold)
                 return false;
         }
         finally
@@ -289,9 +357,14 @@ public partial class SlotPawnshop : SlotDropItem
         return true;
     }
 
-    Task<bool> CheckCollections(RuntimeItemData item) =>
-        item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable()
-            ? pawnshopBuilding.CollectionCheck(isRepeated: !GameData.Collections
-                .CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
-            : Task.FromResult(true);
+    /// <summary>Returns whether an item may be sold. If it belongs to a collection, asks the player first.</summary>
+    async Task<bool> CheckCollections(RuntimeItemData item)
+    {
+        var isUsefulForCollections = item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable();
+        if (!isUsefulForCollections)
+            return true;
+
+        var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+        return await pawnshopBuilding.CollectionCheck(isRepeated: !isNeeded, item);
+    }
 }

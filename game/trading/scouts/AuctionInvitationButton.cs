@@ -11,21 +11,22 @@ public sealed class AuctionInvitationButton : Component
     public TimerUI currentTimer = null!;
 
     readonly Listeners listeners = new();
+
+    /// <summary>The map pin of the auction to which the player was last invited.</summary>
     GameplayPinData? currentPin;
     AddressableAsset<Picture>? loadedIcon;
 
     static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
-    public static void Build(SceneObject column)
+    public static void Build(SceneObject column) => column.Add<AuctionInvitationButton>(invitation =>
     {
-        AuctionInvitationButton component = null!;
-        var button = column.AddScreenEdgeButton("star", new(TextTables.Map, "invited"), () => component.GoToPin());
+        var button = column.AddScreenEdgeButton("star", new(TextTables.Map, "invited"), invitation.GoToPin).Object;
+        invitation.button = button;
+        invitation.collectionImage = button.GetInBranch<Image>(withInactive: true)!;
 
         // shows the remaining time in place of the button's text
-        var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
-        component = column.Add<AuctionInvitationButton>(view =>
-            (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
-    }
+        invitation.currentTimer = button.Add<TimerUI>(timer => timer.timerText = button.GetInBranch<Text>(withInactive: true));
+    });
 
     // updates the button whenever the player's data changes, because an invitation can arrive while the player is in the city
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => SetButton());
@@ -38,28 +39,30 @@ public sealed class AuctionInvitationButton : Component
         ReleaseIcon();
     }
 
+    /// <summary>Shows the button if the player is invited to an auction, otherwise hides it.</summary>
     public void SetButton()
     {
-        var invite = Gameplay.GetAuctionInvite();
-        var isShown = invite?.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) == true;
-        button.SetActive(isShown);
-        if (!isShown)
+        var invitation = Gameplay.GetAuctionInvite();
+        if (invitation is null || !invitation.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
         {
+            button.SetActive(false);
             currentTimer.StopTimer();
             ReleaseIcon();
             return;
         }
 
-        // loads the statue's icon only if none is loaded yet, or if the invitation is for another auction
-        if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
+        button.SetActive(true);
+        var isOtherAuction = currentPin?.id != invitation.pinConfigId;
+        if (isOtherAuction || loadedIcon is null)
         {
-            currentPin = GameData.MapPinSettings.GetGameplayPinDataById(invite!.pinConfigId);
+            currentPin = GameData.MapPinSettings.GetGameplayPinDataById(invitation.pinConfigId);
             LoadIcon().Forget();
         }
 
-        currentTimer.SetTimer(invite.endDateTime, SetButton);
+        currentTimer.SetTimer(invitation.endDateTime, SetButton);
     }
 
+    /// <summary>Loads the picture of the statue for the collection whose items the auction contains.</summary>
     async Task LoadIcon()
     {
         ReleaseIcon();
@@ -67,7 +70,10 @@ public sealed class AuctionInvitationButton : Component
             return;
 
         var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
-        if (IsDestroyed || pin != currentPin || loadedIcon is not null)
+
+        // the button may have changed while the picture was loading
+        var isOutdated = pin != currentPin || loadedIcon is not null;
+        if (IsDestroyed || isOutdated)
             icon.Release();
         else
             loadedIcon = icon;

@@ -12,7 +12,7 @@ public sealed class ItemScoutFeature : IFeature
             {
                 IsPopup = true,
                 IsCreatedInAdvance = true,
-                QueueSettings = (QueuedPageKind.Unsolicited, 52),
+                QueueSettings = (QueuedPageKind.Unsolicited, Priority: 52),
             });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 40, ScoutHUDButton.Build);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 50, AuctionInvitationButton.Build);

@@ -33,10 +33,11 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>True from the start of an exchange until the player collects the new item.</summary>
     public bool IsTrading => Data.playerExchangeRequest?.dueDateTime is not null;
 
+    /// <summary>True if the player can collect the new item of an exchange.</summary>
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    public bool CanTrade => GameData.PlayerStatus.level
-        >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
+    /// <summary>True if the player's level is high enough for the scout. An exchange may be running already.</summary>
+    public bool CanTrade => GameData.PlayerStatus.level >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
     /// <summary>The item that will already be selected for an exchange when the scout's popup opens.</summary>
     public RuntimeItemData? repeatedItem { get; set; }
@@ -58,26 +59,37 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }
 
-    public void SelectSearch(ScoutItemsBase? scout, string location) => (selectedScoutItems, this.location) = (scout, location);
+    /// <summary>Sets the search that the scout's popup will show.</summary>
+    public void SelectSearch(ScoutItemsBase? scout, string location)
+    {
+        selectedScoutItems = scout;
+        this.location = location;
+    }
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
     /// <summary>Returns whether the current search takes place in the auctions at this pin on the map.</summary>
-    public bool IsScoutPin(GameplayPinData pin) =>
-        IsSearching && currentScoutItems is var scout && scout.IsScoutPin(pin) && scout.IsActive() && scout.GetStatus() != ScoutItemsBase.Status.NONE;
+    public bool IsScoutPin(GameplayPinData pin)
+    {
+        if (!IsSearching)
+            return false;
+
+        var search = currentScoutItems;
+        return search.IsScoutPin(pin) && search.IsActive() && search.GetStatus() != ScoutItemsBase.Status.NONE;
+    }
 
     // --- requests
 
     public async Task<WebResult<ResponseBuyScoutCollector>> BuyScoutCollector(ScoutType scoutType, string scoutSubType)
     {
-        var response = await ScoutRequests.RequestPostBuyScoutCollector(scoutType, scoutSubType);
-        if (response is { isSuccess: true, Result.playerDropRateBuff: { } buff })
+        var result = await ScoutRequests.RequestPostBuyScoutCollector(scoutType, scoutSubType);
+        if (result.TryGetResponse(out var response) && response.playerDropRateBuff is not null)
         {
-            Data.dropRateBuff = buff;
+            Data.dropRateBuff = response.playerDropRateBuff;
             Send(new OnUpdateScout());
         }
 
-        return response;
+        return result;
     }
 
     public Task<bool> StartExchange(string playerItemId) => SendExchangeRequest(ScoutRequests.PostScoutStartExchange(playerItemId));
@@ -89,27 +101,38 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>Collects the new item of an exchange.</summary>
     public async Task<bool> FinishExchange()
     {
-        if (!CheckSuccess(await ScoutRequests.PostScoutFinishExchange()))
+        var result = await ScoutRequests.PostScoutFinishExchange();
+        if (!result.isSuccess)
+        {
+            ShowErrorIfRefused(result);
             return false;
+        }
+
         Data.playerExchangeRequest = null;
         return true;
     }
 
+    /// <summary>Waits for the response to a request, and stores the exchange that it contains. Returns false if the request has failed.</summary>
     async Task<bool> SendExchangeRequest(Task<WebResult<ResponseScoutItemExchange>> request)
     {
-        var response = await request;
-        if (!CheckSuccess(response) || response.Result?.playerItemExchangeRequest is not { } trade)
+        var result = await request;
+        if (!result.TryGetResponse(out var response))
+        {
+            ShowErrorIfRefused(result);
+            return false;
+        }
+
+        if (response.playerItemExchangeRequest is null)
             return false;
 
-        Data.playerExchangeRequest = trade;
+        Data.playerExchangeRequest = response.playerItemExchangeRequest;
         return true;
     }
 
-    /// <summary>Returns whether a request has succeeded. Shows an error if the server has refused it, but not if only the response was lost.</summary>
-    static bool CheckSuccess<T>(WebResult<T> result) where T : GameResponseBase
+    /// <summary>Shows an error if the server has refused a request, but not if only the response was lost.</summary>
+    static void ShowErrorIfRefused<T>(WebResult<T> failedResult) where T : GameResponseBase
     {
-        if (result is { isSuccess: false, response.HasNoServerAnswer: false })
+        if (!failedResult.response.HasNoServerAnswer)
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-        return result.isSuccess;
     }
 }

@@ -25,16 +25,25 @@ public sealed class ScoutButtonController : Component
     {
         var root = parent.AddChild("search").SetSize(ButtonSize.X, ButtonSize.Y);
         root.Rect!.SizeDelta = ButtonSize;
-        return root.Add<ScoutButtonController>(controller => controller.content = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Navigation).Box,
-            controller.OpenCollectorPopup, "search for it", face =>
-            {
-                face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
-                controller.label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"),
-                    Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-                controller.label.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 22, 40), offset: new(-8, 2));
-                controller.timer = face.AddTimer(width: ButtonSize.X - PortraitSize - 18, isOnDarkBackground: true);
-                controller.timer.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 18, 34), offset: new(-6, 2));
-            }).AddClickSound().Object.FillParent());
+        return root.Add<ScoutButtonController>(controller =>
+        {
+            var boxStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Box;
+            var button = root.AddBoxButton(boxStyle, controller.OpenCollectorPopup, "search for it", controller.BuildContent);
+            controller.content = button.AddClickSound().Object.FillParent();
+        });
+    }
+
+    /// <summary>Builds the scout's portrait, and beside it the text of the button. During a search, its remaining time takes the place of the text.</summary>
+    void BuildContent(SceneObject face)
+    {
+        face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
+
+        label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"), Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
+        label.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 22, 40), offset: new(-8, 2));
+
+        var timerWidth = ButtonSize.X - PortraitSize - 18;
+        timer = face.AddTimer(timerWidth, isOnDarkBackground: true);
+        timer.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-6, 2));
     }
 
     protected override void OnEnabled()
@@ -59,6 +68,7 @@ public sealed class ScoutButtonController : Component
     {
         var status = scoutItemsBase is not null && Scout.CanTrade ? scoutItemsBase.GetStatus() : ScoutItemsBase.Status.NONE;
         content.SetActive(status != ScoutItemsBase.Status.NONE);
+
         var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
         label.Object.SetActive(!isRunning);
         timer.Object.SetActive(isRunning);
@@ -69,8 +79,9 @@ public sealed class ScoutButtonController : Component
     /// <summary>Opens the popup that offers a search by the scout, unless the popup has already opened automatically a short time ago.</summary>
     public void SchedulerCollectorPopup()
     {
-        if (scoutItemsBase?.CanSchedulerScoutPopup() != true)
+        if (scoutItemsBase is null || !scoutItemsBase.CanSchedulerScoutPopup())
             return;
+
         scoutItemsBase.SaveLastDateSchedulePopup();
         OpenCollectorPopup();
     }

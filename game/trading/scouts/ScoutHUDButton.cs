@@ -14,15 +14,20 @@ public sealed class ScoutHUDButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup);
-        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
-        var badge = button.Object.AddNumberBadge("1");
+        var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup).Object;
+        button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
+        var badgeNumber = button.AddNumberBadge("1");
 
         // shows the remaining time of a search in place of the scout's name
-        var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
+        var timer = button.Add<TimerUI>(view => view.timerText = button.GetInBranch<Text>(withInactive: true));
 
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
-        column.Add<ScoutHUDButton>(component => (component.button, component.redNotification, component.timer) = (button.Object, badge.Object.Parent!, timer));
+        column.Add<ScoutHUDButton>(component =>
+        {
+            component.button = button;
+            component.redNotification = badgeNumber.Object.Parent!;
+            component.timer = timer;
+        });
     }
 
     static void OpenScoutPopup()

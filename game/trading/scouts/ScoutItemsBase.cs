@@ -36,28 +36,39 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public virtual string BuyScoutPopupText() => TextFormat.FillPlaceholders(GetText("buy_scout_popup"), PlaceName);
 
     /// <summary>Returns the text that says where the search takes place, and from which level the player can buy it.</summary>
-    public string GetLockedText() =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName,
-            Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindRequiredLevel() ?? 0));
+    public string GetLockedText()
+    {
+        var auctionLevel = GetGameplayPin()?.FindRequiredLevel() ?? 0;
+        var requiredLevel = Math.Max(scoutData!.unlockLevel, auctionLevel);
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName, requiredLevel);
+    }
 
+    /// <summary>The name of the place on the map where the search takes place.</summary>
     string PlaceName => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
     public string ConditionScoutPopupText() => GetText("condition_scout_popup");
 
+    /// <summary>Returns a text whose wording depends on the type of the search.</summary>
     string GetText(string key) => StringTables.Get(TextTables.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
 
     public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutSearchPin(ScoutType, scoutSubType);
 
+    /// <summary>Returns the map pin with the auctions in which the scout searches, or null if there is none.</summary>
     public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
+    /// <summary>Returns whether the player's level is high enough for this search and for at least one of its auctions.</summary>
     protected bool CanEnterAuctions() =>
         GameData.PlayerStatus.level >= scoutData!.unlockLevel
         && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
-    protected bool CanFindMissingItem() =>
-        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, GameData.PlayerStatus.level));
+    protected bool CanFindMissingItem()
+    {
+        var pin = GetGameplayPin();
+        return pin is not null && FindMissingItemIds().Exists(itemId => pin.CanContainItem(itemId, GameData.PlayerStatus.level));
+    }
 
+    /// <summary>True while the scout is searching for exactly these items.</summary>
     protected bool IsSearchRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
     public async Task BuyScout()
@@ -72,7 +83,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
     /// </summary>
     public void GoTo()
     {
-        if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
+        var isAlreadyThere = ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION;
+        if (isAlreadyThere)
             Send(new TriggerClosePopup());
         else if (GetGameplayPin() is { } pin)
             HelperCore.GoToMapPin(pin.id, skipsAnimation: false, enterPin: true);
@@ -80,9 +92,14 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     // --- popup that opens by itself
 
-    public bool SchedulerScoutIsCooldown() =>
-        (ServerTime - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < SearchSettings.cooldownSchedulePopupMinutes;
+    /// <summary>Returns whether the popup has already opened by itself a short time ago.</summary>
+    public bool SchedulerScoutIsCooldown()
+    {
+        var timeSinceLastPopup = ServerTime - Scout.scoutLocalData.lastDateSchedulePopup;
+        return timeSinceLastPopup?.TotalMinutes < SearchSettings.cooldownSchedulePopupMinutes;
+    }
 
+    /// <summary>Returns whether the popup can open by itself now to offer this search.</summary>
     public bool CanSchedulerScoutPopup() =>
         IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
 
@@ -140,19 +157,24 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override Status GetStatus()
     {
-        if (!IsActive() || collectionData?.IsCollectionSearchableByScouts != true || GetGameplayPin() is null)
+        if (!IsActive() || GetGameplayPin() is null || collectionData is not { IsCollectionSearchableByScouts: true })
             return Status.NONE;
         if (!CanEnterAuctions())
             return Status.LOCKED;
-        if (GetCollectionSaveData() is not { } save)
-            return Status.WAIT_CONDITION;
 
-        return save.HasCompletedMaxTimes() ? Status.NONE
-            : IsSearchRunning ? Status.IN_PROGRESS
-            : !CanFindMissingItem() ? Status.NONE
-            : overrideBuyScoutText is not null ? Status.OFFER_BUY
-            : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
-            : Status.CAN_BUY;
+        var startedCollection = GetCollectionSaveData();
+        if (startedCollection is null)
+            return Status.WAIT_CONDITION;
+        if (startedCollection.HasCompletedMaxTimes())
+            return Status.NONE;
+
+        if (IsSearchRunning)
+            return Status.IN_PROGRESS;
+        if (!CanFindMissingItem())
+            return Status.NONE;
+        if (overrideBuyScoutText is not null)
+            return Status.OFFER_BUY;
+        return Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
     }
 }
 
@@ -168,13 +190,19 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 
     public override string SubTitleText() => HelperCore.GetLocalizedCategory(scoutSubType);
 
-    public override Status GetStatus() =>
-        !IsActive() || GetGameplayPin() is null ? Status.NONE
-        : !CanEnterAuctions() ? Status.LOCKED
-        : IsSearchRunning ? Status.IN_PROGRESS
-        : !CanFindMissingItem() ? Status.NONE
-        : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
-        : Status.CAN_BUY;
+    public override Status GetStatus()
+    {
+        if (!IsActive() || GetGameplayPin() is null)
+            return Status.NONE;
+        if (!CanEnterAuctions())
+            return Status.LOCKED;
+
+        if (IsSearchRunning)
+            return Status.IN_PROGRESS;
+        if (!CanFindMissingItem())
+            return Status.NONE;
+        return Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+    }
 }
 
 /// <summary>Used where the scout offers no search, for example at most map pins.</summary>

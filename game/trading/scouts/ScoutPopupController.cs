@@ -22,11 +22,7 @@ public partial class ScoutPopupController : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerFocusMapPin>(_ => CloseIfOpen())
-        .Add<OnUpdateScout>(_ =>
-        {
-            if (uiPage.isPageEnabled)
-                ShowSearch();
-        })
+        .Add<OnUpdateScout>(_ => UpdateSearchIfOpen())
         .Add<OnNewItemsInInventory>(OnNewItemsInInventory)
         .Add<OnPlayerDataChanged>(_ => CancelOutdatedOffer());
 
@@ -34,31 +30,49 @@ public partial class ScoutPopupController : Component
 
     public void OnEnterPage()
     {
-        if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
-            Scout.SelectSearch(Scout.selectedScoutItems ?? Scout.currentScoutItems,
-                Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
+        SelectSearchIfMissing();
         var status = Scout.selectedScoutItems!.GetStatus();
         var isOpenedInCity = Scout.location == ScoutFactory.CITY_BUILDING_LOCATION;
+
+        // in the city, the popup shows a search only if one is running or if the scout offers one herself
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
+
         cardRow.SetActive(offersExchange);
         uiScout.Object.SetActive(offersSearch && !offersExchange);
         searchCard.Object.SetActive(offersSearch && offersExchange);
         if (offersSearch)
             ShowSearch();
+
         scoutPortrait.SetActive(!offersExchange);
         characterUI.Object.SetActive(offersExchange);
         scoutTradePopup.Object.SetActive(offersExchange);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
     }
 
+    /// <summary>If the popup was opened without a search or a location, selects the current search and the city.</summary>
+    static void SelectSearchIfMissing()
+    {
+        var search = Scout.selectedScoutItems ?? Scout.currentScoutItems;
+        var location = Scout.location.Length > 0 ? Scout.location : ScoutFactory.CITY_BUILDING_LOCATION;
+        Scout.SelectSearch(search, location);
+    }
+
+    /// <summary>Shows the selected search in the view that fits the popup's layout. Hides this view if there is nothing to search for.</summary>
     void ShowSearch()
     {
-        var search = cardRow.IsActiveSelf ? searchCard : uiScout;
-        if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
-            search.Fill(scout);
+        var view = cardRow.IsActiveSelf ? searchCard : uiScout;
+        var search = Scout.selectedScoutItems;
+        if (search is not null && search.GetStatus() != ScoutItemsBase.Status.NONE)
+            view.Fill(search);
         else
-            search.Object.SetActive(false);
+            view.Object.SetActive(false);
+    }
+
+    void UpdateSearchIfOpen()
+    {
+        if (uiPage.isPageEnabled)
+            ShowSearch();
     }
 
     public void OnExitPage()
@@ -83,8 +97,11 @@ public partial class ScoutPopupController : Component
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
     void CancelOutdatedOffer()
     {
-        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
-            || GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))
+        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item)
+            return;
+
+        var stillHasItem = GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId);
+        if (stillHasItem)
             return;
 
         Scout.repeatedItem = null;
@@ -95,14 +112,25 @@ public partial class ScoutPopupController : Component
     /// <summary>Offers to exchange a new item with the scout if its collection already contains one, and no collection needs another.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
-        var collections = GameData.Collections;
-        if (GameData.Pages.currentPage == CityPages.Main
-            && !Scout.IsTrading && Scout.CanTrade && change.newItems.Find(IsRepeated) is { } item)
-            Scout.OfferExchange(item);
+        var isInCity = GameData.Pages.currentPage == CityPages.Main;
+        if (!isInCity || Scout.IsTrading || !Scout.CanTrade)
+            return;
 
-        bool IsRepeated(RuntimeItemData item) =>
-            item.state == ItemState.NORMAL && !collections.NeedsItem(item) && item.Definition.GetCollection() is { } collection && collection.IsEnable()
-            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Definition.IsTradable()
-            && collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
+        var item = change.newItems.Find(IsRepeated);
+        if (item is not null)
+            Scout.OfferExchange(item);
+    }
+
+    /// <summary>Returns whether the item's collection already contains such an item, and no collection needs another. Ignores seasonal collections.</summary>
+    static bool IsRepeated(RuntimeItemData item)
+    {
+        if (item.state != ItemState.NORMAL || !item.Definition.IsTradable())
+            return false;
+
+        var collection = item.Definition.GetCollection();
+        if (collection is null || !collection.IsEnable() || collection.collectionSubType == $"{CollectionSubType.SEASONAL}")
+            return false;
+
+        return !GameData.Collections.NeedsItem(item) && GameData.Collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
     }
 }

@@ -12,6 +12,8 @@ public sealed class ScoutRewardPopup : Component
     public GroupTransition rewardTransition = null!, retryFlash = null!;
 
     readonly SingleTaskRunner requests = new();
+
+    /// <summary>The kind of the item that the popup shows.</summary>
     string shownItemId = "";
 
     public bool IsOpen => rewardTransition.hasEntered;
@@ -20,28 +22,36 @@ public sealed class ScoutRewardPopup : Component
     {
         var root = parent.AddChild("parcel").FillParent();
         var popup = root.Add<ScoutRewardPopup>();
-        popup.rewardTransition = (GroupTransition)root.AddDialog(new(TextTables.Collection, "scout_parcel"), body => body.AddRow(row =>
-        {
-            popup.uiItem = row.AddItemPresentationCard(new(CardWidth, CardHeight), new(TextTables.Pawnshop, "worth"));
-            var paper = popup.uiItem.Object.AddChild("paper").FillParent();
-            paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), GradientBottomColour = Colour.FromHex("B58552") });
-            popup.retryFlash = paper.AddFadeTransition();
-            popup.retryFlash.SetState(false);
-            row.AddColumn(words =>
-            {
-                popup.nameText = words.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-                popup.collectionText = words.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-                var tag = words.AddChild("new").SetSize(height: 30);
-                tag.AddBackground(Theme.Badge);
-                tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(4);
-                popup.newTag = tag;
-                words.AddFlexibleSpace();
-                words.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
-                    () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnterKey();
-                popup.retryButton = words.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
-            }, Theme.SpacingS).SetSize(grow: 1);
-        }, Theme.SpacingL).SetSize(height: CardHeight), width: 680, popup.Close);
+        popup.rewardTransition = (GroupTransition)root.AddDialog(new(TextTables.Collection, "scout_parcel"), body => popup.BuildContent(body, tradePopup),
+            width: 680, popup.Close);
         return popup;
+    }
+
+    void BuildContent(SceneObject body, ScoutTradePopup tradePopup)
+    {
+        var row = body.AddRow(spacing: Theme.SpacingL).SetSize(height: CardHeight);
+        BuildItemCard(row);
+
+        var column = row.AddColumn(spacing: Theme.SpacingS).SetSize(grow: 1);
+        nameText = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        collectionText = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        newTag = column.AddChild("new").SetSize(height: 30);
+        newTag.AddBackground(Theme.Badge);
+        newTag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(4);
+
+        column.AddFlexibleSpace();
+        column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
+            () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnterKey();
+        retryButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
+    }
+
+    /// <summary>Builds the card of the item, with the wrapping paper that covers it for a moment when the player gets another item.</summary>
+    void BuildItemCard(SceneObject row)
+    {
+        uiItem = row.AddItemPresentationCard(new(CardWidth, CardHeight), new(TextTables.Pawnshop, "worth"));
+        var paper = uiItem.Object.AddChild("paper").FillParent();
+        paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), GradientBottomColour = Colour.FromHex("B58552") });
+        retryFlash = paper.AddFadeTransition();
     }
 
     public void Open(string itemConfigId)
@@ -61,12 +71,19 @@ public sealed class ScoutRewardPopup : Component
     /// </summary>
     protected override void OnStep()
     {
-        if (IsOpen && !requests.IsBusy
-            && GameData.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var newItemId }
-            && newItemId != shownItemId)
+        if (!IsOpen || requests.IsBusy)
+            return;
+
+        var scout = GameData.Get<RuntimeScoutScriptable>();
+        if (!scout.IsTrading)
+            return;
+
+        var newItemId = scout.Data.playerExchangeRequest!.newItemConfigId;
+        if (newItemId != shownItemId)
             Fill(newItemId);
     }
 
+    /// <summary>Shows an item, its collection, and the price for a better item.</summary>
     void Fill(string itemConfigId)
     {
         shownItemId = itemConfigId;
@@ -74,24 +91,36 @@ public sealed class ScoutRewardPopup : Component
             appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
+
         var collection = item.Definition.GetCollection();
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         newTag.SetActive(!GameData.Catalog.HasDiscoveredItem(itemConfigId));
-        var trade = GameData.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
-        retryButton.Object.SetActive(
-            ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items,
-                trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
-        var price = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity) * (trade.retriesAmount + 1);
-        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
-            StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+        FillRetryButton(item);
     }
 
+    /// <summary>Shows the price for a better item than this one. Hides the button if there is none.</summary>
+    void FillRetryButton(RuntimeItemData item)
+    {
+        var exchange = GameData.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
+        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items, exchange.itemConfigId, exchange.givenPrice, item.itemConfigId);
+        retryButton.Object.SetActive(betterItems.Length > 0);
+
+        // the price rises with each better item that the player has already requested
+        var firstPrice = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity);
+        var price = Currencies.CreateCost(CurrencyType.HC, firstPrice * (exchange.retriesAmount + 1));
+        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(), StringTables.Get(TextTables.Collection, "scout_retry"), price);
+    }
+
+    /// <summary>Pays for a better item. Wrapping paper covers the card for a moment, until the new item is shown.</summary>
     async Task Retry()
     {
         Send(new TriggerVirtualTransactionExtraInfo("_retry"));
+
+        // NONE asks for a better item instead of a shorter wait
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
+        var hasNewItem = await scout.HurryUp(CurrencyType.NONE);
+        if (!hasNewItem || IsDestroyed)
             return;
 
         HelperCore.TriggerAudio("scout_parcel_torn");

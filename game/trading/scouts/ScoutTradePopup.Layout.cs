@@ -15,65 +15,88 @@ partial class ScoutTradePopup
         return card.Add<ScoutTradePopup>(popup =>
         {
             var row = card.AddRow(spacing: Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
-            var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
-            stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
-            popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+            popup.BuildSuitcase(popupRoot, row);
+            popup.BuildExchangeState(row);
 
-            // leaves space above the suitcase for its open lid
-            popup.suitcase.Margin = 0.27f;
-            popup.suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
-            var draggingLayer = popupRoot.AddChild("dragged").FillParent();
-            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
-                new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
-            draggingLayer.SetAsLastSibling();
-            popup.inventory.Object.SetActive(false);
-            popup.slotDropItem = stage.AddItemSlot(draggingLayer, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
-            popup.slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
-            popup.slotDropItem.onClick.Add(popup.inventory.OpenOrHighlight);
-            popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
-            var next = row.AddColumn(spacing: Theme.SpacingXS, name: "what next").SetSize(grow: 1);
-            popup.scoutText = next.AddEmptyText(Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
-            popup.scoutText.Object.SetSize(height: 46);
-            next.CentreChildrenVertically();
-            popup.panelArea = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
-            popup.BuildPanels(popup.panelArea);
-            ItemToSlotByClick.Build(popupRoot, popup.inventory,
-                () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
+            ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
             popup.rewardPopup = ScoutRewardPopup.Build(popupRoot, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(popupRoot);
             popup.itemInfoView = ItemFullView.Build(popupRoot);
         });
     }
 
-    void BuildPanels(SceneObject parent)
+    /// <summary>Builds the suitcase with the slot for the player's item, and the inventory from which the player chooses it.</summary>
+    void BuildSuitcase(SceneObject popupRoot, SceneObject row)
     {
-        startPanel = Panel("start", panel =>
-        {
-            possibleValueText = panel.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 13, Align = TextAlign.Centre });
-            Heading(panel, "scout_trade_takes");
-            startTimer = panel.AddText(UnknownText, Theme.Number with { FontSize = 32, Align = TextAlign.Centre });
-            startTradeButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, CONTINUE_BUTTON_KEY),
-                () => StartTrade().Forget(), name: "swap it").PressOnEnterKey();
-        });
-        tradingPanel = Panel("on its way", panel =>
-        {
-            Heading(panel, "scout_trade_back_in");
-            tradingTimer = panel.AddTimer(width: 200, hasRing: true);
-            hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
-            adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
-        });
-        collectPanel = Panel("back", panel => openParcelButton =
-            panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel")
-                .PressOnEnterKey());
+        var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
+        stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
+        suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
 
-        SceneObject Panel(string name, Action<SceneObject> buildContent)
-        {
-            var panel = parent.AddColumn(buildContent, Theme.SpacingS, name: name).FillParent();
-            panel.CentreChildrenVertically();
-            return panel;
-        }
+        // leaves space above the suitcase for its open lid
+        suitcase.Margin = 0.27f;
 
-        static void Heading(SceneObject panel, string key) =>
-            panel.AddText(new LocalizedText(TextTables.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
+        var draggingLayer = popupRoot.AddChild("dragged").FillParent();
+        inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
+            new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
+        inventory.Object.SetActive(false);
+
+        // draws dragged items in front of the inventory
+        draggingLayer.SetAsLastSibling();
+
+        slotDropItem = stage.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, "into the suitcase");
+        slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
+        slotDropItem.onClick.Add(inventory.OpenOrHighlight);
+        slotDropItem.onClickRemove.Add(RemoveItem);
     }
+
+    /// <summary>Returns the slot in the suitcase if the player can put an item into it, otherwise null.</summary>
+    SlotDropItem? GetFreeSlot() => slotDropItem.IsFree && State == ScoutTradeState.IDLE ? slotDropItem : null;
+
+    /// <summary>Builds the scout's words, and a panel for each state of the exchange. Only one of the panels is shown.</summary>
+    void BuildExchangeState(SceneObject row)
+    {
+        const float textHeight = 46;
+        var column = row.AddColumn(spacing: Theme.SpacingXS, name: "what next").SetSize(grow: 1).CentreChildrenVertically();
+        scoutText = column.AddEmptyText(Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
+        scoutText.Object.SetSize(height: textHeight);
+
+        panelArea = column.AddChild("panels").SetSize(height: ContentHeight - textHeight - Theme.SpacingXS);
+        startPanel = AddPanel("start", BuildStartPanel);
+        tradingPanel = AddPanel("on its way", BuildTradingPanel);
+        collectPanel = AddPanel("back", BuildCollectPanel);
+    }
+
+    SceneObject AddPanel(string name, Action<SceneObject> buildContent)
+    {
+        var panel = panelArea.AddColumn(buildContent, Theme.SpacingS, name: name).FillParent();
+        panel.CentreChildrenVertically();
+        return panel;
+    }
+
+    /// <summary>Builds the panel that is shown when the player has put an item into the suitcase.</summary>
+    void BuildStartPanel(SceneObject panel)
+    {
+        possibleValueText = panel.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 13, Align = TextAlign.Centre });
+        AddHeading(panel, "scout_trade_takes");
+        startTimer = panel.AddText(UnknownText, Theme.Number with { FontSize = 32, Align = TextAlign.Centre });
+        startTradeButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, CONTINUE_BUTTON_KEY),
+            () => StartTrade().Forget(), name: "swap it").PressOnEnterKey();
+    }
+
+    /// <summary>Builds the panel that is shown while the exchange is running.</summary>
+    void BuildTradingPanel(SceneObject panel)
+    {
+        AddHeading(panel, "scout_trade_back_in");
+        tradingTimer = panel.AddTimer(width: 200, hasRing: true);
+        hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
+        adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
+    }
+
+    /// <summary>Builds the panel that is shown when the new item has arrived.</summary>
+    void BuildCollectPanel(SceneObject panel) => openParcelButton = panel.AddActionButton(ButtonStyle.Accent,
+        new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnterKey();
+
+    static void AddHeading(SceneObject panel, string textKey) =>
+        panel.AddText(new LocalizedText(TextTables.Collection, textKey), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
 }

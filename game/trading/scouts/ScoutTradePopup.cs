@@ -37,11 +37,17 @@ public partial class ScoutTradePopup : Component
     public ItemFullView itemInfoView = null!;
     public Ui3DModelView suitcase = null!;
 
+    /// <summary>How long the porter's animation waits for the lid to close, and how long the porter needs to disappear.</summary>
     const float LidSeconds = 0.7f, PorterSeconds = 1.6f;
+
+    /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
+    const float OpenLidAngle = -104;
 
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
     float lidAngle;
+
+    /// <summary>True if the parcel was open when the player left the popup, and opens again when the player returns.</summary>
     bool reopensParcel;
 
     public ScoutTradeState State { get; private set; }
@@ -50,22 +56,30 @@ public partial class ScoutTradePopup : Component
 
     static SettingsTradeItemData ExchangeSettings => GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
 
+    /// <summary>The rarity of the item that the player has given to the scout.</summary>
     static Rarity GivenItemRarity => GameData.Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
     protected override void OnEnabled()
     {
-        enabledListeners.Add<TriggerItemInfoRequest>(request =>
-        {
-            if (request.runtimeItemData is { } item)
-                itemInfoView.FillView(item);
-        });
+        enabledListeners.Add<TriggerItemInfoRequest>(ShowItemDetails);
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
-        if (reopensParcel && State == ScoutTradeState.FINISHED)
-            OpenRewardScreen();
-        if (State != ScoutTradeState.IDLE)
-            return;
 
+        if (State == ScoutTradeState.IDLE)
+            ShowItemsToExchange();
+        else if (State == ScoutTradeState.FINISHED && reopensParcel)
+            OpenRewardScreen();
+    }
+
+    void ShowItemDetails(TriggerItemInfoRequest request)
+    {
+        if (request.runtimeItemData is { } item)
+            itemInfoView.FillView(item);
+    }
+
+    /// <summary>Opens the inventory. If the popup was opened to exchange a certain item, puts this item into the suitcase instead.</summary>
+    void ShowItemsToExchange()
+    {
         inventory.ResetItems();
         if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
         {
@@ -75,6 +89,7 @@ public partial class ScoutTradePopup : Component
         }
         else
             inventory.Open();
+
         Scout.repeatedItem = null;
     }
 
@@ -95,15 +110,27 @@ public partial class ScoutTradePopup : Component
 
     protected override void OnStep()
     {
-        if (!requests.IsBusy && State == ScoutTradeState.IDLE == Scout.IsTrading)
+        var isExchangeShown = State != ScoutTradeState.IDLE;
+        if (!requests.IsBusy && isExchangeShown != Scout.IsTrading)
             ApplyLostResponse();
-        // moves the lid of the suitcase a little in each frame, until it is open or closed
-        var targetAngle = State == ScoutTradeState.IDLE ? -104 : 0;
-        if (MathF.Abs(targetAngle - lidAngle) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.ModelView.FindPart("lid") is not { } part)
+        if (suitcase.ModelName == "scout_suitcase")
+            MoveLid();
+    }
+
+    /// <summary>Moves the lid of the suitcase a little, until it is open or closed.</summary>
+    void MoveLid()
+    {
+        var targetAngle = State == ScoutTradeState.IDLE ? OpenLidAngle : 0;
+        var angleLeft = targetAngle - lidAngle;
+        if (MathF.Abs(angleLeft) < 0.2f)
             return;
 
-        lidAngle += (targetAngle - lidAngle) * MathF.Min(1, 7 * World.Time.DeltaSeconds);
-        part.LocalEulerAngles = new(lidAngle, 0, 0);
+        var lid = suitcase.ModelView.FindPart("lid");
+        if (lid is null)
+            return;
+
+        lidAngle += angleLeft * MathF.Min(1, 7 * World.Time.DeltaSeconds);
+        lid.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
     /// <summary>Updates the popup if the exchange has changed on the server but the response was lost.</summary>
@@ -120,58 +147,76 @@ public partial class ScoutTradePopup : Component
 
     // --- state of the exchange
 
+    /// <summary>Shows whether an exchange is running or finished.</summary>
     void UpdateState()
     {
-        if (!Scout.IsTrading)
+        if (Scout.HasReward)
+            ConfigureTradeState(ScoutTradeState.FINISHED);
+        else if (Scout.IsTrading)
+            ShowWaitingPanel();
+        else
         {
             startTimer.Content = UnknownText;
             ShowScoutText("scout_trade_invitation");
             ConfigureTradeState(ScoutTradeState.IDLE);
         }
-        else if (!Scout.HasReward)
-            ShowWaitingPanel();
-        else
-            ConfigureTradeState(ScoutTradeState.FINISHED);
     }
 
+    /// <summary>Shows the remaining time of the exchange, and the buttons that shorten it.</summary>
     void ShowWaitingPanel()
     {
         // shows the panel with the ad button first, because the button must be visible when its text is set
         ConfigureTradeState(ScoutTradeState.TRADING);
-        var end = Scout.Data.playerExchangeRequest!.dueDateTime;
         ShowScoutText("scout_trade_underway");
-        tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), ExchangeSettings.GetTradeDuration(GivenItemRarity));
-        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(TextTables.Common, "hurry_up"), end);
+
+        var endTime = Scout.Data.playerExchangeRequest!.dueDateTime;
+        var duration = ExchangeSettings.GetTradeDuration(GivenItemRarity);
+        tradingTimer.SetTimer(endTime, () => ConfigureTradeState(ScoutTradeState.FINISHED), duration);
+        hurryUpButton.FillCheckTimeHcCostButton(HurryUpForGems, StringTables.Get(TextTables.Common, "hurry_up"), endTime);
+
         var (adTimeFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
-        adHurryUpButton.FillAdButton(ad =>
-        {
-            if (ad.isWatchedUntilEnd)
-                HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
-        }, adControlId);
-        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)ExchangeSettings.GetTradeDuration(GivenItemRarity).TotalMinutes, end!.Value);
+        adHurryUpButton.FillAdButton(HurryUpAfterAd, adControlId);
+        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)duration.TotalMinutes, endTime!.Value);
     }
 
+    void HurryUpForGems() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget();
+
+    void HurryUpAfterAd(OnShowAdEnd ad)
+    {
+        if (ad.isWatchedUntilEnd)
+            HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
+    }
+
+    /// <summary>Shows the parts of the card that belong to a state of the exchange, and hides all others.</summary>
     void ConfigureTradeState(ScoutTradeState state)
     {
+        var isIdle = state == ScoutTradeState.IDLE;
+        State = state;
         if (state != ScoutTradeState.TRADING)
             tradingTimer.StopTimer();
-        StopRoutine(PorterRoutine);
-        suitcase.Object.LocalScale = Vector3.One;
-        State = state;
         tradingPanel.SetActive(state == ScoutTradeState.TRADING);
         collectPanel.SetActive(state == ScoutTradeState.FINISHED);
-        slotDropItem.Object.SetActive(state == ScoutTradeState.IDLE);
+        slotDropItem.Object.SetActive(isIdle);
+
+        // the porter may still be carrying the suitcase away
+        StopRoutine(PorterRoutine);
+        suitcase.Object.LocalScale = Vector3.One;
         suitcase.ModelName = state switch
         {
             ScoutTradeState.FINISHED => "scout_parcel",
             ScoutTradeState.TRADING => "scout_ticket",
             _ => "scout_suitcase",
         };
-        lidAngle = state == ScoutTradeState.IDLE ? -103 : lidAngle;
-        ShowStartPanel(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
-        if (state != ScoutTradeState.IDLE)
+
+        // one degree less than open, so that OnStep still turns the lid of the new model
+        if (isIdle)
+            lidAngle = OpenLidAngle + 1;
+
+        ShowStartPanel(isIdle && slotDropItem.IsOccupied());
+        if (!isIdle)
             inventory.Close();
-        inventory.Object.SetActive(state == ScoutTradeState.IDLE);
+        inventory.Object.SetActive(isIdle);
+
         if (state == ScoutTradeState.FINISHED)
         {
             ShowScoutText("scout_trade_back");
@@ -181,6 +226,7 @@ public partial class ScoutTradePopup : Component
 
     // --- choice of the item
 
+    /// <summary>Returns whether the player can put an item into the suitcase. If a collection still needs it, asks the player first.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
@@ -189,8 +235,8 @@ public partial class ScoutTradePopup : Component
             return false;
         }
 
-        if (GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
-            && !await AskAboutNeededItem())
+        var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+        if (isNeeded && !await AskAboutNeededItem())
             return false;
 
         OnAddItemToTrade(item);
@@ -202,10 +248,12 @@ public partial class ScoutTradePopup : Component
     {
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
+
         scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(TextTables.Collection, CONTINUE_BUTTON_KEY));
         scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, GO_TO_COLLECTIONS_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(CONFIRM_TRADE_KEY, showArrow: false, showButtons: true);
+
         dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
         dialogTransition.DoTween(true);
         return await answerSource.Task;
@@ -215,6 +263,7 @@ public partial class ScoutTradePopup : Component
 
     public void CancelItemDrop() => AnswerQuestion(false);
 
+    /// <summary>Closes the question and passes on the player's answer.</summary>
     void AnswerQuestion(bool isAccepted)
     {
         dialogTransition.DoTween(false);
@@ -231,18 +280,21 @@ public partial class ScoutTradePopup : Component
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
     }
 
+    /// <summary>Shows how long the exchange of an item takes, and how much the new item can be worth.</summary>
     void OnAddItemToTrade(RuntimeItemData item)
     {
-        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Definition.rarity)) ?? UnknownText;
-        possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
-            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(GameData.Items, item.itemConfigId, item.price)));
+        var duration = ExchangeSettings.GetTradeDuration(item.Definition.rarity);
+        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(duration) ?? UnknownText;
+        var highestPrice = ItemExchangeSelector.GetHighestReceivableItemPrice(GameData.Items, item.itemConfigId, item.price);
+        possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(highestPrice));
 
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
-        ShowStartPanel(true);
+        ShowStartPanel(hasItem: true);
         inventory.Close();
     }
 
+    /// <summary>Returns the item in the suitcase to the inventory.</summary>
     public void RemoveItem()
     {
         if (slotDropItem.GetItemCell().NullIfDestroyed() is not null)
@@ -252,7 +304,7 @@ public partial class ScoutTradePopup : Component
         }
 
         startTimer.Content = UnknownText;
-        ShowStartPanel(false);
+        ShowStartPanel(hasItem: false);
     }
 
     /// <summary>Shows how long the exchange takes and what the new item can be worth. Both are known once an item is in the suitcase.</summary>
@@ -264,22 +316,27 @@ public partial class ScoutTradePopup : Component
 
     // --- requests, only one at a time
 
+    /// <summary>Sends a request unless another one is running. Calls <paramref name="onSuccess"/> if it has succeeded and the popup still exists.</summary>
     Task SendOnce(Func<Task<bool>> request, Action onSuccess) => requests.RunUnlessBusy(async () =>
     {
-        if (await request() && !IsDestroyed)
+        var isSuccess = await request();
+        if (isSuccess && !IsDestroyed)
             onSuccess();
     });
 
     public async Task StartTrade()
     {
-        if (slotDropItem.GetItemCell()?.runtimeItemData is { } item)
-            await SendOnce(() => Scout.StartExchange(item.playerItemId), () =>
-            {
-                HelperCore.TriggerAudio("scout_suitcase_shut");
-                slotDropItem.SetSlotEmpty(destroyItem: true);
-                ShowWaitingPanel();
-                StartRoutine(PorterRoutine, PlayPorterAnimation());
-            });
+        var item = slotDropItem.GetItemCell()?.runtimeItemData;
+        if (item is not null)
+            await SendOnce(() => Scout.StartExchange(item.playerItemId), ShowStartedExchange);
+    }
+
+    void ShowStartedExchange()
+    {
+        HelperCore.TriggerAudio("scout_suitcase_shut");
+        slotDropItem.SetSlotEmpty(destroyItem: true);
+        ShowWaitingPanel();
+        StartRoutine(PorterRoutine, PlayPorterAnimation());
     }
 
     /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
@@ -287,11 +344,13 @@ public partial class ScoutTradePopup : Component
     {
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
+
         suitcase.ModelName = "scout_porter";
         suitcase.TurnDegrees = 200;
         HelperCore.TriggerAudio("flea_steps");
         for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
+            // the porter becomes smaller and sways a little with each step
             var progress = elapsedSeconds / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
             suitcase.TurnDegrees = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
@@ -302,12 +361,15 @@ public partial class ScoutTradePopup : Component
         suitcase.ModelName = "scout_ticket";
     }
 
-    Task HurryUp(CurrencyType currency, string extraInfo)
+    /// <summary>Shortens the exchange.</summary>
+    /// <param name="purchaseNameSuffix">The end of the name under which analytics records this purchase.</param>
+    Task HurryUp(CurrencyType currency, string purchaseNameSuffix)
     {
-        Send(new TriggerVirtualTransactionExtraInfo(extraInfo));
+        Send(new TriggerVirtualTransactionExtraInfo(purchaseNameSuffix));
         return SendOnce(() => Scout.HurryUp(currency), UpdateState);
     }
 
+    /// <summary>Opens the parcel with the new item, if the inventory has space for this item.</summary>
     public void OpenRewardScreen()
     {
         if (!GameData.Inventory.HasSpace())
@@ -321,24 +383,32 @@ public partial class ScoutTradePopup : Component
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
     }
 
+    /// <summary>Adds the new item to the inventory. Afterwards, the player can exchange another item.</summary>
     public async Task CollectReward()
     {
-        if (Scout.Data.playerExchangeRequest is not { } trade)
-            return;
-
-        await SendOnce(Scout.FinishExchange, () =>
-        {
-            Send(new OnTradeStateChange(false));
-            Send(new OnTradeStarted(trade.newItemConfigId,
-                GetCollectionName(trade.newItemConfigId), trade.itemConfigId, GetCollectionName(trade.itemConfigId)));
-            rewardPopup.Close();
-            inventory.ResetItems();
-            UpdateState();
-            ShowScoutText(COLLECTED_KEY);
-            inventory.Open();
-        });
+        var exchange = Scout.Data.playerExchangeRequest;
+        if (exchange is not null)
+            await SendOnce(Scout.FinishExchange, () => ShowCollectedItem(exchange));
     }
 
-    static string GetCollectionName(string itemConfigId) =>
-        GameData.Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
+    void ShowCollectedItem(RuntimeData.TradeItemData exchange)
+    {
+        Send(new OnTradeStateChange(rewardAvailable: false));
+        // reports the exchange to the analytics. Despite its name, this event belongs to the end of an exchange
+        Send(new OnTradeStarted(exchange.newItemConfigId, GetCollectionName(exchange.newItemConfigId),
+            exchange.itemConfigId, GetCollectionName(exchange.itemConfigId)));
+
+        rewardPopup.Close();
+        inventory.ResetItems();
+        UpdateState();
+        ShowScoutText(COLLECTED_KEY);
+        inventory.Open();
+    }
+
+    /// <summary>Returns the name of the collection to which a kind of item belongs; empty if it belongs to none.</summary>
+    static string GetCollectionName(string itemConfigId)
+    {
+        var collection = GameData.Items.GetItemById(itemConfigId)?.Data.GetCollection();
+        return collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
+    }
 }

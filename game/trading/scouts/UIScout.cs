@@ -28,8 +28,13 @@ public sealed class UIScout : Component
         return row.Add<UIScout>(view =>
         {
             view.icon = row.AddEmptyPicture(PictureSize);
-            row.AddColumn(words => view.AddTexts(words, TextAlign.Left, 66), Theme.SpacingXS).SetSize(grow: 1);
-            row.AddColumn(view.AddButtons, Theme.SpacingXS).SetSize(ButtonWidth);
+            var textColumn = row.AddColumn(spacing: Theme.SpacingXS).SetSize(grow: 1);
+            view.AddTitles(textColumn, TextAlign.Left);
+            view.statusText = textColumn.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 12 });
+            view.statusText.Object.SetSize(height: 66);
+
+            var buttonColumn = row.AddColumn(spacing: Theme.SpacingXS).SetSize(ButtonWidth);
+            view.AddButtons(buttonColumn);
         });
     }
 
@@ -41,34 +46,31 @@ public sealed class UIScout : Component
         card.AddBackground(cardStyle);
         return card.Add<UIScout>(view =>
         {
-            var place = card.AddChild("picture").SetSize(height: PictureSize);
-            place.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
-            view.icon = place.AddEmptyPicture(PictureSize - Theme.SpacingM);
+            var pictureArea = card.AddChild("picture").SetSize(height: PictureSize);
+            pictureArea.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
+            view.icon = pictureArea.AddEmptyPicture(PictureSize - Theme.SpacingM);
             view.icon.PinAt(Anchor.Centre, size: new(PictureSize - Theme.SpacingM));
-            view.AddTexts(card, TextAlign.Centre, -1);
+
+            view.AddTitles(card, TextAlign.Centre);
             card.AddFlexibleSpace();
             view.AddButtons(card);
         });
     }
 
-    void AddTexts(SceneObject parent, TextAlign align, float textHeight)
+    /// <summary>Adds the name of the collection or category, and below it the title that all searches of this type share.</summary>
+    void AddTitles(SceneObject parent, TextAlign align)
     {
         subTitleText = parent.AddEmptyText(Theme.Heading with { FontSize = 20, Align = align });
         titleText = parent.AddEmptyText(Theme.Label with { Align = align });
-        if (textHeight < 0)
-            return;
-
-        statusText = parent.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 12 });
-        statusText.Object.SetSize(height: textHeight);
     }
 
+    /// <summary>Adds the duration of a search and the button that buys it. While it is running, its remaining time and another button are shown.</summary>
     void AddButtons(SceneObject parent)
     {
-        searchDurationRow = parent.AddRow(time =>
-        {
-            time.AddIcon("clock", 22);
-            timerPreviewText = time.AddEmptyText(Theme.Label with { FontSize = 16 });
-        }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
+        searchDurationRow = parent.AddRow(spacing: Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
+        searchDurationRow.AddIcon("clock", 22);
+        timerPreviewText = searchDurationRow.AddEmptyText(Theme.Label with { FontSize = 16 });
+
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,
@@ -79,31 +81,39 @@ public sealed class UIScout : Component
     {
         scoutItemsBase = scout;
         var status = scout.GetStatus();
-        icon.Picture = scout is ScoutItemsCategory ? Icons.GetPortrait(scout.scoutSubType.ToLowerInvariant()) : Icons.GetPortrait("scout_glass");
-        (titleText.Content, subTitleText.Content) = (scout.TitleText(), scout.SubTitleText());
-        statusText?.Content = status switch
-        {
-            ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
-            ScoutItemsBase.Status.LOCKED => scout.GetLockedText(),
-            ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(TextTables.Collection, "scout_replaces")}",
-            ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(TextTables.Collection, "scout_is_there"),
-            _ => scout.BuyScoutPopupText(),
-        };
-        var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
+        var pictureName = scout is ScoutItemsCategory ? scout.scoutSubType.ToLowerInvariant() : "scout_glass";
+        icon.Picture = Icons.GetPortrait(pictureName);
+        titleText.Content = scout.TitleText();
+        subTitleText.Content = scout.SubTitleText();
+        statusText?.Content = GetStatusText(scout, status);
+
         var canBuy = status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY;
         searchDurationRow.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)
             buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(TextTables.Collection, "scout_send"), scout.GetCost());
+
+        var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)
             currentTimer.SetTimer(GameData.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
+    /// <summary>Returns what the scout says about a search.</summary>
+    static string GetStatusText(ScoutItemsBase scout, ScoutItemsBase.Status status) => status switch
+    {
+        ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
+        ScoutItemsBase.Status.LOCKED => scout.GetLockedText(),
+        ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(TextTables.Collection, "scout_replaces")}",
+        ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(TextTables.Collection, "scout_is_there"),
+        _ => scout.BuyScoutPopupText(),
+    };
+
     public void GoTo() => scoutItemsBase?.GoTo();
 
+    /// <summary>Buys the search. Called when the player has tapped the button and can pay.</summary>
     async Task OnBuySuccess()
     {
         HelperCore.TriggerAudio("scout_goes");

@@ -15,31 +15,55 @@ public sealed class FleaMarketTutorialScript : TutorialScript
     readonly InventoryTarget fairItemTarget = new()
     {
         forceOpenInventory = true, chooseCheapest = true, isOptional = true,
-        itemFilter = static item =>
-            item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true,
+        itemFilter = IsFairItem,
     };
 
     static FleaMarketBuildingMenu? Menu => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
 
-    static SceneObject? RequestedInput => Menu is { slotView: var stall } ? stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object : null;
+    /// <summary>The input for what the seller asks for. The tutorial points to it if the player has no fitting item.</summary>
+    static SceneObject? RequestedInput
+    {
+        get
+        {
+            var stall = Menu?.slotView;
+            return stall?.inputBackgrounds[stall.fleaMarketSlotData.request].Object;
+        }
+    }
+
+    static bool IsFairItem(RuntimeItemData item)
+    {
+        var itemSettings = item.itemConfig?.Data;
+        if (itemSettings is null || !itemSettings.IsTradable() || itemSettings.HasCollection())
+            return false;
+        return Menu?.slotView.IsFairPrice(item) == true;
+    }
 
     public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.FleaMarket, CharacterType.EDGAR, "flea_market")
         {
-            OpenPage = static async () =>
-            {
-                await PageRoute.OpenPageAndWaitUntilLoaded(marketPage);
-                Menu!.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
-            },
+            OpenPage = OpenFirstStall,
             IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == marketPage && !GameData.Pages.HasPopupOpen
                 && Menu is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             GetSpeaker = static () => Menu!.slotView.characterType,
             PointingTarget = fairItemTarget,
             ObjectBesideBalloon = new LocalTarget { findTarget = () => fairItemTarget.GetTarget() ?? RequestedInput },
-            ArrowTarget = new LocalTarget { findTarget = () => fairItemTarget.GetTarget() is null ? RequestedInput
-                : Menu?.slotView.itemOfferInput.slotDropItem.Object },
+            ArrowTarget = new LocalTarget { findTarget = FindOfferInput },
             IsDone = static () => Menu?.slotView.fleaMarketOffersInputController.bargainOffers.Count > 0,
         }.CreateStage(),
     ];
+
+    static async Task OpenFirstStall()
+    {
+        await PageRoute.OpenPageAndWaitUntilLoaded(marketPage);
+        Menu!.SetSelectedFleaMarket(GameData.FleaMarket.GetOpenSlots()[0]);
+    }
+
+    /// <summary>Returns the slot for the item that the tutorial suggests.
+    /// If the player has no fitting item, returns the input for what the seller asks for.</summary>
+    SceneObject? FindOfferInput()
+    {
+        var hasFairItem = fairItemTarget.GetTarget() is not null;
+        return hasFairItem ? Menu?.slotView.itemOfferInput.slotDropItem.Object : RequestedInput;
+    }
 }

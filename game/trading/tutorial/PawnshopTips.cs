@@ -5,32 +5,38 @@ public class PawnshopTip : TipComponent
 {
     static BuildingView? PawnshopView => GameData.City.GetBuildingViewByType(BuildingType.PAWNSHOP);
 
-    public override bool CheckActiveTip() => PawnshopView is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
-        ? GameData.Wallet.CheckCosts(shop.GetInitialCosts())
-        : ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && !GameData.Pawnshop.HasItemsOnSale();
+    public override bool CheckActiveTip()
+    {
+        var pawnshop = PawnshopView;
+        if (pawnshop?.GetBuildingStatus() == BuildingStatus.BROKEN)
+            return GameData.Wallet.CheckCosts(pawnshop.GetInitialCosts());
+        return ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && !GameData.Pawnshop.HasItemsOnSale();
+    }
 
     sealed class PawnshopTipDefinition : ICityTipDefinition
     {
         public int TipOrder => 0;
 
-        public TipComponent CreateTip(SceneObject owner) =>
-            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks =
-                owner.AddPointingHand(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
+        public TipComponent CreateTip(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddPointingHand(FindPawnshopModel));
+
+        static SceneObject? FindPawnshopModel() => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel;
     }
 }
 
 /// <summary>Points to the exit if there is nothing left to do in the pawnshop.</summary>
 public class PawnshopCloseTip : TipComponent
 {
+    /// <summary>Seconds for which there must be nothing left to do before the tip appears.</summary>
     public float delayActive = 5;
 
     Routine? delay;
 
-    static PawnShopSlotData[] Slots => GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [];
-
     /// <summary>Returns true if no buyer is waiting, and the player has no empty slot on the counter or no item that is safe to sell.</summary>
-    public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
-        && (!ItemsSafeToSellFinder.PlayerHasItemsSafeToSell || Array.TrueForAll(Slots, static slot => slot.HasItem));
+    public override bool CheckActiveTip()
+    {
+        var canSellItem = ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && GameData.Pawnshop.HasEmptySlot();
+        return !canSellItem && !GameData.Pawnshop.HasBuyer();
+    }
 
     public override void SetActiveTip(bool enable)
     {
@@ -60,25 +66,25 @@ public class PawnshopSlotsTip : PointingTip
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
     public AnchoredRect contentEffects = null!;
 
-    static PawnShopSlotData[] Slots => GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [];
-
     public override bool CheckActiveTip() =>
-        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
+        GameData.Pawnshop.HasEmptySlot() && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects(
-                [CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell }, new HandEffectSettings
-                {
-                    handEffectType = HandEffectType.DRAG,
-                    indexTargetObject = 1,
-                }),
-                    .. pawnshopBuildingMenu.GetSlots()
-                        .Where(static slot => Array.Exists(Slots, slotData => slotData.slotNumber == slot.GetSlotNumber() && !slotData.HasItem))
-                        .Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))]);
+            ShowTargetEffects(CreateTargets());
+    }
+
+    /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots.
+    /// The hand drags the item to the first one.</summary>
+    TargetObjectSettingsData[] CreateTargets()
+    {
+        var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
+        var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 };
+        var emptySlots = pawnshopBuildingMenu.GetSlots().Where(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
+        return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
     }
 
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects) => new()
@@ -115,9 +121,18 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
     public static void Build(PawnshopBuildingMenu menu, SceneObject page)
     {
         var root = page.AddChild("tips").FillParent();
-        var slots = root.AddChild("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
-        var close = root.AddChild("close")
+        var slotsTip = root.AddChild("slots").Add<PawnshopSlotsTip>(tip =>
+        {
+            tip.pawnshopBuildingMenu = menu;
+            tip.contentEffects = root.Rect!;
+        });
+        var closeTip = root.AddChild("close")
             .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddPointingHand(IdleTip.FindLeaveBuildingButton));
-        root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
+
+        root.Add<PawnshopTipNotificationTriggerComponent>(trigger =>
+        {
+            trigger.pawnshopBuildingMenu = menu;
+            trigger.tipComponents = [slotsTip, closeTip];
+        });
     }
 }

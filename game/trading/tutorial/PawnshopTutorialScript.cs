@@ -10,8 +10,8 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static bool IsPawnshopOpen => PawnshopBuilding is { cityBuildingStatus: BuildingStatus.NORMAL };
     static PawnshopBuildingMenu? Menu => World.Current.Scenes.Find<PawnshopBuildingMenu>();
     static bool IsPlayerInside => Menu is { Object.IsActiveInHierarchy: true };
-    static bool HasItemOnSale => Array.Exists(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
-    static bool HasBuyer => Array.Exists(GameData.Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { HasBuyer: true });
+    static bool HasItemOnSale => GameData.Pawnshop.HasItemsOnSale();
+    static bool HasBuyer => GameData.Pawnshop.HasBuyer();
 
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
@@ -66,7 +66,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
             new WaitUntilDoneState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
                 LocalTarget.ForPartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots()
-                    .Find(static slot => slot.GetOfferData() is { HasBuyer: true })?.checkOfferButton),
+                    .Find(static slot => slot.HasBuyer)?.checkOfferButton),
                 isDone: static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
             new PointingTutorialState("Sell", LocalTarget.ForPartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
                 isDone: static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
@@ -87,6 +87,9 @@ public sealed class PawnshopTutorialScript : TutorialScript
         ],
     }];
 
-    static bool CanPayRepair() => GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level
-        && GameData.Wallet.CheckCosts(level.Data.initialCost);
+    static bool CanPayRepair()
+    {
+        var repairedLevel = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP);
+        return repairedLevel is not null && GameData.Wallet.CheckCosts(repairedLevel.Data.initialCost);
+    }
 }

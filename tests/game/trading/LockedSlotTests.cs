@@ -13,6 +13,8 @@ public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle
         EnterBuilding(building);
         RunUntil(() => HelperCity.IsPlayerInside(building));
         RunSeconds(2.5f);
+
+        // the text on the locked slot names the building level that unlocks it
         Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
         RunUntilPopupOpens(CityPages.UpgradePopup);
     }

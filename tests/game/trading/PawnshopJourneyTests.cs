@@ -8,7 +8,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
-    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.Slots;
 
     void EnterPawnshop()
     {
@@ -18,17 +18,13 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSeconds(2.5f);
     }
 
-    void LeavePawnshop()
-    {
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-    }
-
     /// <summary>Taps an item in the list, which puts it on the counter.</summary>
     void PutOnCounter(string itemConfigId)
     {
         var list = Shop.inventory.uiItemList;
         var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
+
+        // scrolls the list, so that the item can be tapped
         list.optionalItemScrollView.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         StepWorld(3);
         Press(cell);
@@ -36,16 +32,18 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSteps(40);
     }
 
+    /// <summary>Opens the buyer's offer and accepts it. The player must get exactly the price that the popup shows.</summary>
     void AcceptOffer(SlotPawnshop slot)
     {
         Press(slot.checkOfferButton);
         RunSeconds(1.5f);
         var coins = Player.playerWallet.Coins;
-        var value = slot.GetOfferData()!.value!.Value;
-        Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(value)}", Shop.offerPopup.offerValueText.Content);
+        var price = slot.GetOfferData()!.value!.Value;
+        Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(price)}", Shop.offerPopup.offerValueText.Content);
+
         Press(Shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        Assert.Equal(coins + value, Player.playerWallet.Coins);
+        Assert.Equal(coins + price, Player.playerWallet.Coins);
     }
 
     void RepairPawnshop()
@@ -57,7 +55,10 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // the building must keep its model while it is being repaired
-        Assert.Equal(brokenShop.buildingSaveData!.GetBuildingData()!.addressableId, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+        var expectedModelName = brokenShop.buildingSaveData!.GetBuildingData()!.addressableId;
+        Assert.Equal(expectedModelName, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+
+        // a tap after the end of the repair opens the building
         RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(brokenShop);
         RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
@@ -67,23 +68,27 @@ public sealed class PawnshopJourneyTests : CityGameTest
     public void New_player_makes_the_first_pawnshop_sale_within_three_minutes()
     {
         StartInCity();
-        var start = World.Time.UnscaledSeconds;
+        var startTime = World.Time.UnscaledSeconds;
         RepairPawnshop();
         EnterPawnshop();
+
+        // the sign that explains the pawnshop must disappear with the first item
         Assert.True(Shop.noItemMessage.hasEntered);
         PutOnCounter("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
-        var slot = Shop.GetSlots()[0];
-        RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
-        AcceptOffer(slot);
-        Assert.InRange(World.Time.UnscaledSeconds - start, 0, 180);
 
+        var slot = Shop.GetSlots()[0];
+        RunUntil(() => slot.HasBuyer && slot.characterGroup.hasEntered);
+        AcceptOffer(slot);
+        Assert.InRange(World.Time.UnscaledSeconds - startTime, 0, 180);
+
+        // waits in the city for the buyer of a second item, who must be in the shop when the player returns
         PutOnCounter("potted_cactus");
-        LeavePawnshop();
-        var offerEnd = PawnshopSlots[0].offer!.endTime;
-        RunUntil(() => GameTimeController.GetServerCurrentTime() > offerEnd);
+        GoBackToCity();
+        var buyerArrivalTime = PawnshopSlots[0].offer!.endTime;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() > buyerArrivalTime);
         EnterPawnshop();
-        Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
+        Assert.True(Shop.GetSlots()[0].HasBuyer);
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
         // restarts the game, after which the items must still be on the counter
@@ -98,17 +103,21 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         StartInCity();
         RepairPawnshop();
+
+        // waits in the pawnshop until the player has seen the first buyer
         EnterPawnshop();
         PutOnCounter("canvas_sneaker");
-        RunUntil(static () => PawnshopSlots[0].offer is { HasBuyer: true });
+        RunUntil(static () => GameData.Pawnshop.HasBuyer());
         RunSeconds(1);
-        LeavePawnshop();
+        GoBackToCity();
         RunSeconds(1);
         var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
-        var declined = PawnshopSlots[0].offer!.offerId;
         Assert.False(badge.notificationIsActive);
-        RunUntil(() => PawnshopSlots[0].offer!.offerId != declined);
+
+        // waits in the city until another buyer has replaced the first one
+        var seenOfferId = PawnshopSlots[0].offer!.offerId;
+        RunUntil(() => PawnshopSlots[0].offer!.offerId != seenOfferId);
         RunSeconds(1);
         Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.LargeBadgeType);
     }
@@ -119,7 +128,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 {
     PawnshopBuildingMenu EnterPawnshop()
     {
-        // keeps managers from asking for work during the test
+        // keeps the popup in which the player can hire a manager from opening during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -127,12 +136,16 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
 
-    static string[] GetOwnedItemIds() =>
-    [
-        .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Concat(GameData.Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
-            .Order(StringComparer.Ordinal),
-    ];
+    /// <summary>Returns the sorted ids of all items in the player's inventory and on the counter.</summary>
+    static string[] GetOwnedItemIds()
+    {
+        var itemsOnCounter = GameData.Pawnshop.Slots.Where(static slot => slot.HasItem).Select(static slot => slot.item!);
+        var items = Player.playerInventory.itemsData.Concat(itemsOnCounter);
+        return [.. items.Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>Returns an item that belongs to no collection. The player can sell it without a question.</summary>
+    static RuntimeItemData FindItemWithoutCollection() => Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
 
     [Fact]
     public void Item_card_dropped_on_the_counter_does_not_cover_the_scout_button()
@@ -140,16 +153,19 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
+
+        // drags an item that a collection needs to the counter
         var list = shop.inventory.uiItemList.optionalItemScrollView;
-        var collections = GameData.Collections;
-        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
-            && item.Definition.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+        var cell = list.myItems.First(static itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
+            && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
         RunSeconds(1);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
+
+        // the scout now asks whether to sell the item
         var redirectButton = shop.scoutDialog.redirectButton.button;
         RunUntil(() => redirectButton.CanBeTapped);
         RunSteps(40);
@@ -165,149 +181,178 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        var slot = shop.GetSlots()[2];
-
-        // each slot that the player doesn't own must be covered by a glass dome
-        Assert.Equal(shop.slotRow.SlotsParent.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
-            ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
-            World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
+        AssertGlassDomesCoverOtherSlots(shop);
 
         // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
+        var slot = shop.GetSlots()[2];
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse,
-            FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
-        {
-            var itemIds = GetOwnedItemIds();
-            var wallet = Player.playerWallet;
-            var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
-            Proxy.NextFaults.Enqueue(fault);
-            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
-            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
-            Assert.Equal(itemIds, GetOwnedItemIds());
 
-            var gems = wallet.Gems;
-            Proxy.NextFaults.Enqueue(fault);
-            WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
-            Assert.True(slot.GetOfferData() is { HasBuyer: true });
-            Assert.Equal(gems - 1, wallet.Gems);
-
-            var coins = wallet.Coins;
-            var offer = slot.GetOfferData()!;
-            Proxy.NextFaults.Enqueue(fault);
-            WaitForTask(shop.AcceptOffer(slot, offer));
-            Assert.Equal(coins + offer.value, wallet.Coins);
-            Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
-        }
-
+        SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.ClosedBeforeResponse);
+        SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.ClosedDuringResponse);
+        SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.NoResponse);
         RunSeconds(1.5f);
 
-        // pays for the next buyer, whose offer must open at once
+        // pays for the next buyer, whose offer can be opened and replaced although other things happen at the same time
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
         RunSeconds(1.5f);
+        OpenOfferDuringUpdate(shop, slot);
+        ReplaceExpiredOffer(shop, slot);
+        AcceptOfferWhileOtherBuyerArrives(shop, slot);
+        GoBackToCity();
+    }
 
-        // updates all slots while the offer's button is pressed; the tap must still count
-        var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
-        World.Input.AddEvent(new(InputKind.PointerDown, sign));
+    /// <summary>Checks that each slot on the counter that the player doesn't own is covered by a glass dome.</summary>
+    void AssertGlassDomesCoverOtherSlots(PawnshopBuildingMenu shop)
+    {
+        var otherSlotCount = shop.slotRow.SlotsParent.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
+            ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true });
+        Assert.Equal(otherSlotCount, World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
+    }
+
+    /// <summary>Puts an item on the counter, pays for a buyer and sells the item. Each of the three requests suffers the same network fault.</summary>
+    void SellItemDespiteFaults(PawnshopBuildingMenu shop, SlotPawnshop slot, FaultyProxy.Fault fault)
+    {
+        var itemIds = GetOwnedItemIds();
+        var wallet = Player.playerWallet;
+        var item = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+        Proxy.NextFaults.Enqueue(fault);
+        shop.SetRequestPostAddItemPawnshop(slot.slotNumber, item).Forget();
+        RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == item.playerItemId);
+        Assert.Equal(itemIds, GetOwnedItemIds());
+
+        // the short wait for the buyer of a common item costs one gem
+        var gems = wallet.Gems;
+        Proxy.NextFaults.Enqueue(fault);
+        WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+        Assert.True(slot.HasBuyer);
+        Assert.Equal(gems - 1, wallet.Gems);
+
+        var coins = wallet.Coins;
+        var offer = slot.GetOfferData()!;
+        Proxy.NextFaults.Enqueue(fault);
+        WaitForTask(shop.AcceptOffer(slot, offer));
+        Assert.Equal(coins + offer.value, wallet.Coins);
+        Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
+    }
+
+    /// <summary>Updates all slots while the offer's button is pressed. The tap must still count.</summary>
+    void OpenOfferDuringUpdate(PawnshopBuildingMenu shop, SlotPawnshop slot)
+    {
+        var buttonPosition = slot.checkOfferButton.Rect.WorldBounds.Centre;
+        World.Input.AddEvent(new(InputKind.PointerDown, buttonPosition));
         StepWorld(2);
         WaitForTask(shop.OnUpdatePawnshop());
-        World.Input.AddEvent(new(InputKind.PointerUp, sign));
+        World.Input.AddEvent(new(InputKind.PointerUp, buttonPosition));
         RunSeconds(1.5f);
         Assert.True(shop.offerPopup.transition.hasEntered);
-        var declined = slot.GetOfferData()!.offerId;
+    }
 
-        // spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer
+    /// <summary>
+    /// Spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer. The popup must then show this offer.
+    /// </summary>
+    void ReplaceExpiredOffer(PawnshopBuildingMenu shop, SlotPawnshop slot)
+    {
+        var popup = shop.offerPopup;
+        var expiredOfferId = slot.GetOfferData()!.offerId;
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSeconds(1);
-        Press(shop.offerPopup.hurryUpButton);
-        RunUntil(() => slot.GetOfferData()!.offerId != declined);
+        Press(popup.hurryUpButton);
+        RunUntil(() => slot.GetOfferData()!.offerId != expiredOfferId);
         RunSeconds(1.5f);
-        var popup = shop.offerPopup;
-        var next = slot.GetOfferData()!;
-        Assert.True(popup.transition.hasEntered);
-        Assert.Equal($"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", popup.offerValueText.Content);
-        Assert.Equal(next.endTime, popup.offerTimer.GetEndDateTime());
 
+        var nextOffer = slot.GetOfferData()!;
+        Assert.True(popup.transition.hasEntered);
+        Assert.Equal($"<sprite=0> {HelperConvertAndFormat.FormatNumber(nextOffer.value!.Value)}", popup.offerValueText.Content);
+        Assert.Equal(nextOffer.endTime, popup.offerTimer.GetEndDateTime());
+    }
+
+    void AcceptOfferWhileOtherBuyerArrives(PawnshopBuildingMenu shop, SlotPawnshop slot)
+    {
         // lets another buyer arrive while the settings are open above the offer; the settings must stay open
-        var other = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
+        var otherSlot = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        other.offerTimer.callback!();
+        otherSlot.offerTimer.callback!();
         RunSeconds(1);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSeconds(1);
 
         // lets another buyer arrive just before a tap on "accept", which must still sell the item
-        other.offerTimer.callback!();
+        otherSlot.offerTimer.callback!();
         StepWorld(3);
-        World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
+        World.Tap(new(shop.offerPopup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
-    (PawnshopBuildingMenu Shop, int OwnSlots) RentSlot()
+    (PawnshopBuildingMenu Shop, int OwnSlotCount) RentSlot()
     {
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        var ownSlots = shop.GetSlots().Count;
-        var rent = shop.slotsComponent.rentSlot!;
-        rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => shop.GetSlots().Count > ownSlots);
-        return (shop, ownSlots);
+        var ownSlotCount = shop.GetSlots().Count;
+        var slotForRent = shop.slotsComponent.rentSlot!;
+        slotForRent.OnFullAdWatchedCallback(new(slotForRent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
+        RunUntil(() => shop.GetSlots().Count > ownSlotCount);
+        return (shop, ownSlotCount);
     }
+
+    /// <summary>Sends the request for putting an item into the free slot that a tap on the item would choose.</summary>
+    void PutItemIntoFreeSlot(PawnshopBuildingMenu shop) =>
+        WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber, FindItemWithoutCollection()));
+
+    static bool HasNotificationForSlot(int slotNumber) => GameData.Get<RuntimeLocalNotificationScriptable>().Data
+        .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{slotNumber}") is not null;
 
     [Fact]
     public void Expired_rented_pawnshop_slot_disappears_after_its_item_was_sold()
     {
-        var (shop, ownSlots) = RentSlot();
-        Lay();
+        var (shop, ownSlotCount) = RentSlot();
+        PutItemIntoFreeSlot(shop);
         RunSeconds(1.5f);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         SpendTimeInBackground(TimeSpan.FromHours(25));
 
         // schedules a notification for each slot, although the offers end at nearly the same time
         GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
+
+        // the slot must still be there, because its item isn't sold yet. Its notification must disappear with the item
         shop = EnterPawnshop();
-        var rented = shop.GetSlots()[^1];
-        var rentedSlotNumber = rented.slotNumber;
-        Assert.True(HasNotification());
-        WaitForTask(shop.AcceptOffer(rented, rented.GetOfferData()!));
+        var rentedSlot = shop.GetSlots()[^1];
+        var rentedSlotNumber = rentedSlot.slotNumber;
+        Assert.True(HasNotificationForSlot(rentedSlotNumber));
+        WaitForTask(shop.AcceptOffer(rentedSlot, rentedSlot.GetOfferData()!));
         RunSteps(2);
-        Assert.False(HasNotification());
-        Lay();
-        Assert.Equal(ownSlots, shop.GetSlots().Count);
+        Assert.False(HasNotificationForSlot(rentedSlotNumber));
+
+        // fills the last free slot. Only the player's own slots are left
+        PutItemIntoFreeSlot(shop);
+        Assert.Equal(ownSlotCount, shop.GetSlots().Count);
         Assert.Null(shop.GetEmptySlot());
-
-        bool HasNotification() => GameData.Get<RuntimeLocalNotificationScriptable>().Data
-            .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{rentedSlotNumber}") is not null;
-
-        // sends the request for putting an item into a free slot, as a tap on the item does
-        void Lay() => WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
-            Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0)));
     }
 
     [Fact]
     public void Item_placed_in_a_rented_slot_as_it_expires_is_not_lost()
     {
-        var (shop, ownSlots) = RentSlot();
+        var (shop, ownSlotCount) = RentSlot();
         RunSeconds(1.5f);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        // the rent ends after a day, while the pawnshop is open. The page still shows the rented slot
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
-        var free = shop.GetSlots().FindAll(static slot => slot.IsFree);
-        var owned = GetOwnedItemIds();
+
+        // puts items into an own slot and into the rented one, which is the last
+        var freeSlots = shop.GetSlots().FindAll(static slot => slot.IsFree);
+        var itemIds = GetOwnedItemIds();
         var items = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
-        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]),
-            shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
-        Assert.Equal(ownSlots, shop.GetSlots().Count);
-        Assert.Equal(owned, GetOwnedItemIds());
+        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(freeSlots[0].slotNumber, items[0]),
+            shop.SetRequestPostAddItemPawnshop(freeSlots[^1].slotNumber, items[1])));
+        Assert.Equal(ownSlotCount, shop.GetSlots().Count);
+        Assert.Equal(itemIds, GetOwnedItemIds());
     }
 
     [Fact]
@@ -317,10 +362,11 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var itemIds = GetOwnedItemIds();
-        var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
-        Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
-            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop })));
-        WaitForTask(shop.SetRequestPostAddItemPawnshop(3, foundItem));
+
+        // answers the next request with a pawnshop that doesn't contain the new item
+        var unchangedPawnshop = new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop };
+        Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Serialize(unchangedPawnshop)));
+        WaitForTask(shop.SetRequestPostAddItemPawnshop(slotNumber: 3, FindItemWithoutCollection()));
         RunSteps(5);
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
@@ -335,17 +381,24 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Pawnshop_without_slots_is_full_and_empty_but_unloaded_data_is_neither()
     {
+        // not loaded yet
         var data = new RuntimePawnshopData();
         Assert.False(data.IsEmpty());
         Assert.False(data.IsFull());
         Assert.False(data.HasEmptySlot());
         Assert.False(data.IsEmptySlot(1));
+
+        // loaded, but without slots
         data.playerPawnshop = new() { pawnshopSlots = [] };
         Assert.True(data.IsEmpty());
         Assert.True(data.IsFull());
         Assert.False(data.HasEmptySlot());
         Assert.False(data.IsEmptySlot(1));
-        data.playerPawnshop.pawnshopSlots = [new() { slotNumber = 1, item = new() }, new() { slotNumber = 2, item = new() { playerItemId = "laid" } }];
+
+        // an empty slot and one with an item. An item without an id counts as none
+        var emptySlot = new PawnShopSlotData { slotNumber = 1, item = new() };
+        var slotWithItem = new PawnShopSlotData { slotNumber = 2, item = new() { playerItemId = "laid" } };
+        data.playerPawnshop.pawnshopSlots = [emptySlot, slotWithItem];
         Assert.False(data.IsEmpty());
         Assert.False(data.IsFull());
         Assert.True(data.HasEmptySlot());
@@ -358,6 +411,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         var feedback = new GameUpdateResponseFeedbackData();
         feedback.SetStopAllGameUpdateFeedbacks(true);
+
+        // allows only the particles again, which takes effect in one of the next frames
         feedback.SetStopGameUpdateParticleFeedback(false);
         Assert.True(feedback.stopGameUpdateUpdatableFeedback);
         Assert.True(feedback.stopGameUpdateParticleFeedback);
@@ -372,20 +427,22 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
+
+        // drops an item that a collection needs on the third slot, which opens a question. The first two slots have a countdown
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
-        var drop = shop.GetSlots()[2].ValidateDrop(cell);
+        var dropTask = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
 
-        // updates all slots while the question about the item is open
-        var news = shop.OnUpdatePawnshop();
-
-        // the update must not show a loading screen, which would block taps
+        // updates all slots while the question is open, which must not show a loading screen, because it would block taps
+        var updateTask = shop.OnUpdatePawnshop();
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
-        WaitForTask(news);
+        WaitForTask(updateTask);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
         RunSeconds(1);
+
+        // the countdowns must continue when the player keeps the item
         GoBack();
-        Assert.False(WaitForTask(drop));
+        Assert.False(WaitForTask(dropTask));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
     }
 
@@ -396,21 +453,27 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var list = shop.inventory.uiItemList;
-        var taps = 0;
-        EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
+        var acceptedTaps = 0;
+        EventManager.Instance.AddListener<OnItemCellClicked>(_ => acceptedTaps++);
+
+        // taps a single item, which disappears from the list
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Definition.collectionsData.Length == 0
             && cell is { StackSize: 1, itemUI: not null });
         var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+
+        // a second tap immediately afterwards must not select the item that has taken its place
         StepWorld(2);
         World.Tap(position);
         StepWorld(2);
-        Assert.Equal(1, taps);
+        Assert.Equal(1, acceptedTaps);
+
+        // a tap after a second counts again
         RunSeconds(1);
         World.Tap(position);
         StepWorld(2);
-        Assert.Equal(2, taps);
+        Assert.Equal(2, acceptedTaps);
     }
 
     [Fact]
@@ -419,14 +482,16 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        foreach (Action leaveShop in (Action[])[GoBack, shop.Close])
+        foreach (Action cancel in (Action[])[GoBack, shop.Close])
         {
-            var question = shop.CollectionCheck(isRepeated: false);
+            var answerTask = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
             RunSeconds(0.5f);
-            Assert.False(question.IsCompleted);
-            leaveShop();
-            Assert.False(WaitForTask(question));
+            Assert.False(answerTask.IsCompleted);
+
+            // the answer must be that the item isn't sold
+            cancel();
+            Assert.False(WaitForTask(answerTask));
         }
 
         RunUntil(static () => IsCityIdle);
@@ -439,38 +504,53 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var random = new Random(3);
         var shop = EnterPawnshop();
-        var start = GetOwnedItemIds();
-        var sold = 0;
-        EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
+        var initialItemIds = GetOwnedItemIds();
+        var soldItemCount = 0;
+        EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => soldItemCount++);
+
+        // begins with buyers for the first two items
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
             WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
-        for (var time = 0; time < 100; time++)
-        {
-            if (Pages.HasPopupOpen)
-                GoBack();
-            for (var taps = random.Next(1, 4); taps > 0; taps--, StepWorld(random.Next(2, 4)))
-                World.Tap(new Vector3(ChooseRandomButton(shop, random).Rect.WorldBounds.Centre, 0));
-            RunSteps(random.Next(5) == 0 ? 400 : random.Next(1, 20));
-        }
+        for (var round = 0; round < 100; round++)
+            TapRandomButtons(shop, random);
 
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSeconds(5);
-        Assert.Equal(GetOwnedItemIds().Distinct().Count(), GetOwnedItemIds().Length);
-        Assert.Empty(GetOwnedItemIds().Except(start));
-        Assert.Equal(start.Length - sold, GetOwnedItemIds().Length);
-        Assert.True(sold > 0, "nothing was sold");
+        var remainingItemIds = GetOwnedItemIds();
+        Assert.Equal(remainingItemIds.Distinct().Count(), remainingItemIds.Length);
+        Assert.Empty(remainingItemIds.Except(initialItemIds));
+        Assert.Equal(initialItemIds.Length - soldItemCount, remainingItemIds.Length);
+        Assert.True(soldItemCount > 0, "nothing was sold");
+    }
+
+    /// <summary>Closes an open popup, taps one to three buttons quickly, and then waits for a short time, or sometimes for a long time.</summary>
+    void TapRandomButtons(PawnshopBuildingMenu shop, Random random)
+    {
+        if (Pages.HasPopupOpen)
+            GoBack();
+        for (var tapsLeft = random.Next(1, 4); tapsLeft > 0; tapsLeft--)
+        {
+            World.Tap(new Vector3(ChooseRandomButton(shop, random).Rect.WorldBounds.Centre, 0));
+            StepWorld(random.Next(2, 4));
+        }
+
+        var waitsLong = random.Next(5) == 0;
+        RunSteps(waitsLong ? 400 : random.Next(1, 20));
     }
 
     /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
     Button ChooseRandomButton(PawnshopBuildingMenu shop, Random random)
     {
-        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, IsInteractable: true }
-            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X
-            && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
-        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
+        var visibleButtons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, IsInteractable: true }
+            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X);
+        var buttons = visibleButtons.FindAll(button =>
+            button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
+        var sellingButtons = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
             || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
-        var some = selling.Count > 0 && random.Next(2) == 0 ? selling : buttons;
-        return some.Count > 0 ? some[random.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
+
+        var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
+        var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
+        return possibleButtons.Count > 0 ? possibleButtons[random.Next(possibleButtons.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 
     [Fact]
@@ -479,10 +559,12 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         EnterPawnshop();
-        var shop = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-        var before = GameData.Pawnshop.timeBenefit;
-        shop.minorLevel++;
-        Send(new OnUpgradeMinorBuilding(shop));
-        Assert.True(GameData.Pawnshop.timeBenefit < before);
+
+        // upgrades the building while its page is open
+        var building = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
+        var oldTimeFactor = GameData.Pawnshop.timeBenefit;
+        building.minorLevel++;
+        Send(new OnUpgradeMinorBuilding(building));
+        Assert.True(GameData.Pawnshop.timeBenefit < oldTimeFactor);
     }
 }

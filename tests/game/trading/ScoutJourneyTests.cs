@@ -9,81 +9,130 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     ScoutTradePopup TradePopup => World.Scenes.Find<ScoutTradePopup>()!;
 
+    /// <summary>Starts the game, changes the player's data on the server, and starts the game again.</summary>
     void StartWithPlayer(Action<PlayerData> prepare)
     {
         StartInCity();
-        var state = ServerPlayer;
-        prepare(state);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        ChangeServerPlayer(prepare);
         ReopenGame();
         RunUntilCityIsIdle();
+    }
+
+    void ChangeServerPlayer(Action<PlayerData> change)
+    {
+        var player = ServerPlayer;
+        change(player);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
+    }
+
+    /// <summary>Resets the scout's search and takes away all items, so that the player can buy a search for a collection.</summary>
+    static void RemoveSearchAndItems(PlayerData player)
+    {
+        player.playerScout.dropRateBuff = new();
+        player.playerInventory.itemsData = [];
     }
 
     /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
     static bool IsUnneededByCollection(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
         && !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
+    /// <summary>Returns the first collection for which the player can buy a search.</summary>
+    static string FindSearchableCollectionId() => GameData.CollectionSettings.collections
+        .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+
+    /// <summary>Scrolls an item list to a cell and taps this cell.</summary>
+    void TapItem(NewInventory inventory, ItemCell cell)
+    {
+        inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        StepWorld(3);
+        Press(cell);
+    }
+
+    void EnterFirstAuction() =>
+        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
     {
-        StartWithPlayer(static state =>
+        StartWithPlayer(static player =>
         {
-            state.playerScout.playerExchangeRequest = new();
-            var items = GameData.Items;
-            var spare = items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
-            state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+            player.playerScout.playerExchangeRequest = new();
+            var spareItemId = GameData.Items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
+            var spareItem = GameData.Items.CreateRuntimeItem("spare", spareItemId, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL);
+            player.playerInventory.itemsData.Add(spareItem);
         });
+
         // the text must name the place and the level that unlocks it, although the map has never been opened
-        var search = new ScoutItemsCollection("garage_band").GetLockedText();
-        Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
+        var lockedText = new ScoutItemsCollection("garage_band").GetLockedText();
+        Assert.Contains("Nashville", lockedText, StringComparison.Ordinal);
+        Assert.Contains("level 5", lockedText, StringComparison.Ordinal);
 
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        var item = OfferSpareItemInPawnshop();
+        StartExchange(item);
+
+        // returns a day later; the new item must be ready
+        SpendTimeInBackground(TimeSpan.FromDays(1));
+        Assert.True(Scout.HasReward);
+        CollectNewItem();
+    }
+
+    /// <summary>Taps an item in the pawnshop that no collection needs, and follows the suggestion to exchange it with the scout. Returns the item.</summary>
+    RuntimeItemData OfferSpareItemInPawnshop()
+    {
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells()
             .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Definition));
-        var foundItem = cell.runtimeItemData!;
-        shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        StepWorld(3);
-        Press(cell);
+        var item = cell.runtimeItemData!;
+        TapItem(shop.inventory, cell);
 
         // confirms the sale, because selling the first item of a collection needs a confirmation
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
+
+        // the scout then suggests an exchange
         RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
         RunSteps(40);
         Press(shop.scoutDialog.redirectButton);
+        return item;
+    }
 
+    /// <summary>Waits until the scout's popup opens with the item in the suitcase, and starts the exchange.</summary>
+    void StartExchange(RuntimeItemData item)
+    {
         RunUntil(() => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP)
-            && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
+            && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == item.playerItemId);
         RunUntil(() => TradePopup.startTradeButton.button.CanBeTapped);
         RunSeconds(0.5f);
         Press(TradePopup.startTradeButton);
         RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
-        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == foundItem.playerItemId);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, ownedItem => ownedItem.playerItemId == item.playerItemId);
         Send(new TriggerClosePopup());
+    }
 
-        // returns a day later; the exchanged item must be ready, also after a restart
-        SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.True(Scout.HasReward);
+    /// <summary>Opens the parcel of a finished exchange and takes the new item.</summary>
+    void CollectNewItem()
+    {
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => TradePopup.State == ScoutTradeState.FINISHED);
         RunSeconds(1);
         Press(TradePopup.openParcelButton);
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSeconds(1);
-        var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
+
+        var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press("take it");
         RunUntil(() => !Scout.IsTrading);
-        Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
+        Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 
@@ -95,81 +144,98 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
-        var about = TradePopup.itemInfoView;
+
+        var details = TradePopup.itemInfoView;
         Press(TradePopup.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
         RunSeconds(1);
-        Assert.True(about.itemInfoTransition.hasEntered);
-        Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
+        Assert.True(details.itemInfoTransition.hasEntered);
+
+        // closing the details must leave the scout's popup open
+        Press(details.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
         RunSeconds(1);
-        Assert.False(about.itemInfoTransition.hasEntered);
+        Assert.False(details.itemInfoTransition.hasEntered);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
     }
 
     [Fact]
     public void Scout_exchange_starts_even_if_all_its_responses_are_lost()
     {
-        StartWithPlayer(static state =>
+        StartWithPlayer(static player =>
         {
-            state.playerScout.playerExchangeRequest = new();
-            var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
+            player.playerScout.playerExchangeRequest = new();
+
+            // a task that counts each newly discovered item, but can't be completed during the test
+            var task = player.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
             task.goal = 1000;
             task.collected = false;
         });
         var playerItemId = Player.playerInventory.itemsData
             .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
 
-        // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
-        RunWithRefusal("collector/start-exchange", Start);
+        // lets the server refuse the exchange, which opens an error popup
+        RunWithRefusal("collector/start-exchange", TryStartExchange);
 
-        // the game repeats the request, so all responses must be lost until it gives up
+        // loses the responses to the request and to all its repetitions, which must not open an error popup, because the exchange has begun
         for (var request = 0; request < 9; request++)
             Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
-        Start();
+        TryStartExchange();
         Proxy.NextFaults.Clear();
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
-        void Start() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
-
-        var state = ServerPlayer;
-        var known = GameData.Catalog;
-        (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
-            (GameData.Items.items.First(kind => kind.Data.itemType == ItemType.NORMAL
-                && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // lets the exchange end now, with an item that the player has never had. Game and server must count it in the same way
+        ChangeServerPlayer(static player =>
+        {
+            var exchange = player.playerScout.playerExchangeRequest!;
+            exchange.newItemConfigId = FindUndiscoveredItemId();
+            exchange.dueDateTime = GameTimeController.GetServerCurrentTime();
+        });
         Assert.True(WaitForTask(Scout.FinishExchange()));
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerAuctionsBigTasks), GameJson.Serialize(Player.playerAuctionsBigTasks));
+
+        void TryStartExchange() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
     }
+
+    static string FindUndiscoveredItemId() => GameData.Items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL
+        && GameData.Catalog.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id;
 
     [Fact]
     public void Scout_offers_a_search_if_an_auction_contains_no_needed_collection_item()
     {
-        StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
+        StartWithPlayer(RemoveSearchAndItems);
+
+        // the first auctions for a collection for which the player can buy a search
         var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
 
         // the button for the search must be visible on the map, and disappear in the city
-        var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
-        Assert.True(search.IsActiveInHierarchy);
+        var searchButton = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
+        Assert.True(searchButton.IsActiveInHierarchy);
         HelperCity.GoToCityPage();
         RunSeconds(1);
-        Assert.False(search.IsActiveInHierarchy);
+        Assert.False(searchButton.IsActiveInHierarchy);
+
+        // plays an auction without buying a unit. The scout's offer must open afterwards
         HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
-        PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), static _ => false);
+        EnterFirstAuction();
+        PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), wantsUnit: static _ => false);
         Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
     }
 
     [Fact]
     public void Auction_invitation_earned_before_a_game_restart_appears_in_the_city()
     {
-        StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) =
-            (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
+        // the player needs one more unit for an invitation
+        StartInCityWith(static player =>
+        {
+            player.playerStatus.level = 14;
+            player.playerGameplayData.auctionInvite = new() { unitsWon = 11, unitsWonTarget = 12 };
+        });
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
         ReopenGame();
         RunUntilCityLoaded();
         RunUntil(() => World.Scenes.FindObject("invited") is { IsActiveInHierarchy: true });
@@ -178,19 +244,22 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Scout_offers_to_exchange_only_items_that_the_player_does_not_need()
     {
-        StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
+        StartWithPlayer(static player =>
+        {
+            player.playerScout = new();
+            player.playerInventory.itemsData = [];
+        });
+
+        // both items are already in their collections, but one collection needs another of the same kind for its next completion
         var collections = GameData.Collections;
-        var items = GameData.Items.items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
-            .Where(item => item.Definition.GetCollection() is { } itemCollection && itemCollection.IsEnable()
-                && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
-                && item.Definition.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
-        var needed = items.First(collections.NeedsItem);
-        var spare = items.First(item => !collections.NeedsItem(item));
-        needed.isNew = spare.isNew = true;
-        Send(new OnNewItemsInInventory([needed]));
+        var placedItems = FindItemsInCollections();
+        var neededItem = placedItems.First(collections.NeedsItem);
+        var spareItem = placedItems.First(item => !collections.NeedsItem(item));
+        neededItem.isNew = spareItem.isNew = true;
+        Send(new OnNewItemsInInventory([neededItem]));
         Assert.Null(Scout.repeatedItem);
-        Send(new OnNewItemsInInventory([needed, spare]));
-        Assert.Same(spare, Scout.repeatedItem);
+        Send(new OnNewItemsInInventory([neededItem, spareItem]));
+        Assert.Same(spareItem, Scout.repeatedItem);
 
         // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
         Send(new OnPlayerDataChanged());
@@ -198,56 +267,49 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // schedules the offer of a search, which must come before the offer of an exchange
-        var collectionToComplete = GameData.CollectionSettings.collections.First(static collection =>
-            new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
-        var search = new ScoutItemsCollection(collectionToComplete.collectionId) { overrideBuyScoutText = "" };
+        var search = new ScoutItemsCollection(FindSearchableCollectionId()) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
 
         // completes the item's collection as often as possible, so that it needs no further items
-        var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Definition.GetCollection()!.collectionId)!;
+        var savedCollection = collections.GetCollectionSaveByCollectionId(spareItem.Definition.GetCollection()!.collectionId)!;
         savedCollection.timesCompleted = savedCollection.GetMaxCompletionAmount();
         savedCollection.placedItemsSlot = [];
-        Send(new OnNewItemsInInventory([spare]));
+        Send(new OnNewItemsInInventory([spareItem]));
         Assert.Equal(search, Scout.selectedScoutItems);
-        Assert.Equal(spare, Scout.repeatedItem);
+        Assert.Equal(spareItem, Scout.repeatedItem);
+    }
+
+    /// <summary>Returns a new item of each kind that the player has already placed in its collection. Leaves out those that can't be exchanged.</summary>
+    static List<RuntimeItemData> FindItemsInCollections()
+    {
+        var items = GameData.Items.items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id));
+        return [.. items.Where(static item => item.Definition.GetCollection() is { } collection && collection.IsEnable()
+            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Definition.IsTradable()
+            && GameData.Collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId))];
     }
 
     [Fact]
     public void Scout_search_for_a_collection_adds_a_missing_item_to_its_auction()
     {
-        StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        EnterBuilding(BuildingType.COLLECTION);
-        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSeconds(1);
-        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var collectionId = GameData.CollectionSettings.collections
-            .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
-        RunSteps(10);
-        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
-        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        RunSeconds(1.5f);
-        if (!Pages.HasPopupOpen)
-            Press(menu.collectionSelectedMenu.scoutButton);
-        RunUntilPopupOpens(ScoutFactory.SCOUT_POPUP);
-        RunSeconds(1);
-        var view = World.Scenes.Find<UIScout>()!;
+        StartWithPlayer(RemoveSearchAndItems);
+        var collectionId = FindSearchableCollectionId();
+        OpenSearchInCollectionMenu(collectionId);
+
+        var searchView = World.Scenes.Find<UIScout>()!;
         var gems = Player.playerWallet.Gems;
-        Press(view.buyScoutButton);
+        Press(searchView.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.Gems, 5, 12);
 
         // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
-        Press(view.goToButton);
+        Press(searchView.goToButton);
         RunSeconds(0.5f);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = GameData.CollectionSettings.GetCollectionDataById(collectionId)!
-            .FindUnownedItemIds(GameData.Collections.GetCollectionSaveByCollectionId(collectionId),
-                Player.playerInventory);
+        // a second later, the same button must open the map
         RunSeconds(1);
-        Press(view.goToButton);
+        Press(searchView.goToButton);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
@@ -256,13 +318,37 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(2);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
+
+        // enters the auction, which must contain an undamaged item that the collection lacks
+        var startedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId);
+        var missingItemIds = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.FindUnownedItemIds(startedCollection, Player.playerInventory);
         HelperCore.GoToMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+        EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
-            item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+            item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+    }
+
+    /// <summary>Opens a collection in its building, and then the scout's popup with the offer to search for the missing items.</summary>
+    void OpenSearchInCollectionMenu(string collectionId)
+    {
+        EnterBuilding(BuildingType.COLLECTION);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        RunSeconds(1);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        RunSteps(10);
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        RunSeconds(1.5f);
+
+        // the popup may already have opened by itself
+        if (!Pages.HasPopupOpen)
+            Press(menu.collectionSelectedMenu.scoutButton);
+        RunUntilPopupOpens(ScoutFactory.SCOUT_POPUP);
+        RunSeconds(1);
     }
 
     /// <summary>Opens the scout's exchange popup with a full storage, for an exchange in the given state.</summary>
@@ -271,59 +357,70 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(player =>
         {
             prepare(player);
-            var items = GameData.Items;
-            var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
-            for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
-                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,
-                    GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+            FillStorage(player);
         });
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } suitcase && suitcase.State == state);
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } popup && popup.State == state);
         RunSeconds(1.5f);
+    }
+
+    /// <summary>Fills the player's storage with items that the scout accepts. Their ids begin with "spare".</summary>
+    static void FillStorage(PlayerData player)
+    {
+        var spareItemId = GameData.Items.items
+            .First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
+        for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
+            player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItem($"spare {freeSpaces}", spareItemId,
+                GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+    }
+
+    /// <summary>Taps one of the items from <see cref="FillStorage"/>, which puts it into the scout's suitcase.</summary>
+    void PutSpareItemIntoSuitcase()
+    {
+        var cell = TradePopup.inventory.uiItemList.GetItemCells()
+            .First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
+        TapItem(TradePopup.inventory, cell);
+        RunSeconds(1.5f);
+        Assert.True(TradePopup.slotDropItem.IsOccupied());
     }
 
     [Fact]
     public void Item_can_be_taken_back_from_the_scout_despite_a_full_storage()
     {
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
-
-        void PutIn()
-        {
-            var cell = TradePopup.inventory.uiItemList.GetItemCells()
-                .First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
-            TradePopup.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-            StepWorld(3);
-            Press(cell);
-            RunSeconds(1.5f);
-            Assert.True(TradePopup.slotDropItem.IsOccupied());
-        }
-
-        PutIn();
+        PutSpareItemIntoSuitcase();
         Press(TradePopup.slotDropItem.buttonRemoveItem!);
         RunSeconds(1);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
+
+        // puts an item into the suitcase again, and starts the exchange although the first response is lost
         TradePopup.inventory.Open();
         RunSeconds(1);
-        PutIn();
+        PutSpareItemIntoSuitcase();
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Press(TradePopup.startTradeButton);
         RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
     }
 
+    static Vantor.RuntimeData.TradeItemData CreateFinishedExchange(int givenPrice) => new()
+    {
+        itemConfigId = "rubber_duck",
+        newItemConfigId = "floppy_disk",
+        givenPrice = givenPrice,
+        dueDateTime = GameTimeController.GetServerCurrentTime(),
+    };
+
     /// <summary>Opens the parcel of a finished exchange, for a player with this many gems.</summary>
     void OpenParcel(int gems)
     {
-        StartWithPlayer(state => (state.playerWallet.Gems, state.playerScout.playerExchangeRequest) =
-            (gems, new()
-            {
-                itemConfigId = "rubber_duck",
-                newItemConfigId = "floppy_disk",
-                givenPrice = 400,
-                dueDateTime = GameTimeController.GetServerCurrentTime(),
-            }));
+        StartWithPlayer(player =>
+        {
+            player.playerWallet.Gems = gems;
+            player.playerScout.playerExchangeRequest = CreateFinishedExchange(givenPrice: 400);
+        });
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
         RunSeconds(1.5f);
@@ -335,19 +432,23 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_parcel_stays_open_after_the_missing_gems_popup_is_closed()
     {
         OpenParcel(gems: 0);
-        Press(TradePopup.rewardPopup.retryButton);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
+        RequestBetterItemWithoutGems();
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
 
-        // fills the storage while the player is in the store, as purchases there do
-        Press(TradePopup.rewardPopup.retryButton);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
+        // fills the storage while the player is in the store, as purchases there do. The parcel then can't be opened again
+        RequestBetterItemWithoutGems();
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
+    }
+
+    /// <summary>Presses the button for a better item, which opens the popup about the missing gems.</summary>
+    void RequestBetterItemWithoutGems()
+    {
+        Press(TradePopup.rewardPopup.retryButton);
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -355,24 +456,26 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         OpenParcel(gems: 100);
         var retryButton = TradePopup.rewardPopup.retryButton;
-        var gems = 100;
+        var expectedGems = 100;
+
+        // asks for a better item twice. The first response is lost, and the price rises in between
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
-        for (var times = 0; times < 2; times++)
+        for (var request = 0; request < 2; request++)
         {
-            gems -= retryButton.costsData![0].price;
+            expectedGems -= retryButton.costsData![0].price;
             Press(retryButton);
             RunUntil(() => Proxy.NextFaults.Count == 0 && retryButton.buttonUI.button!.CanBeTapped);
             RunSeconds(1);
         }
 
-        Assert.Equal(gems, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(expectedGems, ServerPlayer.playerWallet.Gems);
     }
 
     [Fact]
     public void Opening_a_scout_parcel_with_a_full_storage_leads_to_the_storage()
     {
-        OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
-            new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
+        OpenWithFullStorage(ScoutTradeState.FINISHED,
+            static player => player.playerScout.playerExchangeRequest = CreateFinishedExchange(givenPrice: 20));
         Press(TradePopup.openParcelButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);

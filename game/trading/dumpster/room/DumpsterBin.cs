@@ -7,9 +7,20 @@ public sealed class DumpsterBin : Component
 
     SceneObject lid = null!;
     SceneObject? rewardModel;
-    Vector3 rewardStartPosition, moveStart, moveEnd;
-    float moveProgress = 1, moveSeconds, curveDirection, lidAngle;
+
+    /// <summary>The point inside the bin from which the reward rises.</summary>
+    Vector3 rewardStartPosition;
+    Vector3 moveStart, moveEnd;
+
+    /// <summary>0 when the bin begins to move, 1 when it has arrived.</summary>
+    float moveProgress = 1;
+
+    /// <summary>1 if the bin moves in front of the other bins, -1 if it moves behind them.</summary>
+    float curveDirection;
+    float moveSeconds, lidAngle;
     bool isOpen;
+
+    /// <summary>Counts the rewards that were shown or removed, to recognise a reward that has changed while its model was loading.</summary>
     int lastRewardNumber;
 
     /// <summary>The bin's position, or its destination while it moves.</summary>
@@ -31,6 +42,7 @@ public sealed class DumpsterBin : Component
         });
     }
 
+    /// <summary>Opens or closes the lid with an animation.</summary>
     public void SetOpen(bool shouldOpen)
     {
         if (isOpen == shouldOpen)
@@ -38,39 +50,62 @@ public sealed class DumpsterBin : Component
 
         isOpen = shouldOpen;
         World.Tweens.Kill(lid);
-        lid.TweenValue(() => lidAngle, shouldOpen ? LidAngle : 0,
-            value => lid.LocalEulerAngles = new(lidAngle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
+        if (shouldOpen)
+            lid.TweenValue(() => lidAngle, LidAngle, TurnLid, LidSeconds, Ease.BackOut);
+        else
+            lid.TweenValue(() => lidAngle, 0, TurnLid, LidSeconds, Ease.QuadIn);
+    }
+
+    void TurnLid(float angle)
+    {
+        lidAngle = angle;
+        lid.LocalEulerAngles = new(angle, 0, 0);
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
     /// <param name="curveZSign">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float durationSeconds, float curveZSign) =>
-        (moveStart, moveEnd, PositionAfterMove, this.moveSeconds, curveDirection, moveProgress) =
-            (Object.LocalPosition, position, position, durationSeconds, curveZSign, 0);
+    public void MoveTo(Vector3 position, float durationSeconds, float curveZSign)
+    {
+        moveStart = Object.LocalPosition;
+        moveEnd = position;
+        PositionAfterMove = position;
+        moveSeconds = durationSeconds;
+        curveDirection = curveZSign;
+        moveProgress = 0;
+    }
 
     protected override void OnStep()
     {
         if (moveProgress < 1)
-        {
-            moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
-            var progress = Ease.QuadInOut.GetProgress(moveProgress);
-            var curve = MathF.Sin(progress * MathF.PI);
-            Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress)
-                + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
-            Object.LocalEulerAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
-        }
+            UpdateMove();
 
         if (rewardModel is not null)
             rewardModel.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * 40 % 360), 0);
+    }
+
+    /// <summary>Moves the bin along its curve. It hops and sways, as if it was pushed.</summary>
+    void UpdateMove()
+    {
+        moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
+        var progress = Ease.QuadInOut.GetProgress(moveProgress);
+        var hopHeight = 0.07f * MathF.Abs(MathF.Sin(progress * 9));
+        var curveOffset = curveDirection * MathF.Sin(progress * MathF.PI) * 0.95f;
+        Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress) + new Vector3(0, hopHeight, curveOffset);
+
+        var hasArrived = moveProgress >= 1;
+        Object.LocalEulerAngles = new(0, 0, hasArrived ? 0 : 5 * MathF.Sin(progress * 14));
     }
 
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
     public async Task ShowReward(RewardValueDataWithString reward)
     {
         var model = GetModelName(reward);
-        var number = ++lastRewardNumber;
+        lastRewardNumber++;
+        var rewardNumber = lastRewardNumber;
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
-        if (IsDestroyed || number != lastRewardNumber)
+
+        var isOutdated = rewardNumber != lastRewardNumber;
+        if (IsDestroyed || isOutdated)
             return;
 
         SetOpen(true);
@@ -79,11 +114,13 @@ public sealed class DumpsterBin : Component
         await Wait.Seconds(RewardRiseSeconds);
     }
 
+    /// <summary>Lets a model of the reward rise from the bin, and grow meanwhile.</summary>
     void SpawnReward(string model)
     {
         rewardModel = new SceneObject(model, Object) { LocalPosition = rewardStartPosition, LocalScale = new(0.05f) };
         var sides = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds.Size;
-        rewardModel.TweenScale(new(RewardSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z))), RewardRiseSeconds, Ease.BackOut);
+        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
+        rewardModel.TweenScale(new(RewardSize / longestSide), RewardRiseSeconds, Ease.BackOut);
         rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, RewardRiseSeconds, Ease.BackOut);
     }
 
@@ -95,16 +132,23 @@ public sealed class DumpsterBin : Component
         rewardModel = null;
     }
 
+    /// <summary>Returns the model for a reward. Rewards without a model of their own are shown as a box.</summary>
     static string GetModelName(RewardValueDataWithString reward)
     {
         var model = reward.rewardType switch
         {
             EnumType.ITEM => reward.rewardSubType!,
             EnumType.MATERIAL => $"material_{reward.rewardSubType}".ToLowerInvariant(),
-            EnumType.MYSTERY_BOX =>
-                GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
+            EnumType.MYSTERY_BOX => GetMysteryBoxModelName(reward.rewardSubType!),
             _ => "yard_energy",
         };
         return ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection";
+    }
+
+    /// <summary>Returns the model of a mystery box. Its name is that of the box's icon, without the ending "_icon".</summary>
+    static string GetMysteryBoxModelName(string boxId)
+    {
+        var box = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId);
+        return box is null ? "mysterybox-1" : box.iconId.Replace("_icon", "");
     }
 }

@@ -3,19 +3,26 @@ namespace Vantor;
 /// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
 public sealed class DumpsterRaccoon : Component
 {
-    const float RestX = -4.3f, RestZ = 0.75f, RunSpeed = 5.5f;
+    const float RunSpeed = 5.5f, Size = 1.15f;
+
+    /// <summary>Where the raccoon waits, beside the bins.</summary>
+    static readonly Vector3 restPosition = new(-4.3f, 0, 0.75f);
 
     ModelView body = null!;
-    SceneObject tail = null!, leftFeet = null!, rightFeet = null!;
+    SceneObject tail = null!;
+
+    /// <summary>The feet that swing together; null for the sleeping raccoon, whose model has no feet.</summary>
+    SceneObject? leftFeet, rightFeet;
+
+    /// <summary>The bin in which the raccoon sleeps; null while it is awake.</summary>
     DumpsterBin? sleepingBin;
-    Vector3 restPosition;
     double pushEndTime;
 
     protected override void OnCreated()
     {
         body = Object.Add<ModelView>(static view => view.ModelName = "yard_raccoon");
-        Object.LocalScale = new(1.15f);
-        Object.LocalPosition = restPosition = new(RestX, 0, RestZ);
+        Object.LocalScale = new(Size);
+        Object.LocalPosition = restPosition;
         FindParts();
     }
 
@@ -25,7 +32,8 @@ public sealed class DumpsterRaccoon : Component
     void FindParts()
     {
         tail = body.FindPart("tail")!;
-        (leftFeet, rightFeet) = (body.FindPart("swing_left") ?? Object, body.FindPart("swing_right") ?? Object);
+        leftFeet = body.FindPart("swing_left");
+        rightFeet = body.FindPart("swing_right");
     }
 
     /// <summary>Lets the raccoon run to and fro behind the bins for the given time, as if it pushed them.</summary>
@@ -35,6 +43,7 @@ public sealed class DumpsterRaccoon : Component
         pushEndTime = World.Time.ScaledSeconds + durationSeconds;
     }
 
+    /// <summary>Opens a bin and lets the raccoon sleep in it.</summary>
     public void SleepInBin(DumpsterBin bin)
     {
         if (sleepingBin == bin)
@@ -48,6 +57,7 @@ public sealed class DumpsterRaccoon : Component
         Object.LocalEulerAngles = default;
     }
 
+    /// <summary>Lets the raccoon leave the bin in which it sleeps, and closes this bin.</summary>
     public void WakeUp()
     {
         if (sleepingBin is null)
@@ -62,31 +72,41 @@ public sealed class DumpsterRaccoon : Component
 
     protected override void OnStep()
     {
-        var now = World.Time.ScaledSeconds;
         var time = World.Time.AnimationSeconds;
         if (sleepingBin is not null)
         {
-            Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
+            var breath = 1 + 0.035f * MathF.Sin(time * 1.6f);
+            Object.LocalScale = new(Size, Size * breath, Size);
             return;
         }
 
         tail.LocalEulerAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
-        var target = now < pushEndTime ? new Vector3(3.4f * MathF.Sin((float)(pushEndTime - now) * 4.2f), 0, -1.15f) : new(RestX, 0, RestZ);
-        var direction = target - Object.LocalPosition;
-        var step = MathF.Min(direction.Length(), RunSpeed * World.Time.DeltaSeconds);
-        var runs = step > 0.01f;
-        if (runs)
-        {
-            Object.LocalPosition += Vector3.Normalize(direction) * step;
-            Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
-        }
-        else
+        var isRunning = RunTowards(GetTargetPosition());
+        if (!isRunning)
             Object.LocalEulerAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
-        var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
-        if (leftFeet != Object)
-        {
-            leftFeet.LocalEulerAngles = new(swing, 0, 0);
-            rightFeet.LocalEulerAngles = new(-swing, 0, 0);
-        }
+
+        var footAngle = isRunning ? 34 * MathF.Sin(time * 17) : 0;
+        leftFeet?.LocalEulerAngles = new(footAngle, 0, 0);
+        rightFeet?.LocalEulerAngles = new(-footAngle, 0, 0);
+    }
+
+    /// <summary>Returns a point that moves to and fro behind the bins while the raccoon pushes them, otherwise its resting place.</summary>
+    Vector3 GetTargetPosition()
+    {
+        var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
+        return pushSecondsLeft > 0 ? new(3.4f * MathF.Sin(pushSecondsLeft * 4.2f), 0, -1.15f) : restPosition;
+    }
+
+    /// <summary>Moves the raccoon a little towards a point. Returns false if it is already there.</summary>
+    bool RunTowards(Vector3 target)
+    {
+        var direction = target - Object.LocalPosition;
+        var distance = MathF.Min(direction.Length(), RunSpeed * World.Time.DeltaSeconds);
+        if (distance <= 0.01f)
+            return false;
+
+        Object.LocalPosition += Vector3.Normalize(direction) * distance;
+        Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
+        return true;
     }
 }

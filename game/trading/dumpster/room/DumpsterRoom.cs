@@ -26,11 +26,7 @@ public sealed class DumpsterRoom : Component
         parent.AddRoomSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
         parent.AddModel("yard");
         parent.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
-        var bulb = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
-        bulb.Add<Lamp>(static lamp => (lamp.Intensity, lamp.LightRadius) = (1.5f, 8));
-        bulb.Add<MothAnimation>();
-        new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
-            (lamp.Colour, lamp.Intensity, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
+        AddLamps(parent);
         MinVisibleWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minWidthAtTarget: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
@@ -39,17 +35,45 @@ public sealed class DumpsterRoom : Component
         });
     }
 
-    static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+    /// <summary>Adds the light of the street lamp, with moths around it, and a second light in front of the bins.</summary>
+    static void AddLamps(SceneObject parent)
+    {
+        var streetLamp = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
+        streetLamp.Add<Lamp>(static lamp =>
+        {
+            lamp.Intensity = 1.5f;
+            lamp.LightRadius = 8;
+        });
+        streetLamp.Add<MothAnimation>();
+
+        var frontLight = new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) };
+        frontLight.Add<Lamp>(static lamp =>
+        {
+            lamp.Colour = Colour.FromHex("FFDFAE");
+            lamp.Intensity = 1.3f;
+            lamp.LightRadius = 8;
+        });
+    }
+
+    /// <summary>Returns where a bin stands before the first shuffle. The bins stand in a row, every second one a little further back.</summary>
+    static Vector3 GetBinPosition(int index)
+    {
+        var middleIndex = (BinCount - 1) / 2f;
+        return new((index - middleIndex) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+    }
 
     /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>
     public void ShuffleBins(Func<int, bool> shouldBinStay, float durationSeconds)
     {
-        var moving = bins.Where((_, index) => !shouldBinStay(index)).ToList();
-        RandomUtils.ShuffleList(moving);
+        var movingBins = bins.Where((_, index) => !shouldBinStay(index)).ToList();
+        RandomUtils.ShuffleList(movingBins);
 
         // each bin moves to the position of the next bin in the shuffled list
-        var positions = moving.ConvertAll(static bin => bin.PositionAfterMove);
-        for (var index = 0; index < moving.Count; index++)
-            moving[index].MoveTo(positions[(index + 1) % positions.Count], durationSeconds, index % 2 == 0 ? 1 : -1);
+        var positions = movingBins.ConvertAll(static bin => bin.PositionAfterMove);
+        for (var index = 0; index < movingBins.Count; index++)
+        {
+            var nextPosition = positions[(index + 1) % positions.Count];
+            movingBins[index].MoveTo(nextPosition, durationSeconds, curveZSign: index % 2 == 0 ? 1 : -1);
+        }
     }
 }

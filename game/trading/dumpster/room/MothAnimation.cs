@@ -3,14 +3,18 @@ namespace Vantor;
 /// <summary>Shows three moths that fly around a lamp.</summary>
 public sealed class MothAnimation : Component
 {
-    readonly (SceneObject Moth, SceneObject Left, SceneObject Right)[] moths = new (SceneObject, SceneObject, SceneObject)[3];
+    readonly (SceneObject Moth, SceneObject LeftWing, SceneObject RightWing)[] moths = new (SceneObject, SceneObject, SceneObject)[3];
 
     protected override void OnCreated()
     {
         for (var index = 0; index < moths.Length; index++)
         {
             var moth = new SceneObject("moth", Object);
-            var view = moth.Add<ModelView>(static view => (view.ModelName, view.CastsShadow) = ("yard_moth", false));
+            var view = moth.Add<ModelView>(static view =>
+            {
+                view.ModelName = "yard_moth";
+                view.CastsShadow = false;
+            });
             moths[index] = (moth, view.FindPart("left")!, view.FindPart("right")!);
         }
     }
@@ -19,12 +23,15 @@ public sealed class MothAnimation : Component
     {
         for (var index = 0; index < moths.Length; index++)
         {
-            var (moth, left, right) = moths[index];
-            var time = World.Time.AnimationSeconds * (1.5f + 0.4f * index) + index * 2.1f;
-            moth.LocalPosition = new(0.42f * MathF.Sin(time * 1.3f), 0.18f * MathF.Sin(time * 2.9f) - 0.05f, 0.36f * MathF.Cos(time));
-            var flap = 55 * MathF.Sin(World.Time.AnimationSeconds * 31 + index);
-            left.LocalEulerAngles = new(0, 0, flap);
-            right.LocalEulerAngles = new(0, 0, -flap);
+            var (moth, leftWing, rightWing) = moths[index];
+
+            // each moth has its own speed and starts at another point
+            var flightTime = World.Time.AnimationSeconds * (1.5f + 0.4f * index) + index * 2.1f;
+            moth.LocalPosition = new(0.42f * MathF.Sin(flightTime * 1.3f), 0.18f * MathF.Sin(flightTime * 2.9f) - 0.05f, 0.36f * MathF.Cos(flightTime));
+
+            var wingAngle = 55 * MathF.Sin(World.Time.AnimationSeconds * 31 + index);
+            leftWing.LocalEulerAngles = new(0, 0, wingAngle);
+            rightWing.LocalEulerAngles = new(0, 0, -wingAngle);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
         base.OnCreated();
         inputField.EditEnded.Add(OnEndEdit);
 
-        // applies each typed digit immediately, so that the stall's owner reacts to the amount while the player is still typing
+        // applies each typed digit immediately, so that the seller reacts to the amount while the player is still typing
         inputField.Changed.Add(text =>
         {
             DropLeadingZeros(text);
@@ -21,15 +21,18 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     /// <summary>Removes the zero that was in the field before the player typed a number behind it.</summary>
     void DropLeadingZeros(string text)
     {
-        if (text.Length > 1 && text[0] == '0')
-            inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
+        if (text.Length <= 1 || text[0] != '0')
+            return;
+
+        var number = text.TrimStart('0');
+        inputField.Content = number.Length > 0 ? number : "0";
     }
 
     /// <summary>Applies the typed amount. If the text isn't a number or the number is too large, applies the lowest allowed amount.</summary>
     public void OnEndEdit(string text)
     {
-        var typed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue ? number : minValue;
-        amount = Math.Max(minValue, typed);
+        var isAllowed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue;
+        amount = isAllowed ? Math.Max(minValue, number) : minValue;
         OnValueChange();
     }
 

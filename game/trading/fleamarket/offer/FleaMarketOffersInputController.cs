@@ -17,11 +17,14 @@ public sealed class FleaMarketOffersInputController : Component
             input.OnValueChangeEvent += OnInputValueChange;
     }
 
+    /// <summary>Allows each currency and material up to the amount that the player owns, and one item.</summary>
     public void InitializeMaxAndMinValues()
     {
-        var player = GameData.Player;
         foreach (var (currency, input) in inputOffersDictionary)
-            input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
+        {
+            var maxAmount = currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, GameData.Player);
+            input.SetMaxAndMinValue(minValue: 0, maxAmount);
+        }
     }
 
     /// <summary>Limits each offered amount to what the player owns now. Needed when the player's money or materials have changed.</summary>
@@ -31,15 +34,25 @@ public sealed class FleaMarketOffersInputController : Component
         OnInputValueChange();
     }
 
-    public List<FleaMarketBagainOfferData> GetBargainOffers() =>
-    [
-        .. inputOffersDictionary.Where(static input => input.Value.GetAmount() >= 1).Select(static input => new FleaMarketBagainOfferData
+    /// <summary>Returns the values of all inputs in which the player has chosen something.</summary>
+    public List<FleaMarketBagainOfferData> GetBargainOffers()
+    {
+        var offers = new List<FleaMarketBagainOfferData>();
+        foreach (var (currency, input) in inputOffersDictionary)
         {
-            bargainType = Currencies.GetEnumTypeByCurrencyType(input.Key),
-            bargainSubType = input.Value is ItemOfferInput items ? items.GetValue()[0].playerItemId : $"{input.Key}",
-            amount = input.Value.GetAmount(),
-        })
-    ];
+            if (input.GetAmount() < 1)
+                continue;
+
+            offers.Add(new()
+            {
+                bargainType = Currencies.GetEnumTypeByCurrencyType(currency),
+                bargainSubType = input is ItemOfferInput itemInput ? itemInput.GetValue()[0].playerItemId : $"{currency}",
+                amount = input.GetAmount(),
+            });
+        }
+
+        return offers;
+    }
 
     void OnInputValueChange()
     {

@@ -22,18 +22,23 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
+    /// <summary>Lets the player choose an item in the inventory. The amount changes only when the player has put the item into the slot.</summary>
     protected override void OnMoreClick() => inventory.OpenOrHighlight();
 
-    Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell)
+    Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell) => Task.FromResult(TryAddItem(itemCell.runtimeItemData));
+
+    /// <summary>Adds an item to the offer. Returns false if the offer already contains one.</summary>
+    bool TryAddItem(RuntimeItemData? item)
     {
-        if (selectedItems.Count >= maxValue || itemCell.runtimeItemData is not { } item)
-            return Task.FromResult(false);
+        if (selectedItems.Count >= maxValue || item is null)
+            return false;
 
         selectedItems.Add(item);
         base.OnMoreClick();
-        return Task.FromResult(true);
+        return true;
     }
 
+    /// <summary>Removes the item from the offer.</summary>
     protected override void OnLessClick()
     {
         ResetItemCell();
@@ -45,7 +50,8 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
     /// <summary>Returns the chosen item from the slot to the inventory list.</summary>
     void ResetItemCell()
     {
-        if (slotDropItem.GetItemCell().NullIfDestroyed() is { } cell)
+        var cell = slotDropItem.GetItemCell().NullIfDestroyed();
+        if (cell is not null)
         {
             cell.Object.Destroy();
             inventory.ResetItems();

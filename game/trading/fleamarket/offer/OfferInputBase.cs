@@ -7,6 +7,8 @@ public abstract class OfferInputBase : Component
 
     public Button moreButton = null!, lessButton = null!;
     public Text? amountText, maxValueText;
+
+    /// <summary>The text that shows the highest allowed amount.</summary>
     public LocalizedText maxValueFormatString;
 
     protected int maxValue { get; private set; }
@@ -29,11 +31,11 @@ public abstract class OfferInputBase : Component
 
     void ChangeAmount(int difference)
     {
-        var changed = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
-        if (changed == amount)
+        var newAmount = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
+        if (newAmount == amount)
             return;
 
-        amount = changed;
+        amount = newAmount;
         OnValueChange();
     }
 
@@ -58,9 +60,12 @@ public abstract class OfferInputBase : Component
         moreButton.IsInteractable = amount < maxValue;
         lessButton.IsInteractable = amount > minValue;
         amountText?.Content = amount.ToString(CultureInfo.InvariantCulture);
-        maxValueText?.Content = maxValueFormatString.GetText(HelperConvertAndFormat.FormatNumber(maxValue, abbreviate: maxValue >= AbbreviationLimit));
+
+        var maxAmount = HelperConvertAndFormat.FormatNumber(maxValue, abbreviate: maxValue >= AbbreviationLimit);
+        maxValueText?.Content = maxValueFormatString.GetText(maxAmount);
     }
 
+    /// <summary>Sets the limits, and adjusts the current amount to them.</summary>
     public void SetMaxAndMinValue(int minValue, int maxValue)
     {
         this.minValue = minValue;

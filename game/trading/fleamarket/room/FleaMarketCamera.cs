@@ -5,22 +5,24 @@ public sealed class FleaMarketCamera : Component
 {
     const float MoveSpeed = 4.2f, MaxRise = 4;
 
-    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9),
-        stallPosition = new(0.32f, 2.02f, 4.35f), stallTarget = new(0.32f, 1.28f, -0.4f);
+    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9);
 
-    /// <summary>
-    /// X: field of view in degrees. Y: width in metres that must fit on the screen. Z: distance from the camera at which this width is measured.
-    /// </summary>
-    static readonly Vector3 marketLens = new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)), stallLens = new(36, 4.6f, 4.7f);
+    /// <summary>The view of the whole flea market.</summary>
+    static readonly CameraView marketView = new(marketPosition, marketTarget, Lens: new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)));
 
-    Vector3 currentPosition = marketPosition, currentTarget = marketTarget, currentLens = marketLens;
+    /// <summary>The view of a single stall. Its two points are relative to the stall.</summary>
+    static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 4.6f, 4.7f));
+
+    CameraView currentView = marketView;
+
+    /// <summary>The stall that the camera shows; null for the whole flea market.</summary>
     FleaMarketStall? stall;
     MinVisibleWidthCamera camera = null!;
     bool isPlaced;
 
     public static FleaMarketCamera Build(SceneObject parent)
     {
-        var camera = MinVisibleWidthCamera.Build(parent, marketPosition, marketTarget, marketLens.Y, marketLens.X);
+        var camera = MinVisibleWidthCamera.Build(parent, marketView.Position, marketView.Target, marketView.Lens.Y, marketView.Lens.X);
         return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
     }
 
@@ -32,33 +34,55 @@ public sealed class FleaMarketCamera : Component
             return;
 
         isPlaced = true;
-        (currentPosition, currentTarget, currentLens) = Destination;
+        currentView = GetDestination();
         ApplyToCamera();
     }
 
-    (Vector3 Place, Vector3 Target, Vector3 Lens) Destination => stall is null ? (marketPosition, marketTarget, marketLens)
-        : (Vector3.Transform(stallPosition, stall.Object.LocalToWorld), Vector3.Transform(stallTarget, stall.Object.LocalToWorld), stallLens);
+    CameraView GetDestination()
+    {
+        if (stall is null)
+            return marketView;
+
+        var stallToWorld = stall.Object.LocalToWorld;
+        return stallView with
+        {
+            Position = Vector3.Transform(stallView.Position, stallToWorld),
+            Target = Vector3.Transform(stallView.Target, stallToWorld),
+        };
+    }
 
     protected override void OnStep()
     {
-        var (newPosition, newTarget, newLens) = Destination;
-        if (Vector3.DistanceSquared(currentPosition, newPosition) + Vector3.DistanceSquared(currentTarget, newTarget) < 1e-6f)
+        var destination = GetDestination();
+        var distanceLeft = Vector3.DistanceSquared(currentView.Position, destination.Position)
+            + Vector3.DistanceSquared(currentView.Target, destination.Target);
+        if (distanceLeft < 1e-6f)
             return;
 
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
-        newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - currentPosition.Z));
+        var nextPosition = destination.Position;
+        nextPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(nextPosition.Z - currentView.Position.Z));
+
+        // moves the camera by a fraction of the way that is left, so that it slows down towards the end
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
-        (currentPosition, currentTarget, currentLens) = (Vector3.Lerp(currentPosition, newPosition, fraction),
-            Vector3.Lerp(currentTarget, newTarget, fraction), Vector3.Lerp(currentLens, newLens, fraction));
+        currentView = new(
+            Vector3.Lerp(currentView.Position, nextPosition, fraction),
+            Vector3.Lerp(currentView.Target, destination.Target, fraction),
+            Vector3.Lerp(currentView.Lens, destination.Lens, fraction));
         ApplyToCamera();
     }
 
     void ApplyToCamera()
     {
-        camera.VerticalFieldOfViewDegrees = currentLens.X;
-        camera.minWidthAtTarget = currentLens.Y;
-        camera.distanceToTarget = currentLens.Z;
-        Object.Position = currentPosition;
-        Object.LocalRotation = Maths.DirectionToRotation(currentTarget - currentPosition);
+        camera.VerticalFieldOfViewDegrees = currentView.Lens.X;
+        camera.minWidthAtTarget = currentView.Lens.Y;
+        camera.distanceToTarget = currentView.Lens.Z;
+        Object.Position = currentView.Position;
+        Object.LocalRotation = Maths.DirectionToRotation(currentView.Target - currentView.Position);
     }
+
+    /// <param name="Target">The point at which the camera looks.</param>
+    /// <param name="Lens">X: field of view in degrees. Y: width in metres that must fit on the screen. Z: distance from the camera at which this width is
+    /// measured.</param>
+    readonly record struct CameraView(Vector3 Position, Vector3 Target, Vector3 Lens);
 }

@@ -30,26 +30,41 @@ public sealed class FleaMarketRoom : Component
         parent.AddRoomSounds(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
         parent.AddModel("flea_lane");
         parent.AddModel("flea_sun", new(-9, 6.5f, -58));
-        var count = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
         return parent.Add<FleaMarketRoom>(room =>
         {
-            room.stalls = [.. Enumerable.Range(0, count).Select(index =>
-            {
-                var isInBackRow = index >= FrontRowCount;
-                var (indexInRow, stallsInRow, row) = isInBackRow
-                    ? (index - FrontRowCount, count - FrontRowCount, BackRowZ)
-                    : (index, FrontRowCount, FrontRowZ);
-                var x = (indexInRow - (stallsInRow - 1) / 2f) * StallSpacing;
-                return FleaMarketStall.Build(parent, index + 1,
-                    new(x, isInBackRow ? BackRowHeight : 0, row + RowCurvature * x * x), -DegreesPerMetre * x, isInBackRow);
-            })];
+            room.stalls = BuildStalls(parent);
             room.camera = FleaMarketCamera.Build(parent);
+
             room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), IsActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
             room.visitors = new SceneObject("strollers", parent);
             room.visitors.Add<FleaMarketVisitors>();
         });
     }
+
+    /// <summary>Builds one stall for each seller. The first stalls are in the front row, all others in the back row.</summary>
+    static FleaMarketStall[] BuildStalls(SceneObject parent)
+    {
+        var stallCount = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
+        var stalls = new FleaMarketStall[stallCount];
+        for (var index = 0; index < stallCount; index++)
+        {
+            var isInBackRow = index >= FrontRowCount;
+            var x = isInBackRow
+                ? GetStallX(index - FrontRowCount, stallCount - FrontRowCount)
+                : GetStallX(index, FrontRowCount);
+            var height = isInBackRow ? BackRowHeight : 0;
+
+            // both rows are curved, and each stall is turned towards the middle
+            var z = (isInBackRow ? BackRowZ : FrontRowZ) + RowCurvature * x * x;
+            stalls[index] = FleaMarketStall.Build(parent, stallNumber: index + 1, new(x, height, z), angleInDegrees: -DegreesPerMetre * x, isInBackRow);
+        }
+
+        return stalls;
+    }
+
+    /// <summary>Returns the position of a stall along its row. The middle of the row is at 0.</summary>
+    static float GetStallX(int indexInRow, int stallsInRow) => (indexInRow - (stallsInRow - 1) / 2f) * StallSpacing;
 
     /// <summary>Shows a character who sweeps the street if the market is closed, otherwise shows the visitors.</summary>
     public void SetMarketClosed(bool isClosed)

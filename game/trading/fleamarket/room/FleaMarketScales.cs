@@ -1,88 +1,124 @@
 namespace Vantor;
 
-/// <summary>The scales on a stall's table. One pan holds the owner's goods, the other the player's offer, and the less valuable side rises.</summary>
+/// <summary>The scales on a stall's table. One pan holds the seller's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class FleaMarketScales : Component
 {
-    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, OwnerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f;
+    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f;
+
+    /// <summary>The middle of a pan, seen from the point where the pan hangs on the beam.</summary>
+    static readonly Vector3 panCentre = new(0, -0.46f, 0);
 
     SceneObject beam = null!, leftPan = null!, rightPan = null!;
     readonly List<SceneObject> playerGoods = [];
-    SceneObject? ownerGoods;
-    string ownerModelName = "", playerModelNames = "";
+    SceneObject? sellerGoods;
+
+    /// <summary>The model of the goods on the seller's pan; empty if there are none.</summary>
+    string sellerModelName = "";
+
+    /// <summary>The models on the player's pan, separated by spaces.</summary>
+    string playerModelNames = "";
+
+    /// <summary>Angles in degrees, and the speed of the beam in degrees per second.</summary>
     float beamAngle, beamSpeed, targetAngle;
 
-    public SceneObject StallOwnerPan => leftPan;
+    public SceneObject SellerPan => leftPan;
 
     protected override void OnCreated()
     {
         var view = Object.Add<ModelView>(static view => view.ModelName = "flea_scales");
-        (beam, leftPan, rightPan) = (view.FindPart("beam")!, view.FindPart("left")!, view.FindPart("right")!);
+        beam = view.FindPart("beam")!;
+        leftPan = view.FindPart("left")!;
+        rightPan = view.FindPart("right")!;
     }
 
     /// <summary>Tilts the scales to compare both sides.</summary>
-    /// <param name="playerToStallOwnerValueRatio">
-    /// The value of the player's offer divided by the value of the owner's goods: 0 for no offer, 1 for equal values.
-    /// </param>
-    public void SetBalance(float playerToStallOwnerValueRatio) =>
-        targetAngle = ownerModelName.Length == 0 ? 0 : MaxAngle * Math.Clamp(1 - playerToStallOwnerValueRatio, -0.35f, 1);
-
-    public void ShowStallOwnerGoods(string modelName)
+    /// <param name="playerToSellerValueRatio">The value of the player's offer divided by the value of the seller's goods: 0 for no offer, 1 for equal
+    /// values.</param>
+    public void SetBalance(float playerToSellerValueRatio)
     {
-        if (ownerModelName == modelName)
-            return;
-
-        ownerModelName = modelName;
-        ownerGoods?.Destroy();
-        ownerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, OwnerGoodsSize, default) : null;
+        var hasSellerGoods = sellerModelName.Length > 0;
+        targetAngle = hasSellerGoods ? MaxAngle * Math.Clamp(1 - playerToSellerValueRatio, -0.35f, 1) : 0;
     }
 
-    /// <summary>Lets the owner's goods fly from the scales to the player.</summary>
-    public void AnimateGoodsToPlayer()
+    /// <param name="modelName">The model of the goods; empty to remove them.</param>
+    public void ShowSellerGoods(string modelName)
     {
-        if (ownerGoods is not { } goods)
+        if (sellerModelName == modelName)
             return;
 
-        ownerGoods = null;
-        ownerModelName = "";
+        sellerModelName = modelName;
+        sellerGoods?.Destroy();
+        sellerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, SellerGoodsSize, offset: default) : null;
+    }
+
+    /// <summary>Lets the seller's goods fly from the scales to the player.</summary>
+    public void AnimateGoodsToPlayer()
+    {
+        if (sellerGoods is not { } goods)
+            return;
+
+        sellerGoods = null;
+        sellerModelName = "";
         ShowPlayerGoods([]);
+
+        // the goods fly to a point just below the camera
         var camera = World.Cameras.CurrentView;
+        var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.42f, 0);
         goods.SetParent(null);
-        goods.TweenPosition(camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.42f, 0), 0.75f, Ease.BackIn).OnEnd = goods.Destroy;
+        goods.TweenPosition(destination, 0.75f, Ease.BackIn).OnEnd = goods.Destroy;
     }
 
     public void ShowPlayerGoods(string[] modelNames)
     {
-        var names = string.Join(' ', modelNames);
-        if (playerModelNames == names)
+        var joinedNames = string.Join(' ', modelNames);
+        if (playerModelNames == joinedNames)
             return;
 
-        playerModelNames = names;
+        playerModelNames = joinedNames;
         playerGoods.ForEach(static goods => goods.Destroy());
         playerGoods.Clear();
         for (var index = 0; index < modelNames.Length; index++)
         {
-            var (sine, cosine) = MathF.SinCos(index * 2.4f);
-            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], PlayerGoodsSize,
-                modelNames.Length == 1 ? default : new Vector3(0.12f * sine, index / 3 * 0.13f, 0.12f * cosine)));
+            // a single thing lies in the middle of the pan
+            var offset = modelNames.Length == 1 ? default : GetOffsetInPile(index);
+            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], PlayerGoodsSize, offset));
         }
     }
 
+    /// <summary>Returns where a thing lies if there are several on the pan: around its middle, with three things in each layer.</summary>
+    static Vector3 GetOffsetInPile(int index)
+    {
+        const float anglePerThing = 2.4f, radius = 0.12f, layerHeight = 0.13f;
+        var (sine, cosine) = MathF.SinCos(index * anglePerThing);
+        var layer = index / 3;
+        return new(radius * sine, layer * layerHeight, radius * cosine);
+    }
+
+    /// <param name="size">The length of the model's longest side on the pan, in metres.</param>
     static SceneObject AddGoodsModel(SceneObject pan, string modelName, float size, Vector3 offset)
     {
-        var goods = new SceneObject(modelName, pan) { LocalPosition = new Vector3(0, -0.46f, 0) + offset };
+        var goods = new SceneObject(modelName, pan) { LocalPosition = panCentre + offset };
         var sides = goods.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds.Size;
-        goods.LocalScale = new(size / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
+        goods.LocalScale = new(size / longestSide);
         return goods;
     }
 
+    /// <summary>Lets the beam swing around its target angle until it rests there.</summary>
     protected override void OnStep()
     {
-        if (MathF.Abs(targetAngle - beamAngle) + MathF.Abs(beamSpeed) < 0.01f)
+        var angleLeft = targetAngle - beamAngle;
+        var isAtRest = MathF.Abs(angleLeft) + MathF.Abs(beamSpeed) < 0.01f;
+        if (isAtRest)
             return;
 
-        var delta = MathF.Min(World.Time.DeltaSeconds, 0.05f);
-        beamSpeed += ((targetAngle - beamAngle) * SwingFrequency * SwingFrequency - beamSpeed * Damping) * delta;
-        beamAngle += beamSpeed * delta;
+        // treats a long frame as a short one, because the beam would swing ever further with long steps
+        var stepSeconds = MathF.Min(World.Time.DeltaSeconds, 0.05f);
+        var acceleration = angleLeft * SwingFrequency * SwingFrequency - beamSpeed * Damping;
+        beamSpeed += acceleration * stepSeconds;
+        beamAngle += beamSpeed * stepSeconds;
+
+        // turns the pans back, so that they hang upright
         beam.LocalEulerAngles = new(0, 0, beamAngle);
         leftPan.LocalEulerAngles = rightPan.LocalEulerAngles = new(0, 0, -beamAngle);
     }

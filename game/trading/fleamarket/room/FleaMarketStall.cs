@@ -1,15 +1,17 @@
 namespace Vantor;
 
-/// <summary>A stall of the flea market: its tent, its owner behind the table, and the scales on the table.</summary>
+/// <summary>A stall of the flea market: its tent, its seller behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
-    const float OwnerScale = 0.9f, TurnSpeed = 7;
+    const float SellerScale = 0.9f, TurnSpeed = 7;
 
     int stallNumber;
     ModelView tent = null!;
-    ModelView? owner;
+    ModelView? seller;
     SceneObject handshake = null!;
-    float ownerAngle, targetOwnerAngle;
+
+    /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
+    float sellerAngle, targetSellerAngle;
     double handshakeEndTime;
 
     public FleaMarketScales weighingScales { get; private set; } = null!;
@@ -19,7 +21,7 @@ public sealed class FleaMarketStall : Component
     /// </summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
-    /// <summary>The point beside which the speech bubble of the stall's owner is shown.</summary>
+    /// <summary>The point beside which the seller's speech bubble is shown.</summary>
     public SceneObject SpeechBubblePoint { get; private set; } = null!;
 
     /// <summary>True for a stall in the back row.</summary>
@@ -27,42 +29,72 @@ public sealed class FleaMarketStall : Component
 
     public static FleaMarketStall Build(SceneObject parent, int stallNumber, Vector3 position, float angleInDegrees, bool isInBackRow)
     {
-        var stall = new SceneObject($"stall {stallNumber}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angleInDegrees, 0) };
-        return stall.Add<FleaMarketStall>(component =>
+        var root = new SceneObject($"stall {stallNumber}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angleInDegrees, 0) };
+        return root.Add<FleaMarketStall>(stall =>
         {
-            component.stallNumber = stallNumber;
-            component.IsInBackRow = isInBackRow;
-            component.tent = new SceneObject("tent", stall).Add<ModelView>();
-            component.weighingScales =
-                new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
-            component.LabelPoint = new SceneObject("sign", stall);
-            component.SpeechBubblePoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
-            component.handshake = new SceneObject("handshake", stall)
-            {
-                LocalPosition = new(0.34f, 1.26f, 0.95f),
-                LocalScale = new(0.55f),
-                IsActiveSelf = false,
-            };
-            component.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
-            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }
-                .Add<Lamp>(static lamp => (lamp.Intensity, lamp.LightRadius) = (0.7f, 3.2f));
+            stall.stallNumber = stallNumber;
+            stall.IsInBackRow = isInBackRow;
+            stall.BuildParts(root);
+        });
+    }
+
+    void BuildParts(SceneObject root)
+    {
+        tent = new SceneObject("tent", root).Add<ModelView>();
+        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) };
+        weighingScales = scales.Add<FleaMarketScales>();
+        LabelPoint = new SceneObject("sign", root);
+        SpeechBubblePoint = new SceneObject("mouth", root) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+
+        handshake = new SceneObject("handshake", root)
+        {
+            LocalPosition = new(0.34f, 1.26f, 0.95f),
+            LocalScale = new(0.55f),
+            IsActiveSelf = false,
+        };
+        handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+
+        var lantern = new SceneObject("lantern", root) { LocalPosition = new(-1.1f, 1.9f, 0.4f) };
+        lantern.Add<Lamp>(static lamp =>
+        {
+            lamp.Intensity = 0.7f;
+            lamp.LightRadius = 3.2f;
         });
     }
 
     /// <param name="isUnlocked">True if the player has unlocked this stall. The tent of a locked stall is rolled up.</param>
-    /// <param name="offer">The goods that the owner offers; null if the offer is over.</param>
+    /// <param name="offer">The goods that the seller offers; null if the offer is over.</param>
     public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? offer)
     {
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
-        LabelPoint.LocalPosition = !isUnlocked ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
+        LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
+
         weighingScales.Object.SetActive(isUnlocked && offer is not null);
-        weighingScales.ShowStallOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
-        if (owner is null && offer is not null)
-            owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerScale) }.Add<ModelView>(view =>
-                (view.ModelName, view.MovesConstantly) = ($"character_{character}".ToLowerInvariant(), true));
-        owner?.Object.SetActive(offer is not null);
-        ShowOwnerMood(ExpressionType.NEUTRAL);
+        weighingScales.ShowSellerGoods(offer is null ? "" : GetGoodsModelName(offer));
+
+        // the seller leaves when the offer is over
+        if (offer is not null)
+            seller ??= AddSeller(character);
+        seller?.Object.SetActive(offer is not null);
+        ShowSellerMood(ExpressionType.NEUTRAL);
         weighingScales.SetBalance(0);
+    }
+
+    Vector3 GetLabelPosition(bool isUnlocked)
+    {
+        if (!isUnlocked)
+            return new(0, 2.35f, -0.46f);
+        return IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
+    }
+
+    ModelView AddSeller(CharacterType character)
+    {
+        var sellerObject = new SceneObject("seller", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(SellerScale) };
+        return sellerObject.Add<ModelView>(view =>
+        {
+            view.ModelName = $"character_{character}".ToLowerInvariant();
+            view.MovesConstantly = true;
+        });
     }
 
     public static string GetGoodsModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
@@ -72,14 +104,14 @@ public sealed class FleaMarketStall : Component
         var material => $"material_{material}".ToLowerInvariant(),
     };
 
-    /// <summary>Turns the owner towards the player and shows the owner's mood.</summary>
-    public void ShowOwnerMood(ExpressionType mood)
+    /// <summary>Turns the seller towards the player and shows the seller's mood.</summary>
+    public void ShowSellerMood(ExpressionType mood)
     {
-        targetOwnerAngle = 0;
-        owner?.ModelStateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+        targetSellerAngle = 0;
+        seller?.ModelStateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
     }
 
-    public void TurnOwnerAway() => targetOwnerAngle = 160;
+    public void TurnSellerAway() => targetSellerAngle = 160;
 
     public void PlayHandshake(float durationSeconds)
     {
@@ -95,10 +127,18 @@ public sealed class FleaMarketStall : Component
             handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
         }
 
-        if (owner is null || MathF.Abs(targetOwnerAngle - ownerAngle) < 0.1f)
+        if (seller is not null)
+            TurnSeller(seller);
+    }
+
+    /// <summary>Turns the seller a little further towards the target angle.</summary>
+    void TurnSeller(ModelView seller)
+    {
+        var angleLeft = targetSellerAngle - sellerAngle;
+        if (MathF.Abs(angleLeft) < 0.1f)
             return;
 
-        ownerAngle += (targetOwnerAngle - ownerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
-        owner.Object.LocalEulerAngles = new(0, ownerAngle, 0);
+        sellerAngle += angleLeft * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
+        seller.Object.LocalEulerAngles = new(0, sellerAngle, 0);
     }
 }

@@ -8,16 +8,24 @@ public sealed class FleaMarketSweeper : Component
     protected override void OnCreated()
     {
         body = new SceneObject("body", Object);
-        body.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("character_ned", true));
+        body.Add<ModelView>(static view =>
+        {
+            view.ModelName = "character_ned";
+            view.MovesConstantly = true;
+        });
+
         broom = new SceneObject("broom", body) { LocalPosition = new(0.42f, 0.16f, 0.5f) };
         broom.Add<ModelView>(static view => view.ModelName = "flea_broom");
     }
 
+    /// <summary>Lets the character walk to and fro slowly, while the broom swings faster.</summary>
     protected override void OnStep()
     {
         var time = World.Time.AnimationSeconds;
         body.LocalPosition = new(1.6f * MathF.Sin(time * 0.35f), 0, 0.5f * MathF.Cos(time * 0.5f));
         body.LocalEulerAngles = new(0, 26 * MathF.Sin(time * 0.35f + 1), 0);
-        broom.LocalEulerAngles = new(18 + 9 * MathF.Sin(time * 3.2f), 0, 15 * MathF.Sin(time * 3.2f));
+
+        var broomSwing = MathF.Sin(time * 3.2f);
+        broom.LocalEulerAngles = new(18 + 9 * broomSwing, 0, 15 * broomSwing);
     }
 }

@@ -15,19 +15,24 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     static NegotiationSaveData Deal => Market.selectedNegotiation!;
 
-    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) =>
-        Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
-        {
-            column.AddRow(row => view.owner = DealPartnerLabel.Build(row, 240), name: "owner");
-            view.textNegotiation = column.AddEmptyText(Theme.Label);
-            view.textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
-            view.textInInventoryAmount = column.AddEmptyText(Theme.Body);
-            column.AddFlexibleSpace();
-            view.buyButton = column.AddCostButton("", name: "buy");
-            view.buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
-            view.sellButton = column.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
-        }, static view => view.OnClickReturnButton());
+    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal",
+        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
+
+    void BuildContent(SceneObject column)
+    {
+        var ownerRow = column.AddRow(name: "owner");
+        owner = DealPartnerLabel.Build(ownerRow, width: 240);
+        textNegotiation = column.AddEmptyText(Theme.Label);
+        textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
+        textInInventoryAmount = column.AddEmptyText(Theme.Body);
+
+        // one of these buttons is shown
+        column.AddFlexibleSpace();
+        buyButton = column.AddCostButton("", name: "buy");
+        buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
+        sellButton = column.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.GlobalMarket, "sell_button"), OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
+    }
 
     protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => ShowMatchingItemCount());
 
@@ -36,12 +41,14 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public void FillMenu()
     {
         var deal = Deal;
-        var isOffer = Deal.negotiationType == TypeNegotiation.OFFER;
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
         ShowMatchingItemCount();
         textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
+
+        // the player buys an offered item, and sells one that the other player asks for
+        var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
         buyButton.Object.SetActive(isOffer);
         sellButton.Object.SetActive(!isOffer);
         if (isOffer)
@@ -61,11 +68,15 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     }
 
     /// <summary>Returns whether an item matches the deal's item in type, condition and appraisal status.</summary>
-    static bool MatchesDeal(RuntimeItemData item) => item.itemConfigId == Deal.itemData!.itemConfigId
-        && item.state == Deal.itemData.state && item.appraisalStatus == Deal.itemData.appraisalStatus;
+    static bool MatchesDeal(RuntimeItemData item)
+    {
+        var dealItem = Deal.itemData!;
+        return item.itemConfigId == dealItem.itemConfigId && item.state == dealItem.state && item.appraisalStatus == dealItem.appraisalStatus;
+    }
 
     void OnClickConfirmButton() => requests.RunUnlessBusy(AcceptNegotiation).Forget();
 
+    /// <summary>Buys the offered item, or delivers the requested one. Shows a popup if another player has accepted the deal first.</summary>
     async Task AcceptNegotiation()
     {
         var deal = Deal;
@@ -77,17 +88,18 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         }
 
         SetInteractableCanvas(false);
-        var response = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
-            (isOffer ? deal.itemData! : GameData.Inventory.FindLeastUsefulItem(MatchesDeal)!).playerItemId);
+        var tradedItem = isOffer ? deal.itemData! : GameData.Inventory.FindLeastUsefulItem(MatchesDeal)!;
+        var result = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal, tradedItem.playerItemId);
         if (IsDestroyed)
             return;
 
         Market.boughtNegotiation = true;
         var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
-        if (response is { isSuccess: true, Result.negotiationFailed: false })
+        var isAccepted = result.TryGetResponse(out var response) && !response.negotiationFailed;
+        if (isAccepted)
         {
             HelperCore.TriggerAudio("hall_crate");
-            Send(new OnGMNegotiationCompleted(deal, false));
+            Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: false));
             globalMarketNegotiationMenu.callbackChangeMenu(menu);
             return;
         }

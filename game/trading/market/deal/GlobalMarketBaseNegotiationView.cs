@@ -9,54 +9,75 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     public TimerUI timerDuration = null!;
     public ButtonUI confirmButton = null!, cancelButton = null!;
 
-    static readonly string[] titleKeyFormats = ["new_{0}_title", "active_{0}_title", "expired_{0}_title", "active_{0}_title"];
-
     public ViewStatus currentStatus { get; private set; } = ViewStatus.NONE;
 
-    public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal", static (view, column) =>
+    public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal",
+        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
+
+    void BuildContent(SceneObject column)
     {
-        view.textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
-        view.textTimeNegotiation = column.AddEmptyText(Theme.Body);
-        view.timerDuration = column.AddTimer(width: 220);
-        view.timerDuration.stopOnDisable = false;
+        textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
+        textTimeNegotiation = column.AddEmptyText(Theme.Body);
+        timerDuration = column.AddTimer(width: 220);
+        timerDuration.stopOnDisable = false;
+
         column.AddFlexibleSpace();
-        view.confirmButton = column.AddActionButton(ButtonStyle.Accent, "", view.OnClickConfirmButton, name: "confirm").PressOnEnterKey();
-        view.cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
-    }, static view => view.OnClickReturnButton());
+        confirmButton = column.AddActionButton(ButtonStyle.Accent, "", OnClickConfirmButton, name: "confirm").PressOnEnterKey();
+        cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", OpenCancelPopup, name: "cancel");
+    }
 
     void OpenCancelPopup() => cancelDealPopup.Open();
 
     public void FillMenu() => UpdateStatus();
 
+    /// <summary>Shows the deal as its current status requires.</summary>
     void UpdateStatus()
     {
         var deal = Market.SelectedDeal;
-        var now = GameTimeController.GetServerCurrentTime();
-        currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED
-            : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
-        ShowItem(deal.itemData!, GetTextKey(titleKeyFormats[(int)currentStatus], deal.negotiationType));
+        currentStatus = GetStatus(deal);
+        ShowItem(deal.itemData!, GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType));
         textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
+
+        // shows how long the deal will stay on the market after the player has put it there or renewed it
+        var offeredSeconds = (int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600);
+        textTimeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
+        confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
+        cancelButton.SetText(GetMarketText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
+
+        // while the deal is on the market, shows its remaining time instead, and the player can only cancel the deal
         var isActive = currentStatus == ViewStatus.ACTIVE;
         textTimeNegotiation.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
         confirmButton.Object.SetActive(!isActive);
-
-        // shows how long the deal will stay on the market after the player has put it there or renewed it
-        textTimeNegotiation.Content = GetMarketText("stands_for",
-            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600)));
-        confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
-        cancelButton.SetText(GetMarketText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
         if (isActive)
             timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
         else
             timerDuration.StopTimer();
     }
 
+    static ViewStatus GetStatus(NegotiationSaveData deal)
+    {
+        if (Market.IsCreating)
+            return ViewStatus.CREATE;
+
+        var now = GameTimeController.GetServerCurrentTime();
+        if (deal.HasExpired(now))
+            return ViewStatus.EXPIRED;
+        return deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
+    }
+
+    static string GetTitleKeyFormat(ViewStatus status) => status switch
+    {
+        ViewStatus.CREATE => "new_{0}_title",
+        ViewStatus.EXPIRED => "expired_{0}_title",
+        _ => "active_{0}_title",
+    };
+
+    /// <summary>Puts a new deal on the market, or renews an expired one.</summary>
     void OnClickConfirmButton()
     {
         var deal = Market.SelectedDeal;
-        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
-            && !GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+        if (currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal))
         {
             // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
             deal.negotiationValue = null;
@@ -65,15 +86,28 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         }
 
         SetInteractableCanvas(false);
-        (currentStatus == ViewStatus.EXPIRED
-            ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!)
-            : globalMarketNegotiationMenu.AddNegotiation()).Forget();
+        if (currentStatus == ViewStatus.EXPIRED)
+            globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!).Forget();
+        else
+            globalMarketNegotiationMenu.AddNegotiation().Forget();
     }
 
-    void OnClickReturnButton() => Send(new TriggerChangeSubPage(
-        currentStatus == ViewStatus.CREATE
+    /// <summary>Returns whether the player has the coins for a new deal. Only requested items are paid in advance.</summary>
+    static bool CanPayInAdvance(NegotiationSaveData newDeal)
+    {
+        if (newDeal.negotiationType != TypeNegotiation.REQUISITION)
+            return true;
+        return GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, newDeal.GetValueWithTax()));
+    }
+
+    /// <summary>Returns to the page for the price of a new deal, or to the list of the player's own deals.</summary>
+    void OnClickReturnButton()
+    {
+        var previousPageName = currentStatus == ViewStatus.CREATE
             ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedDeal.negotiationType)
-            : GlobalMarketPageNames.OwnDealList));
+            : GlobalMarketPageNames.OwnDealList;
+        Send(new TriggerChangeSubPage(previousPageName));
+    }
 
     public enum ViewStatus
     {

@@ -3,11 +3,17 @@ namespace Vantor.UI;
 /// <summary>The page on which the player sets the price of a new deal, within the market's limits.</summary>
 public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 {
+    const float StepButtonHeight = 56;
+
     public Text textValueItem = null!, textNegotiationFinalValue = null!, textTaxValue = null!, timeNegotiation = null!;
     public Button addValueButton = null!, addLotValueButton = null!, reduceValueButton = null!, reduceLotValueButton = null!;
     public ButtonUI nextButton = null!;
 
-    protected int minValue, maxValue, editValue, editLotValue;
+    /// <summary>The limits of the price.</summary>
+    protected int minValue, maxValue;
+
+    /// <summary>By how much the buttons for small and large steps change the price.</summary>
+    protected int editValue, editLotValue;
 
     protected abstract TypeNegotiation DealType { get; }
 
@@ -19,26 +25,37 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected static int PlayerCoins => GameData.Wallet.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
-    public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
-    {
-        view.timeNegotiation = column.AddEmptyText(Theme.Label);
-        var row = column.AddRow(spacing: Theme.SpacingXS, name: "value");
-        (view.reduceLotValueButton, view.reduceValueButton) = (AddStepButton("– –", -1, true), AddStepButton("–", -1, false));
-        var well = row.AddSunkenPanel(height: 56, name: "price");
-        well.SetSize(grow: 1);
-        view.textValueItem = well.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
-        view.textValueItem.FillParent(4);
-        (view.addValueButton, view.addLotValueButton) = (AddStepButton("+", 1, false), AddStepButton("+ +", 1, true));
-        view.textTaxValue = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        view.textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-        column.AddFlexibleSpace();
-        view.nextButton = column.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnterKey();
+    public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name,
+        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
 
-        Button AddStepButton(string sign, int direction, bool isLargeStep) =>
-            row.AddButton(ButtonStyle.Navigation, sign,
-                () => view.ChangeValue(direction * (isLargeStep ? view.editLotValue : view.editValue)), 58, 56, $"{sign} {isLargeStep}");
-    }, static view => view.OnClickReturnButton());
+    void BuildContent(SceneObject column)
+    {
+        timeNegotiation = column.AddEmptyText(Theme.Label);
+        BuildPriceRow(column.AddRow(spacing: Theme.SpacingXS, name: "value"));
+        textTaxValue = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+
+        column.AddFlexibleSpace();
+        nextButton = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.GlobalMarket, "next"), OnClickNextButton).PressOnEnterKey();
+    }
+
+    /// <summary>Builds the price, with two buttons on each side that change it by a small or a large step.</summary>
+    void BuildPriceRow(SceneObject row)
+    {
+        reduceLotValueButton = AddStepButton(row, "– –", () => ChangeValue(-editLotValue), isLargeStep: true);
+        reduceValueButton = AddStepButton(row, "–", () => ChangeValue(-editValue), isLargeStep: false);
+
+        var pricePanel = row.AddSunkenPanel(height: StepButtonHeight, name: "price");
+        pricePanel.SetSize(grow: 1);
+        textValueItem = pricePanel.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
+        textValueItem.FillParent(4);
+
+        addValueButton = AddStepButton(row, "+", () => ChangeValue(editValue), isLargeStep: false);
+        addLotValueButton = AddStepButton(row, "+ +", () => ChangeValue(editLotValue), isLargeStep: true);
+    }
+
+    static Button AddStepButton(SceneObject row, string sign, Action changeValue, bool isLargeStep) =>
+        row.AddButton(ButtonStyle.Navigation, sign, changeValue, width: 58, StepButtonHeight, name: $"{sign} {isLargeStep}");
 
     public void FillMenu()
     {
@@ -48,22 +65,28 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         // suggests a price only if the deal has none, so that a price that the player has set stays when the player returns from the next page
         if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();
-        timeNegotiation.Content = GetMarketText("stands_for",
-            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(DealSettings.hourNegotiation * 3600)));
+
+        // shows how long the deal will stay on the market
+        var offeredSeconds = (int)MathF.Ceiling(DealSettings.hourNegotiation * 3600);
+        timeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
         UpdateTextValue();
         UpdateButtons();
     }
 
+    /// <summary>Sets the limits of the price and the steps by which it changes. Both depend on the item's usual price.</summary>
     protected virtual void SetValues()
     {
         (minValue, maxValue) = DealSettings.GetPriceRange(ItemPrice);
-        (editValue, editLotValue) = (GetStep(MarketSettings.percentageEditValue), GetStep(MarketSettings.percentageEditLotValue));
+        editValue = GetStep(MarketSettings.percentageEditValue);
+        editLotValue = GetStep(MarketSettings.percentageEditLotValue);
 
         static int GetStep(float fraction) => Math.Max(1, (int)MathF.Floor(fraction * ItemPrice));
     }
 
+    /// <summary>Suggests the item's usual price.</summary>
     protected virtual void SetNegotiationValueSaveData() => SetValue(ItemPrice);
 
+    /// <summary>Sets the price of the new deal and the tax for it.</summary>
     protected void SetValue(int value) => Market.SetValue(Currencies.CreateCost(CurrencyType.SC, value), DealSettings.GetTax(value));
 
     public void ChangeValue(int delta)
@@ -77,8 +100,10 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
         textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), FormatCoins(NewDeal.GetValueWithTax()));
-        textTaxValue.Content = GetMarketText("tax_value_format",
-            HelperConvertAndFormat.FormatNumber(NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100)));
+
+        // very low prices are free of tax
+        var taxPercentage = NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100);
+        textTaxValue.Content = GetMarketText("tax_value_format", HelperConvertAndFormat.FormatNumber(taxPercentage));
     }
 
     protected virtual void UpdateButtons()
@@ -114,15 +139,18 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
     /// <summary>
     /// Each time the player's money changes while this page is open, updates the highest price that the player can offer for the requested item.
     /// </summary>
-    protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
+    protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ => UpdateHighestPrice());
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
+
+    void UpdateHighestPrice()
     {
         if (!Market.IsCreating || NewDeal.negotiationValue is null)
             return;
+
         SetValues();
         UpdateButtons();
-    });
-
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    }
 
     protected override void SetValues()
     {
@@ -133,8 +161,9 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
     /// <summary>Suggests the item's usual price. If the player can't pay that much, suggests the highest price that the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
-        var affordable = PlayerCoins >= ItemPrice + DealSettings.GetTax(ItemPrice) ? ItemPrice : (int)(PlayerCoins / (1 + DealSettings.percentageTax));
-        SetValue(Math.Clamp(affordable, minValue, maxValue));
+        var canPayUsualPrice = PlayerCoins >= ItemPrice + DealSettings.GetTax(ItemPrice);
+        var suggestedPrice = canPayUsualPrice ? ItemPrice : (int)(PlayerCoins / (1 + DealSettings.percentageTax));
+        SetValue(Math.Clamp(suggestedPrice, minValue, maxValue));
     }
 
     protected override void UpdateButtons()

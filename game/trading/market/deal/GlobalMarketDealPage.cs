@@ -8,7 +8,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     public Text textPageTitle = null!, textNameItem = null!;
     public UIItemCard item = null!;
 
-    protected static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
+    protected static GlobalMarketData Market => GameData.GlobalMarket;
 
     protected static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
@@ -17,27 +17,31 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     public static T Build<T>(SceneObject parent, string name, Action<T, SceneObject> buildContent, Action<T> onClose) where T : GlobalMarketDealPage, new()
     {
         var root = parent.AddChild(name).FillParent();
-        var veil = root.AddChild("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
+        var lightBackground = root.AddChild("veil").FillParent();
+        lightBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         return root.Add<T>(view =>
         {
-            OutsideTapCloser.AddTo(veil, () => onClose(view));
-            var panel = root.AddPanel("", body => body.AddRow(row =>
-            {
-                view.item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
-                row.AddColumn(column =>
-                {
-                    view.textNameItem = column.AddEmptyText(Theme.Heading);
-                    view.item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
-                    buildContent(view, column);
-                }, Theme.SpacingS, name: "words").SetSize(grow: 1);
-            }, Theme.SpacingL), PageWidth, close: () => onClose(view));
+            OutsideTapCloser.AddTo(lightBackground, () => onClose(view));
+            var panel = root.AddPanel("", body => buildContent(view, view.BuildItem(body)), PageWidth, close: () => onClose(view));
             panel.Rect!.AnchoredPosition = new(0, -40);
             view.textPageTitle = panel.Find("title")!.Get<Text>()!;
             view.interactableCanvas = panel.Add<CanvasGroup>();
         });
     }
 
+    /// <summary>Builds the item's card, and its name in a column beside it. Returns this column.</summary>
+    SceneObject BuildItem(SceneObject body)
+    {
+        var row = body.AddRow(spacing: Theme.SpacingL);
+        item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
+
+        var column = row.AddColumn(spacing: Theme.SpacingS, name: "words").SetSize(grow: 1);
+        textNameItem = column.AddEmptyText(Theme.Heading);
+        item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
+        return column;
+    }
+
+    /// <summary>Shows the deal's item and the page's title, and lets the player use the page.</summary>
     /// <param name="titleKey">Key of the page's title in the global market's texts.</param>
     protected void ShowItem(RuntimeItemData itemData, string titleKey)
     {

@@ -10,28 +10,30 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     public ButtonUI buttonCancelText = null!;
     public BaseTransition popupTransition = null!;
 
-    static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData Market => GameData.GlobalMarket;
 
     public static GlobalMarketPopupCancelNegotiation Build(SceneObject parent)
     {
         var root = parent.AddChild("cancel").FillParent();
         return root.Add<GlobalMarketPopupCancelNegotiation>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), panel =>
-            {
-                popup.descriptionText = panel.AddPopupMessage();
-                panel.AddRow(row =>
-                {
-                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
-                    popup.buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
-                }).ShareWidthAmongChildren();
-            }, close: popup.OnClickCancel));
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), popup.BuildContent, close: popup.OnClickCancel));
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        descriptionText = panel.AddPopupMessage();
+        var row = panel.AddRow();
+        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), OnClickCancel, name: "keep");
+        buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", OnClickConfirm, name: "give up");
+        row.ShareWidthAmongChildren();
     }
 
     public void Open()
     {
-        var type = $"{Market.SelectedDeal.negotiationType}".ToLowerInvariant();
-        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, Market.IsCreating ? $"cancel_create_{type}" : $"cancel_{type}");
-        buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, Market.IsCreating ? "discard" : $"cancel_{type}_button"));
+        var dealType = $"{Market.SelectedDeal.negotiationType}".ToLowerInvariant();
+        var isNewDeal = Market.IsCreating;
+        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, isNewDeal ? $"cancel_create_{dealType}" : $"cancel_{dealType}");
+        buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, isNewDeal ? "discard" : $"cancel_{dealType}_button"));
         popupTransition.DoTween(true);
     }
 
@@ -39,20 +41,32 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     {
         if (Market.IsCreating)
         {
-            var menu = Market.changingMenuType == MenuType.NONE ? MenuType.NEGOTIATIONS : Market.changingMenuType;
-            Market.ResetCreatedNegotiationAndSlot();
-            globalMarketNegotiationMenu.callbackChangeMenu(menu);
+            DiscardNewDeal();
+            OnClickCancel();
+            return;
         }
-        else if (Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER && !GameData.Inventory.HasSpace())
+
+        // an offered item returns to the inventory
+        var returnsItem = Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER;
+        if (returnsItem && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
             return;
         }
-        else
-            globalMarketNegotiationMenu.RemoveNegotiation().Forget();
+
+        globalMarketNegotiationMenu.RemoveNegotiation().Forget();
         OnClickCancel();
     }
 
+    /// <summary>Discards a deal that isn't on the market yet, and opens the menu that the player has chosen.</summary>
+    void DiscardNewDeal()
+    {
+        var nextMenu = Market.changingMenuType == MenuType.NONE ? MenuType.NEGOTIATIONS : Market.changingMenuType;
+        Market.ResetCreatedNegotiationAndSlot();
+        globalMarketNegotiationMenu.callbackChangeMenu(nextMenu);
+    }
+
+    /// <summary>Closes the popup.</summary>
     void OnClickCancel()
     {
         Market.changingMenuType = MenuType.NONE;
@@ -67,18 +81,21 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     public Text descriptionText = null!;
     public BaseTransition popupTransition = null!;
 
+    /// <summary>The menu that opens when the player closes the popup.</summary>
     MenuType currentTypeMenu;
 
     public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject parent)
     {
         var root = parent.AddChild("too late").FillParent();
         return root.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), panel =>
-            {
-                panel.AddEmblem(Icons.Get("clock"));
-                popup.descriptionText = panel.AddPopupMessage();
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.OnClose).PressOnEnterKey();
-            }, close: popup.OnClose));
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), popup.BuildContent, close: popup.OnClose));
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddEmblem(Icons.Get("clock"));
+        descriptionText = panel.AddPopupMessage();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), OnClose).PressOnEnterKey();
     }
 
     /// <param name="menuType">The menu that opens when the player closes the popup: the player's own deals, or the deals of other players.</param>

@@ -10,40 +10,68 @@ public sealed class PopupFilter : Component
     public Dictionary<ItemFilter, FilterValueButton[]> typeFilterMenus = [];
 
     readonly Listeners listeners = new();
+
+    /// <summary>The filters that are selected in the popup, but not yet applied to the list.</summary>
     List<FilterData> currentFiltersData = [];
+
+    /// <summary>The filters of the list for which the popup was opened.</summary>
     FiltersData filtersData = new();
 
+    /// <summary>The kind of filter whose values are shown: categories or rarities.</summary>
     public ItemFilter selectedFilter { get; private set; } = ItemFilter.CATEGORY;
 
     public static PopupFilter Build(SceneObject parent)
     {
         var root = parent.AddChild("filters").FillParent();
-        return root.Add<PopupFilter>(popup => popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "filters"), panel =>
-        {
-            popup.setTypeFilterButtons = panel.AddTabs(($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category")),
-                ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity")));
-            popup.setTypeFilterButtons.onAwake = false;
-            popup.setTypeFilterButtons.onSelectTabChange.Add(tab => popup.EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
-            var values = panel.AddChild("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
-            popup.AddValueMenu(values, ItemFilter.CATEGORY, GameData.Items.GetCategories()
-                .Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
-            popup.AddValueMenu(values, ItemFilter.RARITY, Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0)
-                .Select(static rarity => ($"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), "")));
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), popup.ResetFilters);
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnterKey();
-            }).ShareWidthAmongChildren();
-        }, PopupWidth, popup.OnCloseMenu));
+        return root.Add<PopupFilter>(popup => popup.popupTransition =
+            root.AddDialog(new(TextTables.GlobalMarket, "filters"), popup.BuildContent, PopupWidth, popup.OnCloseMenu));
     }
 
-    void AddValueMenu(SceneObject parent, ItemFilter field, IEnumerable<(string Value, string Name, string Picture)> values)
+    void BuildContent(SceneObject panel)
     {
-        var grid = parent.AddGrid(new((PanelFactory.GetContentWidth(PopupWidth) - 3 * Theme.SpacingXS) / 4, ValueHeight),
-            4, Theme.SpacingXS, name: $"{field}").FillParent();
-        typeFilterMenus[field] = [.. values.Prepend(("", StringTables.Get(TextTables.GlobalMarket, "filter_all"), ""))
-            .Select(value => FilterValueButton.Build(grid, this, value.Item1, value.Item2, value.Item3))];
+        setTypeFilterButtons = panel.AddTabs(($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category")),
+            ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity")));
+        setTypeFilterButtons.onAwake = false;
+        setTypeFilterButtons.onSelectTabChange.Add(tab => EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
+
+        var valueArea = panel.AddChild("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
+        BuildCategoryButtons(AddValueGrid(valueArea, ItemFilter.CATEGORY));
+        BuildRarityButtons(AddValueGrid(valueArea, ItemFilter.RARITY));
+
+        var row = panel.AddRow();
+        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), ResetFilters);
+        row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), OnClickApply).PressOnEnterKey();
+        row.ShareWidthAmongChildren();
     }
+
+    /// <summary>Adds the grid for the values of one kind of filter.</summary>
+    static SceneObject AddValueGrid(SceneObject parent, ItemFilter filter)
+    {
+        const int columnCount = 4;
+        var gapsWidth = (columnCount - 1) * Theme.SpacingXS;
+        var buttonWidth = (PanelFactory.GetContentWidth(PopupWidth) - gapsWidth) / columnCount;
+        return parent.AddGrid(new(buttonWidth, ValueHeight), columnCount, Theme.SpacingXS, name: $"{filter}").FillParent();
+    }
+
+    void BuildCategoryButtons(SceneObject grid)
+    {
+        var buttons = new List<FilterValueButton> { AddButtonForAll(grid) };
+        foreach (var category in GameData.Items.GetCategories())
+            buttons.Add(FilterValueButton.Build(grid, this, category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant()));
+        typeFilterMenus[ItemFilter.CATEGORY] = [.. buttons];
+    }
+
+    void BuildRarityButtons(SceneObject grid)
+    {
+        var buttons = new List<FilterValueButton> { AddButtonForAll(grid) };
+        foreach (var rarity in Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0))
+            buttons.Add(FilterValueButton.Build(grid, this, $"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), pictureName: ""));
+        typeFilterMenus[ItemFilter.RARITY] = [.. buttons];
+    }
+
+    /// <summary>Adds the button that removes the filter.</summary>
+    FilterValueButton AddButtonForAll(SceneObject grid) =>
+        FilterValueButton.Build(grid, this, value: "", StringTables.Get(TextTables.GlobalMarket, "filter_all"), pictureName: "");
 
     protected override void OnCreated() => listeners.Add<TriggerOpenFilter>(open => SetFilter(open.filtersData));
 
@@ -58,9 +86,10 @@ public sealed class PopupFilter : Component
         setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, true);
     }
 
-    void EditTypeFilter(ItemFilter field)
+    /// <summary>Shows the values of another kind of filter.</summary>
+    void EditTypeFilter(ItemFilter filter)
     {
-        selectedFilter = field;
+        selectedFilter = filter;
         UpdateUI();
     }
 
@@ -75,13 +104,13 @@ public sealed class PopupFilter : Component
 
     void UpdateUI()
     {
-        var chosen = currentFiltersData.Find(filter => filter.fieldType == selectedFilter)?.value ?? "";
-        foreach (var (field, buttons) in typeFilterMenus)
-        {
-            buttons[0].Object.Parent!.SetActive(field == selectedFilter);
-            if (field == selectedFilter)
-                Array.ForEach(buttons, button => button.SetSelected(button.filterValue == chosen));
-        }
+        // shows only the grid with the values of the selected filter
+        foreach (var (filter, buttons) in typeFilterMenus)
+            buttons[0].Object.Parent!.SetActive(filter == selectedFilter);
+
+        var selectedValue = currentFiltersData.Find(filter => filter.fieldType == selectedFilter)?.value ?? "";
+        foreach (var button in typeFilterMenus[selectedFilter])
+            button.SetSelected(button.filterValue == selectedValue);
     }
 
     void ResetFilters()
@@ -103,6 +132,8 @@ public sealed class PopupFilter : Component
 /// <summary>A button for one value of a filter, such as one category.</summary>
 public sealed class FilterValueButton : Component
 {
+    const string SelectionFrameName = "selected";
+
     public string filterValue = "";
     public Button button = null!;
     public SceneObject selectionFrame = null!;
@@ -110,22 +141,28 @@ public sealed class FilterValueButton : Component
     /// <param name="value">The category or rarity to filter by; empty for the button that removes the filter.</param>
     public static FilterValueButton Build(SceneObject grid, PopupFilter popup, string value, string displayName, string pictureName)
     {
-        SceneObject selected = null!;
-        var button = grid.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 },
-            () => popup.EditFilter(value), value.Length > 0 ? value : "all", face =>
-            {
-                selected = face.AddChild("selected").FillParent(-3);
-                selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
-                var text = face.AddText(displayName, Theme.CardName);
-                text.FillParent(4);
-                if (pictureName.Length == 0)
-                    return;
-
-                face.AddPicture(Icons.GetPortrait(pictureName), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
-                text.Rect.OffsetMin = new(46, 2);
-            }).AddClickSound();
+        var boxStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 };
+        var name = value.Length > 0 ? value : "all";
+        var button = grid.AddBoxButton(boxStyle, () => popup.EditFilter(value), name, face => BuildContent(face, displayName, pictureName)).AddClickSound();
         return button.Object.Add<FilterValueButton>(component =>
-            (component.filterValue, component.button, component.selectionFrame) = (value, button, selected));
+        {
+            component.filterValue = value;
+            component.button = button;
+            component.selectionFrame = button.Object.Find(SelectionFrameName)!;
+        });
+    }
+
+    /// <param name="pictureName">The picture to the left of the text; empty for none.</param>
+    static void BuildContent(SceneObject face, string displayName, string pictureName)
+    {
+        face.AddChild(SelectionFrameName).FillParent(-3).AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
+        var text = face.AddText(displayName, Theme.CardName);
+        text.FillParent(4);
+        if (pictureName.Length == 0)
+            return;
+
+        face.AddPicture(Icons.GetPortrait(pictureName), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
+        text.Rect.OffsetMin = new(46, 2);
     }
 
     public void SetSelected(bool isSelected) => selectionFrame.SetActive(isSelected);

@@ -32,13 +32,18 @@ public sealed class SorterButton : Component
         UpdateText();
     }
 
+    /// <summary>Selects the next way to sort the list. After the last one comes the first one.</summary>
     public void EditSorter()
     {
-        sorter = possibleSorter[(Array.IndexOf(possibleSorter, sorter) + 1) % possibleSorter.Length];
+        var nextIndex = Array.IndexOf(possibleSorter, sorter) + 1;
+        sorter = possibleSorter[nextIndex % possibleSorter.Length];
         callbackOnEditSorter?.Invoke();
         UpdateText();
     }
 
-    void UpdateText() => button.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER_BY),
-        StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
+    void UpdateText()
+    {
+        var sorterName = StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant());
+        button.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER_BY), sorterName));
+    }
 }

@@ -6,12 +6,16 @@ public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSav
 /// <summary>The list of other players' deals: the items that they sell, or the items that they ask for.</summary>
 public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<GlobalMarketNegotiationCellData>
 {
+    /// <summary>True after the list has been opened for the first time.</summary>
     bool hasFilled;
 
-    public static GlobalMarketBuyNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketBuyNegotiationMenu>(
-        parent, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title",
-        "no_negotiations", [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
-        static (room, height) => GlobalMarketNegotiationsGridScroll.Build(room, height), onBack: null);
+    public static GlobalMarketBuyNegotiationMenu Build(SceneObject parent, TypeNegotiation type)
+    {
+        var titleKey = type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title";
+        return Build<GlobalMarketBuyNegotiationMenu>(parent, type, titleKey, emptyTextKey: "no_negotiations",
+            [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
+            buildGrid: GlobalMarketNegotiationsGridScroll.Build, onBack: null);
+    }
 
     protected override void OnCreated()
     {
@@ -38,22 +42,29 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         SetRequestGetMarketNegotiationType().Forget();
     }
 
+    /// <summary>Loads the deals that pass the filters. If the request fails, shows the old deals again.</summary>
     async Task SetRequestGetMarketNegotiationType()
     {
         SetInteractableCanvas(false);
-        var response = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
+        var result = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
         if (IsDestroyed)
             return;
 
-        if (response is { isSuccess: true, Result.negotiationsList: { } deals })
+        if (result.TryGetResponse(out var response))
         {
-            GlobalMarketData.GetItemSettingsReference(deals);
-            // leaves out items that this version of the game doesn't know, and deals that another player has already accepted
-            cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId))
-                .Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
+            GlobalMarketData.GetItemSettingsReference(response.negotiationsList);
+            var availableDeals = response.negotiationsList.Where(IsAvailable);
+            cells = [.. availableDeals.Select(static deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }
 
         SortItems();
+    }
+
+    /// <summary>Returns false for an item that this version of the game doesn't know, and for a deal that another player has already accepted.</summary>
+    static bool IsAvailable(NegotiationSaveData deal)
+    {
+        var isItemKnown = deal.itemData?.itemConfig is not null;
+        return isItemKnown && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId);
     }
 
     /// <summary>Shows the list without filtering it again, because the server has already applied the filters.</summary>
@@ -80,25 +91,21 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
 
     public static readonly PooledTemplate<ReusableCell<GlobalMarketNegotiationCellData, FancyGridContext>> CellTemplate = new("deal", static parent =>
     {
-        UIItemCard item = null!;
-        Text value = null!;
-        DealPartnerLabel owner = null!;
-        GlobalMarketNegotiationCellView cell = null!;
-        var button = parent.AddBoxButton(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
+        var button = parent.AddBoxButton(Theme.Card, onClick: null, "deal", BuildContent);
+        button.Object.Rect!.SizeDelta = CellSize;
+        return button.Object.Add<GlobalMarketNegotiationCellView>(cell =>
         {
-            item = face.AddItemCard();
-            item.PinAt(Anchor.Top, size: ItemCardFactory.SmallCardSize, offset: new(0, -4));
+            button.Clicked.Add(cell.OnClickCellButton);
+            button.AddClickSound();
+            cell.owner = button.Object.GetInBranch<DealPartnerLabel>(withInactive: true)!;
+            cell.item = button.Object.GetInBranch<UIItemCard>(withInactive: true)!;
 
             // shows the deal's price in the text that normally shows the item's usual price
-            value = item.txtPrice!;
+            cell.negotiationValue = cell.item.txtPrice!;
 
             // prevents the item card from replacing the deal's price with the item's usual price
-            item.txtPrice = null;
-            owner = DealPartnerLabel.Build(face, CellSize.X - 16);
-            owner.PinAt(Anchor.Bottom, size: new(CellSize.X - 16, DealPartnerLabel.LabelHeight), offset: new(0, 4));
-        }).AddClickSound();
-        button.Object.Rect!.SizeDelta = CellSize;
-        return cell = button.Object.Add<GlobalMarketNegotiationCellView>(view => (view.item, view.negotiationValue, view.owner) = (item, value, owner));
+            cell.item.txtPrice = null;
+        });
     });
 
     public UIItemCard item = null!;
@@ -106,6 +113,13 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
     public DealPartnerLabel owner = null!;
 
     GlobalMarketNegotiationCellData? globalMarketNegotiationCellData;
+
+    static void BuildContent(SceneObject face)
+    {
+        face.AddItemCard().PinAt(Anchor.Top, size: ItemCardFactory.SmallCardSize, offset: new(0, -4));
+        var ownerWidth = CellSize.X - 16;
+        DealPartnerLabel.Build(face, ownerWidth).PinAt(Anchor.Bottom, size: new(ownerWidth, DealPartnerLabel.LabelHeight), offset: new(0, 4));
+    }
 
     public override void UpdateContent(GlobalMarketNegotiationCellData cellData)
     {

@@ -4,12 +4,18 @@ namespace Vantor.UI;
 public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableList<GlobalMarketItemCellData>
 {
     readonly Listeners listeners = new();
+
+    /// <summary>The slot of the new deal for which the list was last filled.</summary>
     GlobalMarketSlotSave? filledSlot;
 
-    public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
-        parent, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(),
-        [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
-        static (room, height) => GlobalMarketItemGridScroll.Build(room, height), static list => list.OnClickReturnButton());
+    public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type)
+    {
+        var titleKey = $"create_{type}_title".ToLowerInvariant();
+        var emptyTextKey = $"no_possible_{type}".ToLowerInvariant();
+        return Build<GlobalMarketCreateNegotiationMenu>(parent, type, titleKey, emptyTextKey,
+            [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
+            buildGrid: GlobalMarketItemGridScroll.Build, onBack: static list => list.OnClickReturnButton());
+    }
 
     protected override void OnCreated()
     {
@@ -37,15 +43,19 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
     /// <summary>Fills the list again if the items that the player can sell have changed, for example because a mystery box contained some.</summary>
     void RefillIfItemsChanged()
     {
-        if (typeNegotiation == TypeNegotiation.OFFER
-            && !cells.Select(static cell => cell.item.playerItemId).SequenceEqual(GetPossibleOffers().Select(static item => item.playerItemId)))
+        if (typeNegotiation != TypeNegotiation.OFFER)
+            return;
+
+        var shownItemIds = cells.Select(static cell => cell.item.playerItemId);
+        var possibleItemIds = GetPossibleOffers().Select(static item => item.playerItemId);
+        if (!shownItemIds.SequenceEqual(possibleItemIds))
             GeneratePossibleNegotiations();
     }
 
     void GeneratePossibleNegotiations()
     {
-        cells = [.. (typeNegotiation == TypeNegotiation.OFFER ? GetPossibleOffers() : GetPossibleRequisitions())
-            .Select(item => new GlobalMarketItemCellData(item, OnSelectItem))];
+        var items = typeNegotiation == TypeNegotiation.OFFER ? GetPossibleOffers() : GetPossibleRequisitions();
+        cells = [.. items.Select(item => new GlobalMarketItemCellData(item, OnSelectItem))];
         SortItems();
     }
 
@@ -54,18 +64,19 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
     /// <summary>Returns the items that the player can request from other players: one of each type that the player has ever owned.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
-        var items = GameData.Items;
-        return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
-            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(),
-                appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade));
+        // leaves out items that this version of the game doesn't know
+        var knownItemIds = Market.itemsHistory.Where(static id => GameData.Items.GetItemById(id) is not null);
+        return knownItemIds.Select(static id => GameData.Items.CreateRuntimeItem(playerItemId: id, id, GameTimeController.GetServerCurrentTime(),
+            appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade));
     }
 
+    /// <summary>Shows the items that pass the player's filters, in the selected order.</summary>
     void SortItems()
     {
-        var order = new RuntimeSortFilterData().SetFilterCollectionBigFive();
+        var filters = new RuntimeSortFilterData().SetFilterCollectionBigFive();
         foreach (var filter in filtersData.filters)
-            order.SetFilter(filter.fieldType, filter.value);
-        ShowCells(order, sorterButton.sorter != ItemSorter.STATE);
+            filters.SetFilter(filter.fieldType, filter.value);
+        ShowCells(filters, isDescending: sorterButton.sorter != ItemSorter.STATE);
     }
 
     void OnSelectItem(GlobalMarketItemCellData cell)

@@ -18,7 +18,7 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 
     protected List<T> cells = [];
 
-    protected static GlobalMarketData Market => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
+    protected static GlobalMarketData Market => GameData.GlobalMarket;
 
     protected abstract RuntimeItemData GetCellItem(T cell);
 
@@ -34,9 +34,11 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
     {
         filters.SetSorter(sorterButton.sorter, isDescending);
         var cellsByItem = cells.ToDictionary(GetCellItem);
-        var shown = filters.FilterAndSortItems([.. cellsByItem.Keys]).ConvertAll(item => cellsByItem[item]);
-        scrollView.UpdateContents(shown);
-        noPossibleNegotiationObj.SetActive(shown.Count == 0);
+        var shownItems = filters.FilterAndSortItems([.. cellsByItem.Keys]);
+        scrollView.UpdateContents(shownItems.ConvertAll(item => cellsByItem[item]));
+        noPossibleNegotiationObj.SetActive(shownItems.Count == 0);
+
+        // the badge on the button that opens the filters
         filterCountText.Content = $"{filtersData.filters.Count}";
         filterCountText.Object.Parent!.SetActive(filtersData.filters.Count > 0);
         SetInteractableCanvas(true);
@@ -55,32 +57,49 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
             var board = root.AddChild("board").PinAt(Anchor.Bottom, size: new(ListWidth, ListHeight), offset: new(0, Theme.SpacingS));
             board.AddBackground(Theme.Tooltip with { FillColour = Theme.DarkGlass.WithAlpha(0.78f), CornerRadius = 24 });
             list.interactableCanvas = board.Add<CanvasGroup>();
-            var left = Theme.SpacingL;
-            if (onBack is not null)
-            {
-                var arrow = board.AddIconButton(ButtonStyle.Accent, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
-                arrow.PinAt(Anchor.TopLeft, size: new(Theme.MinTouchSize), offset: new(Theme.SpacingS, -Theme.SpacingXS));
-                arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
-                left += Theme.MinTouchSize;
-            }
 
-            var words = board.AddText(new LocalizedText(TextTables.GlobalMarket, titleKey), Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
-            words.PinAt(Anchor.TopLeft, size: new(640, Theme.MinTouchSize), offset: new(left, -Theme.SpacingXS));
-            list.sorterButton = SorterButton.Build(board, sorters);
-            list.sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize), offset: new(-Theme.SpacingS - 158, -Theme.SpacingXS));
-            var filters = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
-                () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
-            filters.PinAt(Anchor.TopRight, size: new(146, Theme.MinTouchSize), offset: new(-Theme.SpacingS, -Theme.SpacingXS));
-            list.filterCountText = filters.Object.AddNumberBadge("");
-            var room = board.AddChild("room").FillParent(Theme.SpacingS);
-            room.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
-            list.scrollView = buildGrid(room, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
+            if (onBack is not null)
+                AddBackButton(board, () => onBack(list));
+            AddTitle(board, titleKey, left: onBack is null ? Theme.SpacingL : Theme.SpacingL + Theme.MinTouchSize);
+            list.BuildSorterAndFilters(board, sorters);
+
+            var gridArea = board.AddChild("room").FillParent(Theme.SpacingS);
+            gridArea.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
+            list.scrollView = buildGrid(gridArea, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
             list.scrollView.FillParent();
-            var none = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
-            none.PinAt(Anchor.Centre, size: new(640, 90));
-            list.noPossibleNegotiationObj = none.Object;
-            none.Object.SetActive(false);
+
+            var emptyText = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
+            emptyText.PinAt(Anchor.Centre, size: new(640, 90));
+            list.noPossibleNegotiationObj = emptyText.Object;
+            emptyText.Object.SetActive(false);
         });
+    }
+
+    static void AddBackButton(SceneObject board, Action onBack)
+    {
+        var arrow = board.AddIconButton(ButtonStyle.Accent, "back", onBack, Theme.MinTouchSize, "to the choice");
+        arrow.PinAt(Anchor.TopLeft, size: new(Theme.MinTouchSize), offset: new(Theme.SpacingS, -Theme.SpacingXS));
+        arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
+    }
+
+    static void AddTitle(SceneObject board, string titleKey, float left)
+    {
+        var title = board.AddText(new LocalizedText(TextTables.GlobalMarket, titleKey), Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
+        title.PinAt(Anchor.TopLeft, size: new(640, Theme.MinTouchSize), offset: new(left, -Theme.SpacingXS));
+    }
+
+    /// <summary>Builds the button that sorts the list, and to its right the one that opens the filters.</summary>
+    void BuildSorterAndFilters(SceneObject board, ItemSorter[] sorters)
+    {
+        const float filterButtonWidth = 146, gap = 12;
+        sorterButton = SorterButton.Build(board, sorters);
+        sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize),
+            offset: new(-Theme.SpacingS - (filterButtonWidth + gap), -Theme.SpacingXS));
+
+        var filterButton = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
+            () => Send(new TriggerOpenFilter(filtersData)), filterButtonWidth, Theme.MinTouchSize, "filters");
+        filterButton.PinAt(Anchor.TopRight, size: new(filterButtonWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingS, -Theme.SpacingXS));
+        filterCountText = filterButton.Object.AddNumberBadge("");
     }
 }
 
@@ -93,15 +112,21 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 
     public override void UpdateContents(IReadOnlyList<T> items)
     {
-        startAxisCellCount = Math.Max(1, (int)((cellContainer.Rect!.Width + startAxisSpacing) / (cellSize.X + startAxisSpacing)));
+        // each column needs a gap, except the last one
+        var columnCount = (int)((cellContainer.Rect!.Width + startAxisSpacing) / (cellSize.X + startAxisSpacing));
+        startAxisCellCount = Math.Max(1, columnCount);
         base.UpdateContents(items);
         if (items.Count > 0)
             JumpTo(0, 0);
     }
 
     public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<ReusableCell<T, FancyGridContext>> template)
-        where TGrid : GlobalMarketGrid<T>, new() =>
-        parent.AddCellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
+        where TGrid : GlobalMarketGrid<T>, new() => parent.AddCellList<TGrid>(height, grid =>
+        {
+            grid.cellPrefab = template;
+            grid.cellSize = cellSize;
+            grid.startAxisSpacing = Theme.SpacingXS;
+        });
 
     sealed class CellGroup : DefaultCellGroup;
 }

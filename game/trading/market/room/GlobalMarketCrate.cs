@@ -12,8 +12,11 @@ public sealed class GlobalMarketCrate : Component
 
     ModelView crate = null!, contentModel = null!, lockedModel = null!;
     SceneObject paper = null!, plane = null!, propeller = null!;
+    /// <summary>The end of the plane's flight, relative to the slot.</summary>
     Vector3 flightTarget;
     SlotStatus slotStatus = SlotStatus.NONE;
+
+    /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
     double sendTime = double.NegativeInfinity, unpackTime = double.NegativeInfinity;
 
     /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
@@ -30,8 +33,10 @@ public sealed class GlobalMarketCrate : Component
             component.plane = new SceneObject("plane", root);
             component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
             component.contentModel = new SceneObject("thing", root).Add<ModelView>();
-            component.lockedModel = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) }
-                .Add<ModelView>(view => view.ModelName = lockedModelName);
+
+            // turns the model of each slot differently
+            var lockedObject = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) };
+            component.lockedModel = lockedObject.Add<ModelView>(view => view.ModelName = lockedModelName);
             component.ShowStatus(SlotStatus.NONE);
         });
     }
@@ -39,7 +44,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Shows the status of the slot. NONE stands for a slot that the player hasn't unlocked.</summary>
     public void ShowStatus(SlotStatus status)
     {
-        this.slotStatus = status;
+        slotStatus = status;
         paper.SetActive(status != SlotStatus.NONE);
         lockedModel.Object.SetActive(status == SlotStatus.NONE);
         crate.ModelStateName = status == SlotStatus.EMPTY ? "open" : "";
@@ -47,6 +52,7 @@ public sealed class GlobalMarketCrate : Component
         ResetModels();
     }
 
+    /// <summary>Places the crate and the plane as the slot's status requires. The plane is there only when the deal has succeeded.</summary>
     void ResetModels()
     {
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
@@ -86,22 +92,29 @@ public sealed class GlobalMarketCrate : Component
     protected override void OnStep()
     {
         var now = World.Time.ScaledSeconds;
+        var secondsSinceSending = now - sendTime;
         if (contentModel.Object.IsActiveSelf)
-        {
-            var progress = (float)(now - unpackTime) / UnpackSeconds;
-            contentModel.Object.LocalPosition = new(0, 0.7f + 0.75f * MathF.Sin(MathF.Min(1, progress * 2) * MathF.PI / 2), 0.1f);
-            contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
-            contentModel.Object.LocalScale = new(0.7f * Math.Clamp((1 - progress) * 6, 0, 1));
-        }
-        else if (now - sendTime < PackSeconds + FlightSeconds)
-            ShowFlight(MathF.Max(0, (float)(now - sendTime) - PackSeconds) / FlightSeconds);
+            ShowContent((float)(now - unpackTime) / UnpackSeconds);
+        else if (secondsSinceSending < PackSeconds + FlightSeconds)
+            ShowFlight(MathF.Max(0, (float)secondsSinceSending - PackSeconds) / FlightSeconds);
         else if (sendTime > 0)
         {
+            // the plane has arrived
             sendTime = double.NegativeInfinity;
             ResetModels();
         }
         else if (plane.IsActiveSelf)
             plane.LocalEulerAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
+    }
+
+    /// <summary>Places the received item or coins above the crate. They rise during the first half of the animation, and disappear at its end.</summary>
+    /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
+    void ShowContent(float progress)
+    {
+        var riseProgress = MathF.Min(1, progress * 2);
+        contentModel.Object.LocalPosition = new(0, 0.7f + 0.75f * MathF.Sin(riseProgress * MathF.PI / 2), 0.1f);
+        contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
+        contentModel.Object.LocalScale = new(0.7f * Math.Clamp((1 - progress) * 6, 0, 1));
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
@@ -110,8 +123,12 @@ public sealed class GlobalMarketCrate : Component
     {
         plane.SetActive(progress > 0);
         propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * 1400 % 360));
+
+        // starts and ends slowly, and leads through a curve to the right
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
+
+        // the plane seems to fly far away, because it becomes smaller
         var scale = MathF.Max(0.02f, 1 - easedProgress);
         crate.Object.LocalPosition = position;
         crate.Object.LocalScale = new(scale);

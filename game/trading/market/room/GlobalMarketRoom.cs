@@ -36,33 +36,49 @@ public sealed class GlobalMarketRoom : Component
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;
-            room.crates = [.. Enumerable.Range(0, CrateCount).Select(index =>
-                GlobalMarketCrate.Build(parent,
-                    new((index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing, RackBottom + (index < ColumnCount ? RowSpacing : 0), 0),
-                    globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
+            room.crates = BuildCrates(parent, globe.Object.LocalPosition);
         });
+    }
+
+    static GlobalMarketCrate[] BuildCrates(SceneObject parent, Vector3 globePosition)
+    {
+        // the planes with the crates fly to a point above the globe
+        var flightTarget = globePosition + new Vector3(0, 3, 1.4f);
+        var crates = new GlobalMarketCrate[CrateCount];
+        for (var index = 0; index < CrateCount; index++)
+        {
+            // fills the upper row of the rack first
+            var isInUpperRow = index < ColumnCount;
+            var x = (index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing;
+            var y = RackBottom + (isInUpperRow ? RowSpacing : 0);
+            var lockedModelName = index % 3 == 1 ? "cardboard_box" : "mail_sack";
+            crates[index] = GlobalMarketCrate.Build(parent, new(x, y, 0), flightTarget, lockedModelName);
+        }
+
+        return crates;
     }
 
     /// <summary>Shows a lamp on the globe for each active deal.</summary>
     public void ShowActiveDeals(int dealCount)
     {
         while (lamps.Count < dealCount)
-        {
-            // spreads the lamps around the middle of the globe
-            var angle = lamps.Count * 2.4f;
-            var height = 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f);
-            var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
-            var lamp = new SceneObject("lamp", globe)
-            {
-                LocalPosition = direction * GlobeRadius,
-                LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
-            };
-            lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
-            lamps.Add(lamp);
-        }
-
+            lamps.Add(AddLamp(lamps.Count));
         for (var index = 0; index < lamps.Count; index++)
             lamps[index].SetActive(index < dealCount);
+    }
+
+    /// <summary>Adds a lamp to the globe. The lamps are spread around its middle.</summary>
+    SceneObject AddLamp(int index)
+    {
+        var angle = index * 2.4f;
+        var height = 0.5f * MathF.Sin(index * 1.9f + 0.6f);
+        var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
+
+        // turns the lamp so that it stands upright on the surface of the globe
+        var rotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+        var lamp = new SceneObject("lamp", globe) { LocalPosition = direction * GlobeRadius, LocalRotation = rotation };
+        lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
+        return lamp;
     }
 
     protected override void OnStep() => globe.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360), 0);

@@ -5,6 +5,12 @@ public sealed class PawnshopBuyer : Component
 {
     const float WalkSpeed = 6.5f, MinWalkSeconds = 0.8f, StepsPerMetre = 1.1f, StepHeight = 0.06f, CounterOffset = -1.3f, HandshakeSeconds = 0.9f;
 
+    /// <summary>The Z position at which a buyer turns, between the door and the counter.</summary>
+    const float TurningPointZ = -2.9f;
+
+    /// <summary>How quickly a bought item follows the buyer's hand.</summary>
+    const float CarriedItemSpeed = 9;
+
     /// <summary>The state of the buyer's model in which one hand is held out: to shake hands, and then to carry the item.</summary>
     const string HandOutState = "act_deal";
 
@@ -14,15 +20,24 @@ public sealed class PawnshopBuyer : Component
     PawnshopDoor door = null!;
     ModelView body = null!;
     BuyerState state;
+
+    /// <summary>The way of the current walk: a curve that leads towards the curve point, but doesn't reach it.</summary>
     Vector3 walkStart, curvePoint, walkEnd;
+
+    /// <summary>Called once when the buyer reaches the counter.</summary>
     Action? arrivalCallback;
-    float actionProgress, walkSeconds, walkDistance;
+
+    /// <summary>How much of the current walk or handshake is over, from 0 to 1.</summary>
+    float actionProgress;
+    float walkSeconds, walkDistance;
 
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
 
     /// <summary>The shop owner's hand, which reaches over the counter for the handshake.</summary>
     SceneObject ownersHand = null!;
+
+    /// <summary>The state of the model at the counter, which shows what the buyer thinks of the item.</summary>
     string mood = "";
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
@@ -36,7 +51,11 @@ public sealed class PawnshopBuyer : Component
             component.door = door;
             component.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.MovesConstantly = true);
             component.ownersHand = new SceneObject("owner's hand", component.body.Object) { IsActiveSelf = false };
-            component.ownersHand.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pawn_owner_hand", true));
+            component.ownersHand.Add<ModelView>(static view =>
+            {
+                view.ModelName = "pawn_owner_hand";
+                view.MovesConstantly = true;
+            });
         });
     }
 
@@ -51,9 +70,13 @@ public sealed class PawnshopBuyer : Component
         arrivalCallback = onReachedCounter;
         this.mood = mood;
         state = BuyerState.WaitingOutside;
+
         var model = GetBuyerModelName(buyerType);
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, ""), (model, mood), (model, HandOutState)]));
-        if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onReachedCounter)
+
+        // the buyer may have been sent away in the meantime, or called for another offer
+        var isStillExpected = state == BuyerState.WaitingOutside && arrivalCallback == onReachedCounter;
+        if (IsDestroyed || !isStillExpected)
             return;
 
         body.ModelName = model;
@@ -64,14 +87,16 @@ public sealed class PawnshopBuyer : Component
     public void EnterShop()
     {
         Object.SetActive(true);
-        StartWalk(BuyerState.Coming, door.StreetPosition, Object.Parent!.Position with { Y = 0 } + new Vector3(0, 0, CounterOffset));
+        var slotOnFloor = Object.Parent!.Position with { Y = 0 };
+        StartWalk(BuyerState.Coming, door.StreetPosition, slotOnFloor + new Vector3(0, 0, CounterOffset));
     }
 
     /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands first and carries the item away.</summary>
     public void LeaveShop(SceneObject? carriedItem = null)
     {
         arrivalCallback = null;
-        if (state is not (BuyerState.Coming or BuyerState.AtCounter))
+        var isInShop = state is BuyerState.Coming or BuyerState.AtCounter;
+        if (!isInShop)
         {
             carriedItem?.Destroy();
             if (state == BuyerState.WaitingOutside)
@@ -80,11 +105,14 @@ public sealed class PawnshopBuyer : Component
         }
 
         boughtItem = carriedItem;
-        body.ModelStateName = carriedItem is null ? "" : HandOutState;
         if (carriedItem is null)
-            StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
+        {
+            body.ModelStateName = "";
+            WalkToStreet();
+        }
         else
         {
+            body.ModelStateName = HandOutState;
             state = BuyerState.ShakingHands;
             actionProgress = 0;
         }
@@ -100,15 +128,18 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(false);
     }
 
+    void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
+
     void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
     {
-        this.state = walkState;
-        this.walkStart = from;
-        this.walkEnd = to;
+        state = walkState;
+        walkStart = from;
+        walkEnd = to;
         actionProgress = 0;
 
-        // lets the buyer walk along a curve, around the counter and the wall
-        curvePoint = walkState == BuyerState.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
+        // lets the buyer walk along a curve, around the counter and the wall. The buyer turns near the slot, not near the door
+        var (slotX, doorX) = walkState == BuyerState.Coming ? (to.X, from.X) : (from.X, to.X);
+        curvePoint = new(slotX * 0.75f + doorX * 0.25f, 0, TurningPointZ);
         walkDistance = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
         UpdateWalk();
@@ -128,59 +159,86 @@ public sealed class PawnshopBuyer : Component
     void AnimateHandshake()
     {
         actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
+
+        // the buyer leans forwards and back again, and nods during this movement
         var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
         body.Object.LocalEulerAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI), 0, 0);
+
+        // 1 while the hands touch, 0 while the owner's hand is out of reach
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
 
         // moves the bought item aside, so that it isn't in the way of the handshake
-        if (boughtItem is { IsDestroyed: false })
-            boughtItem.Position = Vector3.Lerp(boughtItem.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.DeltaSeconds * 9));
+        MoveBoughtItemTowards(Object.Position + new Vector3(0.62f, 1, 0.4f));
         if (actionProgress < 1)
             return;
 
         body.Object.LocalEulerAngles = default;
-        StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
+        WalkToStreet();
+    }
+
+    /// <summary>Moves the bought item a part of the way to a position. Does nothing if the buyer has no item.</summary>
+    void MoveBoughtItemTowards(Vector3 position)
+    {
+        if (boughtItem is { IsDestroyed: false })
+            boughtItem.Position = Vector3.Lerp(boughtItem.Position, position, MathF.Min(1, World.Time.DeltaSeconds * CarriedItemSpeed));
     }
 
     void UpdateWalk()
     {
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
-        var position = Vector3.Lerp(Vector3.Lerp(walkStart, curvePoint, progress), Vector3.Lerp(curvePoint, walkEnd, progress), progress);
-        var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
-        var step = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
-        Object.Position = position + new Vector3(0, step, 0);
+        var position = GetPositionOnCurve(progress);
 
-        // the buyer looks in the direction of the walk. On the way in, this angle decreases to 0, so that the buyer faces the counter on arrival
-        var turn = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-        body.Object.LocalEulerAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
-        if (boughtItem is { IsDestroyed: false })
-            boughtItem.Position = Vector3.Lerp(boughtItem.Position,
-                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalEulerAngles)),
-                MathF.Min(1, World.Time.DeltaSeconds * 9));
+        // rises and falls with each step
+        var stepHeight = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
+        Object.Position = position + new Vector3(0, stepHeight, 0);
+        body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
+
+        if (boughtItem is not null)
+        {
+            var handOffset = Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalEulerAngles));
+            MoveBoughtItemTowards(position + handOffset);
+        }
+
         if (actionProgress >= 1)
             EndWalk();
     }
 
+    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
+    Vector3 GetPositionOnCurve(float progress) =>
+        Vector3.Lerp(Vector3.Lerp(walkStart, curvePoint, progress), Vector3.Lerp(curvePoint, walkEnd, progress), progress);
+
+    /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>
+    float GetWalkingAngle(float progress)
+    {
+        var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
+        var angle = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
+
+        // on the way in, the angle decreases to 0, so that the buyer faces the counter on arrival
+        return state == BuyerState.Coming ? angle * (1 - progress) : angle;
+    }
+
     void EndWalk()
     {
-        if (state == BuyerState.Coming)
+        if (state != BuyerState.Coming)
         {
-            state = BuyerState.AtCounter;
-            body.ModelStateName = mood;
-            var onArrived = arrivalCallback;
-            arrivalCallback = null;
-            onArrived?.Invoke();
-        }
-        else
             HideBuyer();
+            return;
+        }
+
+        state = BuyerState.AtCounter;
+        body.ModelStateName = mood;
+        var onArrived = arrivalCallback;
+        arrivalCallback = null;
+        onArrived?.Invoke();
     }
 
     /// <summary>Animates the buyer at the counter, who leans forward a little and breathes.</summary>
     void AnimateWaiting()
     {
+        // the slot's position is added, so that the buyers don't all move in the same way
         var time = World.Time.AnimationSeconds + Object.Parent!.LocalPosition.X;
         body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
         body.Object.LocalEulerAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);

@@ -17,8 +17,12 @@ public sealed class PawnshopCounterSlot : Component
     const float GlassTransparency = 0.4f;
 
     ModelView standModel = null!, glassModel = null!;
+
+    /// <summary>The buyer of the current offer, and the one of the last offer, who may still be leaving.</summary>
     PawnshopBuyer buyer = null!, previousBuyer = null!;
     ItemView? itemView;
+
+    /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
@@ -34,32 +38,43 @@ public sealed class PawnshopCounterSlot : Component
 
     public void SetSlotKind(PawnshopCounterSlotKind kind)
     {
-        standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
+        var hasCushion = kind == PawnshopCounterSlotKind.Cushion;
+        standModel.ModelName = hasCushion ? "pawn_cushion" : "pawn_dome";
         standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
-        glassModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "" : "pawn_glass";
+        glassModel.ModelName = hasCushion ? "" : "pawn_glass";
         glassModel.Transparency = GlassTransparency;
     }
 
     /// <summary>Shows an item on the cushion; null removes the item.</summary>
     public void ShowItem(RuntimeItemData? item)
     {
-        if (itemView?.itemData?.playerItemId == item?.playerItemId)
+        var isAlreadyShown = itemView?.itemData?.playerItemId == item?.playerItemId;
+        if (isAlreadyShown)
             return;
 
         itemView?.Object.Destroy();
         itemView = null;
-        if (item is null)
-            return;
+        if (item is not null)
+            DropItemOnCushion(item);
+    }
 
-        var model = ItemModelFactory.BuildItemModel(Object,
-            ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
+    void DropItemOnCushion(RuntimeItemData item)
+    {
+        // an item without a model of its own is shown as a box
+        var modelName = ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection";
+        var model = ItemModelFactory.BuildItemModel(Object, modelName, static modelObject => modelObject.Add<ItemView>());
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size));
-        model.LocalEulerAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
+
+        // replaces the random angle by a smaller one
+        var randomFraction = 2 * World.Random.NextSingle() - 1;
+        model.LocalEulerAngles = new(0, MaxItemAngle * randomFraction, 0);
+
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);
         StartRoutine("drop", AnimateDrop(model));
     }
 
+    /// <summary>Lets an item fall on the cushion and bounce once.</summary>
     static IEnumerator AnimateDrop(SceneObject item)
     {
         var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
@@ -82,8 +97,11 @@ public sealed class PawnshopCounterSlot : Component
 
         buyerOfferId = offer.offerId;
         buyer.LeaveShop();
+
+        // the new buyer can come while the previous one is still leaving
         (buyer, previousBuyer) = (previousBuyer, buyer);
-        buyer.JoinQueueOutside(buyerType, itemPrice, offer.priceDiff < 0 ? "thoughtful" : "happy", onReachedCounter).Forget();
+        var mood = offer.priceDiff < 0 ? "thoughtful" : "happy";
+        buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
     }
 
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
@@ -97,6 +115,8 @@ public sealed class PawnshopCounterSlot : Component
     public void GiveItemToBuyer()
     {
         buyerOfferId = "";
+
+        // the item may still be falling on the cushion
         StopRoutine("drop");
         if (itemView is not null)
             World.Tweens.Kill(itemView.Object);

@@ -7,9 +7,14 @@ public sealed class PawnshopDoor : Component
 
     static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
 
-    readonly List<(PawnshopBuyer Buyer, int Worth)> waitingBuyers = [];
-    SceneObject doorLeaf = null!, bell = null!;
+    readonly List<(PawnshopBuyer Buyer, int ItemPrice)> waitingBuyers = [];
+
+    /// <summary>The part of the door that turns, without its frame.</summary>
+    SceneObject doorLeaf = null!;
+    SceneObject bell = null!;
     double nextEntryTime, closeTime, lastRingTime = double.MinValue;
+
+    /// <summary>0 if the door is closed, 1 if it is wide open.</summary>
     float openness;
 
     /// <summary>True while the character who manages the pawnshop holds the door open.</summary>
@@ -20,21 +25,14 @@ public sealed class PawnshopDoor : Component
 
     public static PawnshopDoor Build(SceneObject parent)
     {
-        var frame = Part("pawnshop_door_frame", threshold);
-        var leaf = Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0));
-        var bell = Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f));
+        var frame = parent.AddModel("pawnshop_door_frame", threshold).Object;
+        var leaf = parent.AddModel("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)).Object;
+        var bell = parent.AddModel("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)).Object;
         return frame.Add<PawnshopDoor>(door =>
         {
             door.doorLeaf = leaf;
             door.bell = bell;
         });
-
-        SceneObject Part(string modelName, Vector3 position)
-        {
-            var part = new SceneObject(modelName, parent) { LocalPosition = position };
-            part.Add<ModelView>(view => view.ModelName = modelName);
-            return part;
-        }
     }
 
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
@@ -63,14 +61,12 @@ public sealed class PawnshopDoor : Component
         UpdateDoorAndBell(now);
     }
 
+    /// <summary>Lets in the buyer of the cheapest item.</summary>
     void LetNextBuyerIn()
     {
-        var next = 0;
-        for (var index = 1; index < waitingBuyers.Count; index++)
-            if (waitingBuyers[index].Worth < waitingBuyers[next].Worth)
-                next = index;
-        var buyer = waitingBuyers[next].Buyer;
-        waitingBuyers.RemoveAt(next);
+        var next = waitingBuyers.MinBy(static entry => entry.ItemPrice);
+        waitingBuyers.Remove(next);
+        var buyer = next.Buyer;
 
         // ignores a buyer that no longer exists, because the page has been rebuilt in the meantime
         if (buyer.IsDestroyed)
@@ -85,6 +81,7 @@ public sealed class PawnshopDoor : Component
         var targetOpenness = IsHeldOpen || now < closeTime ? 1 : 0;
         if (openness != targetOpenness)
         {
+            // the door closes more slowly than it opens
             openness = targetOpenness > openness
                 ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5)
                 : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
@@ -93,6 +90,10 @@ public sealed class PawnshopDoor : Component
 
         var secondsSinceRing = (float)(now - lastRingTime);
         if (secondsSinceRing < 3)
-            bell.LocalEulerAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));
+        {
+            // the bell swings less and less
+            var largestAngle = BellAngle * MathF.Exp(-2 * secondsSinceRing);
+            bell.LocalEulerAngles = new(0, 0, largestAngle * MathF.Sin(secondsSinceRing * 17));
+        }
     }
 }

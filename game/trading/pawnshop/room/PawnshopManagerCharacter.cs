@@ -5,6 +5,7 @@ public sealed class PawnshopManagerCharacter : Component
 {
     const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
 
+    /// <summary>The states of the manager's model in which she waves, and in which she lifts her hat.</summary>
     const string WavingState = "act_deal", HatState = "happy";
 
     static readonly Vector3 workPosition = new(-4.2f, 0, -4);
@@ -12,6 +13,8 @@ public sealed class PawnshopManagerCharacter : Component
     PawnshopDoor door = null!;
     PawnshopWallClocks clocks = null!;
     ModelView body = null!;
+
+    /// <summary>null until the manager has been shown or hidden for the first time.</summary>
     bool? isAtWork;
 
     public static PawnshopManagerCharacter Build(SceneObject parent, PawnshopDoor door, PawnshopWallClocks clocksToSpinOnArrival) =>
@@ -35,12 +38,14 @@ public sealed class PawnshopManagerCharacter : Component
             return;
 
         door.IsHeldOpen = isPresent;
-        if (wasPresent is not null)
-            StartRoutine("way", isPresent ? WalkIn() : WalkOut());
-        else
+        var isFirstCall = wasPresent is null;
+        if (isFirstCall)
             PlaceManager(isPresent);
+        else
+            StartRoutine("way", isPresent ? WalkIn() : WalkOut());
     }
 
+    /// <summary>Shows the manager at her place beside the door, or hides her.</summary>
     void PlaceManager(bool isVisible)
     {
         body.Object.SetActive(isVisible);
@@ -52,9 +57,10 @@ public sealed class PawnshopManagerCharacter : Component
     {
         door.OpenAndRing();
         clocks.SpinClockHands();
-        PlaceManager(true);
+        PlaceManager(isVisible: true);
         body.ModelStateName = "";
-        yield return StartWalk(door.StreetPosition, workPosition, 40);
+        yield return StartWalk(door.StreetPosition, workPosition, angle: 40);
+
         body.ModelStateName = HatState;
         yield return new WaitSeconds(GreetingSeconds);
         body.ModelStateName = WavingState;
@@ -64,26 +70,32 @@ public sealed class PawnshopManagerCharacter : Component
     {
         body.ModelStateName = HatState;
         yield return new WaitSeconds(GreetingSeconds);
+
         body.ModelStateName = "";
         door.OpenAndRing();
-        yield return StartWalk(workPosition, door.StreetPosition, -140);
-        PlaceManager(false);
+        yield return StartWalk(workPosition, door.StreetPosition, angle: -140);
+        PlaceManager(isVisible: false);
     }
 
+    /// <param name="angle">The direction in which the manager looks while she walks, in degrees.</param>
     Routine StartWalk(Vector3 from, Vector3 to, float angle)
     {
         body.Object.LocalPosition = from;
         body.Object.LocalEulerAngles = new(0, angle, 0);
-        return StartRoutine("walk", Stride());
+        return StartRoutine("walk", Walk(from, to));
+    }
 
-        IEnumerator Stride()
+    IEnumerator Walk(Vector3 from, Vector3 to)
+    {
+        var startTime = World.Time.ScaledSeconds;
+        var progress = 0f;
+        while (progress < 1)
         {
-            for (var (progress, startTime) = (0f, World.Time.ScaledSeconds); progress < 1;)
-            {
-                progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
-                body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI)), 0);
-                yield return null;
-            }
+            progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
+            // rises and falls with each of four steps
+            var stepHeight = 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI));
+            body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, stepHeight, 0);
+            yield return null;
         }
     }
 

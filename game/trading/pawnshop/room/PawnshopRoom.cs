@@ -25,8 +25,9 @@ public sealed class PawnshopRoom : Component
 
     public static PawnshopRoom Build(SceneObject parent)
     {
-        ModelLibrary.Shared.BuildMeshes(ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
-            .Select(static name => (name, "")));
+        var modelNames = ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal));
+        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, "")));
+
         parent.AddModel("pawnshop_street");
         parent.AddModel("pawnshop_room");
         parent.AddModel("pawnshop_counter");
@@ -35,6 +36,7 @@ public sealed class PawnshopRoom : Component
         var clocks = new SceneObject("clocks", parent).Add<PawnshopWallClocks>();
         new SceneObject("cat", parent) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
         parent.AddRoomSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
+
         return parent.Add<PawnshopRoom>(room =>
         {
             room.camera = parent.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>The clocks on the pawnshop's wall, which show the player's local time.</summary>
 public sealed class PawnshopWallClocks : Component
 {
-    /// <summary>For each clock: its model, its position, and the position and size of its hands.</summary>
-    static readonly (string Model, Vector3 Place, Vector3 Face, float Size)[] clocks =
+    /// <summary>The clocks. The position of the hands is relative to the clock.</summary>
+    static readonly (string Model, Vector3 Position, Vector3 HandsPosition, float HandsSize)[] clocks =
     [
         ("pawnshop_long_clock", new(2.75f, 0, -4.2f), new(0, 2.5f, 0.28f), 0.72f),
         ("pawnshop_wall_clock", new(4.1f, 3.1f, -4.42f), new(0, 0, 0.11f), 1),
@@ -20,19 +20,26 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnCreated()
     {
-        foreach (var (model, position, handsPosition, size) in clocks)
+        foreach (var (model, position, handsPosition, handsSize) in clocks)
         {
-            var clock = AddPart(model, Object, position);
-            hands.Add((Hand("pawnshop_hand", 0.75f), Hand("pawnshop_hand", 1.05f), Hand("pawnshop_long_hand", 1)));
-
-            SceneObject Hand(string hand, float length)
-            {
-                var part = AddPart(hand, clock, handsPosition + new Vector3(0, 0, hands.Count * 0.001f));
-                part.LocalScale = new(size, size * length, 1);
-                return part;
-            }
+            var clock = Object.AddModel(model, position).Object;
+            var hours = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, length: 0.75f);
+            var minutes = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, length: 1.05f);
+            var seconds = AddHand(clock, "pawnshop_long_hand", handsPosition, handsSize, length: 1);
+            hands.Add((hours, minutes, seconds));
         }
-        pendulum = AddPart("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
+
+        // the first clock is the only one with a pendulum
+        pendulum = Object.AddModel("pawnshop_pendulum", clocks[0].Position + new Vector3(0, 2, 0.25f)).Object;
+    }
+
+    SceneObject AddHand(SceneObject clock, string modelName, Vector3 position, float size, float length)
+    {
+        // moves the hands of each further clock one more millimetre forwards
+        var offset = new Vector3(0, 0, hands.Count * 0.001f);
+        var hand = clock.AddModel(modelName, position + offset).Object;
+        hand.LocalScale = new(size, size * length, 1);
+        return hand;
     }
 
     /// <summary>Turns the hour and minute hands forwards quickly, until they show the right time again.</summary>
@@ -42,28 +49,31 @@ public sealed class PawnshopWallClocks : Component
         HelperCore.TriggerAudio("clocks_leap");
     }
 
-    static SceneObject AddPart(string modelName, SceneObject parent, Vector3 position)
-    {
-        var part = new SceneObject(modelName, parent) { LocalPosition = position };
-        part.Add<ModelView>(view => view.ModelName = modelName);
-        return part;
-    }
-
     protected override void OnStep()
     {
+        // the pendulum needs two seconds to swing to both sides
         pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds % 2 * Math.PI)));
+
+        // the hands move once a second, or in each frame while they spin
         var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
-        if (spinProgress >= 1 && World.Time.ScaledSeconds < nextTickTime)
+        var isSpinning = spinProgress < 1;
+        if (!isSpinning && World.Time.ScaledSeconds < nextTickTime)
             return;
 
-        var extraAngle = spinProgress < 1 ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
         nextTickTime = Math.Floor(World.Time.ScaledSeconds) + 1;
-        var now = World.Clock.GetLocalNow();
+        var spinAngle = isSpinning ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
+        TurnHands(World.Clock.GetLocalNow(), spinAngle);
+    }
+
+    /// <param name="spinAngle">An additional angle for the hour hands, in degrees. The minute hands turn twelve times as far.</param>
+    void TurnHands(DateTimeOffset time, float spinAngle)
+    {
         foreach (var (hours, minutes, seconds) in hands)
         {
-            hours.LocalEulerAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + extraAngle);
-            minutes.LocalEulerAngles = new(0, 0, -6 * now.Minute + 12 * extraAngle);
-            seconds.LocalEulerAngles = new(0, 0, -6 * now.Second);
+            // a positive angle turns a hand backwards
+            hours.LocalEulerAngles = new(0, 0, -30 * (time.Hour % 12 + time.Minute / 60f) + spinAngle);
+            minutes.LocalEulerAngles = new(0, 0, -6 * time.Minute + 12 * spinAngle);
+            seconds.LocalEulerAngles = new(0, 0, -6 * time.Second);
         }
     }
 }

@@ -3,11 +3,14 @@ namespace Vantor;
 /// <summary>Shows silhouettes of people who walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PedestrianAnimation : Component
 {
-    const float PathEnd = 7.5f, WindowMiddle = -0.7f, HalfWindowWidth = 2;
+    /// <summary>X positions in metres: of each end of the path, and of the middle of the window.</summary>
+    const float PathEnd = 7.5f, WindowMiddle = -0.7f;
+    const float HalfWindowWidth = 2, StreetZ = -5.4f;
 
+    /// <summary>The states of the pedestrians' model. Each pedestrian has another one.</summary>
     static readonly string[] modelStates = ["", "hat", "bun"];
 
-    readonly List<Pedestrian> walkers = [];
+    readonly List<Pedestrian> pedestrians = [];
 
     protected override void OnCreated()
     {
@@ -21,44 +24,69 @@ public sealed class PedestrianAnimation : Component
                 view.CastsShadow = false;
                 view.MovesConstantly = true;
             });
-            var walker = new Pedestrian { Body = body };
-            StartWalk(walker);
-            walker.PositionX = -PathEnd + index * 4;
-            walkers.Add(walker);
+            var pedestrian = new Pedestrian { Body = body };
+            StartWalk(pedestrian);
+
+            // the first walks begin on the path, so that the street isn't empty when the room opens
+            pedestrian.PositionX = -PathEnd + index * 4;
+            pedestrians.Add(pedestrian);
         }
     }
 
     /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
-    void StartWalk(Pedestrian walker)
+    void StartWalk(Pedestrian pedestrian)
     {
         var random = World.Random;
-        var fromLeft = random.Next(2) == 0;
-        walker.Speed = (0.8f + 0.7f * random.NextSingle()) * (fromLeft ? 1 : -1);
-        walker.PositionX = (fromLeft ? -1 : 1) * (PathEnd + 5 * random.NextSingle());
-        walker.StopPositionX = random.Next(3) == 0 ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
-        walker.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
+        var direction = random.Next(2) == 0 ? 1 : -1;
+        pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * direction;
+        pedestrian.PositionX = -direction * (PathEnd + 5 * random.NextSingle());
+
+        // one of three pedestrians stops and looks in
+        var stopsAtWindow = random.Next(3) == 0;
+        pedestrian.StopPositionX = stopsAtWindow ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
+        pedestrian.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
     protected override void OnStep()
     {
-        var delta = World.Time.DeltaSeconds;
-        foreach (var walker in walkers)
+        foreach (var pedestrian in pedestrians)
         {
-            var stands = walker.RemainingStopSeconds > 0 && MathF.Abs(walker.PositionX - walker.StopPositionX) < 0.05f;
-            if (stands)
-                walker.RemainingStopSeconds -= delta;
+            var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
+            if (isAtStop && pedestrian.RemainingStopSeconds > 0)
+                Stand(pedestrian);
             else
-                walker.PositionX += walker.Speed * delta;
-            walker.Body.LocalPosition = new(walker.PositionX, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.PositionX * 3.4f)), -5.4f);
-            walker.Body.LocalEulerAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
-            if (MathF.Abs(walker.PositionX) > PathEnd + 5.5f)
-                StartWalk(walker);
+                Walk(pedestrian);
+
+            if (MathF.Abs(pedestrian.PositionX) > PathEnd + 5.5f)
+                StartWalk(pedestrian);
         }
+    }
+
+    /// <summary>Lets a pedestrian stand still and look into the pawnshop.</summary>
+    void Stand(Pedestrian pedestrian)
+    {
+        pedestrian.RemainingStopSeconds -= World.Time.DeltaSeconds;
+        pedestrian.Body.LocalPosition = new(pedestrian.PositionX, 0, StreetZ);
+        pedestrian.Body.LocalEulerAngles = default;
+    }
+
+    void Walk(Pedestrian pedestrian)
+    {
+        pedestrian.PositionX += pedestrian.Speed * World.Time.DeltaSeconds;
+
+        // rises and falls with each step
+        var height = 0.05f * MathF.Abs(MathF.Sin(pedestrian.PositionX * 3.4f));
+        pedestrian.Body.LocalPosition = new(pedestrian.PositionX, height, StreetZ);
+        pedestrian.Body.LocalEulerAngles = new(0, pedestrian.Speed > 0 ? 90 : -90, 0);
     }
 
     sealed class Pedestrian
     {
         public required SceneObject Body;
-        public float PositionX, Speed, StopPositionX, RemainingStopSeconds;
+        public float PositionX, Speed;
+
+        /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>
+        public float StopPositionX;
+        public float RemainingStopSeconds;
     }
 }

@@ -8,11 +8,16 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 
     static PlayerDumpster DumpsterRecord => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
+    /// <summary>The number of objects in all bins. A reward above a bin adds one.</summary>
     int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
+
+    /// <summary>True when the player can choose another bin or pay for it, or when no more can be opened today.</summary>
+    bool HasSeenRewards => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered;
 
     void EnterDumpster()
     {
         EnterBuilding(BuildingType.DUMPSTER);
+        // the bins get their indices when the page has loaded
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
         RunSeconds(1.5f);
     }
@@ -21,19 +26,20 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     void OpenBin(int binIndex)
     {
         RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
-        var digs = DumpsterRecord.GetCurrentAttempts();
+        var attempt = DumpsterRecord.GetCurrentAttempts();
         Press(DumpsterMenu.dumpsters[binIndex]);
-        RunUntil(() => DumpsterRecord.GetCurrentAttempts() == digs + 1);
+        RunUntil(() => DumpsterRecord.GetCurrentAttempts() == attempt + 1);
         Assert.False(DumpsterMenu.CanChooseBin);
-        CloseRewardsUntil(() => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered);
+        CloseRewardsUntil(() => HasSeenRewards);
         RunSeconds(1);
     }
 
     /// <summary>Steps the game until the condition is true, and taps on the rewards that appear.</summary>
     void CloseRewardsUntil(Func<bool> isDone) => RunUntil(() =>
     {
-        if (World.Scenes.FindObject("gains") is { IsActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
-            Press(next);
+        var rewardsPage = World.Scenes.FindObject("gains");
+        if (rewardsPage is { IsActiveInHierarchy: true } && rewardsPage.GetInBranch<ButtonUI>() is { } nextButton)
+            Press(nextButton);
         return isDone();
     });
 
@@ -42,21 +48,25 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     {
         StartInCity();
         EnterDumpster();
+
+        // the first bin of the day is free
         OpenBin(2);
         Assert.True(DumpsterMenu.dumpsters[2].isCollected);
+
         var gems = Player.playerWallet.Gems;
-        for (var dig = 2; dig <= 4; dig++)
+        foreach (var binIndex in (int[])[3, 4, 5])
         {
             Press(DumpsterMenu.hcCostButton);
-            OpenBin(dig + 1);
+            OpenBin(binIndex);
         }
 
+        // all three bins together cost 18 gems
         Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
         Assert.Equal(gems - 18, Player.playerWallet.Gems);
         AssertSameCurrenciesOnServer();
 
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        // the dumpster must still be closed when the player returns
+        GoBackToCity();
         EnterDumpster();
         Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
         Assert.Equal(4, DumpsterMenu.dumpsters.Count(static bin => bin.isCollected));
@@ -72,29 +82,34 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunUntil(static () => DumpsterRecord.GetCurrentAttempts() == 2);
         RunSteps(10);
         GoBack();
-        var server = ServerPlayer;
-        CloseRewardsUntil(() => IsCityIdle && Player.playerWallet.energy == server.playerWallet.energy
-            && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
-        Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId),
+
+        // the game must show everything that the player has according to the server
+        var serverPlayer = ServerPlayer;
+        CloseRewardsUntil(() => IsCityIdle && Player.playerWallet.energy == serverPlayer.playerWallet.energy
+            && Player.playerInventory.itemsData.Count == serverPlayer.playerInventory.itemsData.Count);
+        Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId));
-        Assert.Equal(server.playerWallet.Coins, Player.playerWallet.Coins);
-        Assert.Equal(server.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(serverPlayer.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
     }
 
     [Fact]
     public void Dumpster_bins_refill_when_a_new_day_begins_during_a_visit()
     {
+        // one minute before the dumpster's new day
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterDumpster();
         OpenBin(2);
-        var reset = DumpsterRecord.nextDailyReset;
+
+        // the new day begins while the player watches an ad for another bin
+        var newDayTime = DumpsterRecord.nextDailyReset;
         Press(DumpsterMenu.adButton);
-        RunUntil(() => DumpsterRecord.nextDailyReset > reset && DumpsterMenu.CanChooseBin);
+        RunUntil(() => DumpsterRecord.nextDailyReset > newDayTime && DumpsterMenu.CanChooseBin);
         Assert.Equal(1, DumpsterRecord.GetCurrentAttempts());
         Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
 
-        // finishes the ad, whose bin has gone meanwhile, because it was started the day before
+        // finishes the ad, which no longer counts. The player can still open the free bin of the new day
         WatchAd();
         OpenBin(1);
     }
@@ -118,6 +133,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         StartInCity();
         EnterDumpster();
         OpenBin(0);
+
+        // the player loses the gems between the choice of the price and that of the bin
         Press(DumpsterMenu.hcCostButton);
         RunUntil(() => DumpsterMenu.CanChooseBin);
         Player.playerWallet.Gems = 1;
@@ -136,8 +153,9 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Press(DumpsterMenu.adButton);
         WatchAd();
         RunUntil(() => DumpsterMenu.CanChooseBin);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+
+        // leaves without opening the bin. It needs no second ad, but the next bin has a price again
+        GoBackToCity();
         EnterDumpster();
         OpenBin(3);
         Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);

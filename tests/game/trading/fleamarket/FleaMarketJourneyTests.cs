@@ -8,7 +8,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 {
     FleaMarketBuildingMenu MarketMenu => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 
-    static FleaMarketData MarketRecord => GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+    static FleaMarketData MarketRecord => GameData.FleaMarket.playerFleaMarketData!;
+
+    FleaMarketOffersInputController OfferInputs => MarketMenu.slotView.fleaMarketOffersInputController;
 
     void EnterFleaMarket()
     {
@@ -24,10 +26,12 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         RunSeconds(1);
     }
 
-    /// <summary>Offers an amount of a currency to the trader at the stall, and waits for the answer.</summary>
+    static int GetMaterialAmount(CurrencyType material) => Player.playerWallet.GetAmountMaterial(material);
+
+    /// <summary>Offers an amount of a currency to the seller at the stall, and waits for the answer.</summary>
     void MakeOffer(CurrencyType currency, int amount)
     {
-        var input = MarketMenu.slotView.fleaMarketOffersInputController.inputOffersDictionary[currency];
+        var input = OfferInputs.inputOffersDictionary[currency];
         while (input.GetAmount() < amount)
             Press(input.moreButton);
         Press(MarketMenu.slotView.bargainButton);
@@ -37,68 +41,88 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     }
 
     [Fact]
-    public void Flea_market_trader_refuses_a_low_offer_and_accepts_a_higher_one()
+    public void Flea_market_seller_refuses_a_low_offer_and_accepts_a_higher_one()
     {
         StartInCity();
         EnterFleaMarket();
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
+        AssertNoSellerIsVisitor();
 
-        // nobody who sells at a stall may walk past the stalls at the same time
-        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray
-            .Select(static character => $"character_{character}".ToLowerInvariant())));
+        // a refused offer costs an attempt, but no tools
         OpenStall(1);
-        var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
-        var glass = Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
+        var tools = GetMaterialAmount(CurrencyType.TOOL);
+        var glass = GetMaterialAmount(CurrencyType.GLASS);
         MakeOffer(CurrencyType.TOOL, 2);
         Assert.Equal(SLOTS, MarketMenu.State);
         Assert.Equal(1, MarketRecord.slots[0].attempts);
-        Assert.Equal(tools, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Equal(tools, GetMaterialAmount(CurrencyType.TOOL));
 
         // loads the market's data again while the player is at a stall, which must not interrupt the trade
         WaitForTask(GameData.Get<RuntimeFleaMarketScriptable>().Load());
         MakeOffer(CurrencyType.TOOL, 6);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
-        Assert.Equal(tools - 6, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Assert.Equal(tools - 6, GetMaterialAmount(CurrencyType.TOOL));
+        Assert.Equal(glass + 1, GetMaterialAmount(CurrencyType.GLASS));
         Assert.False(MarketRecord.slots[0].IsOpen);
 
         // goes to the second stall, and from there to the third one, to buy an item for coins
         OpenStall(2);
         MarketMenu.SelectNextStall(1);
         RunSeconds(1);
-        var kind = MarketRecord.slots[2].offer![0].bargainSubType;
+        BuyItemForCoins(MarketRecord.slots[2].offer![0].bargainSubType);
 
-        // opens the description of the item before making an offer
-        Press(MarketMenu.slotView.offerDetailsButton.Get<Button>()!);
-        Assert.True(MarketMenu.itemInfoView.itemInfoTransition.hasEntered);
-        Assert.Equal(kind, MarketMenu.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId);
-        Assert.False(MarketMenu.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.IsActiveInHierarchy);
-        RunSeconds(1);
-        GoBack();
-        var coinInput = (CurrencyOfferInput)MarketMenu.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
-        HoldButton(coinInput.moreButton, 150);
-
-        // after holding the button, the amount must have risen quickly, but not beyond the price of common items
-        Assert.InRange(coinInput.GetAmount(), 200, 1000);
-        coinInput.ResetInput();
-        var coins = coinInput.inputField;
-        Press(coins);
-        foreach (var digit in "010000")
-            World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
-        RunSteps(5);
-        Assert.Equal("10000", coins.Content);
-        Assert.Equal(10000, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
-        Assert.True(MarketMenu.slotView.bargainButton.button.IsInteractable);
-        Press(MarketMenu.slotView.bargainButton);
-        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
-        Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
-        AssertSameCurrenciesOnServer();
-
-        // restarts the game, after which the market must be unchanged
+        // restarts the game, after which the stalls of both trades must still be without an offer
         ReopenGame();
         RunUntilCityIsIdle();
         EnterFleaMarket();
         Assert.Equal([2, 4, 5, 6, 7], MarketRecord.slots.Where(static slot => slot.IsOpen).Select(static slot => slot.slotNumber));
+    }
+
+    /// <summary>Checks that nobody who sells at a stall walks past the stalls at the same time.</summary>
+    static void AssertNoSellerIsVisitor()
+    {
+        var sellers = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray;
+        var sellerModelNames = sellers.Select(static character => $"character_{character}".ToLowerInvariant());
+        Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(sellerModelNames));
+    }
+
+    /// <summary>Looks at the description of the item at the open stall, and then buys the item for a price that is typed in.</summary>
+    void BuyItemForCoins(string itemConfigId)
+    {
+        AssertDetailsCanBeOpened(itemConfigId);
+
+        // after holding the button, the amount must have risen quickly, but not beyond the price of common items
+        var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
+        HoldButton(coinInput.moreButton, 150);
+        Assert.InRange(coinInput.GetAmount(), 200, 1000);
+        coinInput.ResetInput();
+
+        // the zero before the number must disappear
+        Press(coinInput.inputField);
+        foreach (var digit in "010000")
+            World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
+        RunSteps(5);
+        Assert.Equal("10000", coinInput.inputField.Content);
+        Assert.Equal(10000, OfferInputs.bargainOffers[0].amount);
+
+        Assert.True(MarketMenu.slotView.bargainButton.button.IsInteractable);
+        Press(MarketMenu.slotView.bargainButton);
+        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
+        Assert.Equal(itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
+        AssertSameCurrenciesOnServer();
+    }
+
+    void AssertDetailsCanBeOpened(string itemConfigId)
+    {
+        Press(MarketMenu.slotView.offerDetailsButton.Get<Button>()!);
+        Assert.True(MarketMenu.itemInfoView.itemInfoTransition.hasEntered);
+        var details = MarketMenu.itemInfoView.itemInfoView;
+        Assert.Equal(itemConfigId, details.runtimeItemData?.itemConfigId);
+
+        // the player doesn't own the item yet
+        Assert.False(details.txtAcquisitionDate!.Object.IsActiveInHierarchy);
+        RunSeconds(1);
+        GoBack();
     }
 
     [Fact]
@@ -117,80 +141,97 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         TapTwice(offerButtonCentre);
         Assert.Single(view.itemOfferInput.GetValue());
         Assert.Equal(0, MarketRecord.slots[0].attempts);
-        Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
+        Assert.Equal(item.playerItemId, OfferInputs.bargainOffers[0].bargainSubType);
         RunSeconds(1);
+
+        // takes the item back
         Press(view.itemOfferInput.removeItemButton);
         RunSeconds(0.5f);
-        Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
+        Assert.Empty(OfferInputs.bargainOffers);
         Assert.Contains(item, MarketMenu.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
 
-        // sends a trader away: the first time the player cancels the question, the second time it is confirmed
-        foreach (var isSure in (bool[])[false, true])
-        {
-            Press(view.discardButton);
-            RunUntilPopupOpens(FleaMarketSlot.DiscardOfferPopupName);
-            RunSeconds(1);
-            Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
-            RunSeconds(1.5f);
-            Assert.Equal(!isSure, MarketRecord.slots[0].IsOpen);
-            Assert.Equal(isSure ? PREVIEW_SLOTS : SLOTS, MarketMenu.State);
-        }
+        // discards the seller's offer, but only if the player confirms it
+        AnswerDiscardQuestion("no");
+        Assert.True(MarketRecord.slots[0].IsOpen);
+        Assert.Equal(SLOTS, MarketMenu.State);
+        AnswerDiscardQuestion("yes");
+        Assert.False(MarketRecord.slots[0].IsOpen);
+        Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
 
+        // presses the back key at a stall, which must lead to the row of stalls, and not yet to the city
         OpenStall(2);
         Assert.True(MarketMenu.arrows[0].IsActiveInHierarchy);
-
-        // presses the back key, which must lead to the row of stalls, and not yet to the city
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
 
         // removes the offers of all other stalls, after which no arrow may lead to another stall
         MarketRecord.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
-        MarketMenu.RefreshState(false);
+        MarketMenu.RefreshState(startRefresh: false);
         OpenStall(2);
         Assert.False(MarketMenu.arrows[0].IsActiveInHierarchy);
+
+        // the second press of the back key leads to the city
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
 
+    /// <summary>Presses the button that discards the seller's offer, and then an answer to the question whether the player is sure.</summary>
+    void AnswerDiscardQuestion(string answerButtonName)
+    {
+        Press(MarketMenu.slotView.discardButton);
+        RunUntilPopupOpens(FleaMarketSlot.DiscardOfferPopupName);
+        RunSeconds(1);
+        Press(World.Scenes.FindObject("discard")!.Find(answerButtonName)!.Get<Button>()!);
+        RunSeconds(1.5f);
+    }
+
     [Fact]
     public void Flea_market_reset_replaces_old_offers_even_while_a_stall_is_open()
     {
+        // one minute before the market gets new offers
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterFleaMarket();
-        var old = MarketRecord.slots.ConvertAll(static slot => slot.offerId);
+        var oldOfferIds = MarketRecord.slots.ConvertAll(static slot => slot.offerId);
         OpenStall(1);
-        RunUntil(() => !MarketRecord.slots.Exists(slot => old.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
-        Assert.All(MarketMenu.stallLabels, static sign => Assert.True(sign.Object.IsActiveSelf));
+        RunUntil(() => !MarketRecord.slots.Exists(slot => oldOfferIds.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
+        Assert.All(MarketMenu.stallLabels, static label => Assert.True(label.Object.IsActiveSelf));
 
-        // removes three of the stalls that higher levels bring; only the next one of them may have a sign
+        // removes the last three of seven stalls, as if the building had a lower level. Only the first locked stall may have a label
         MarketRecord.slots.RemoveRange(4, 3);
-        MarketMenu.RefreshState(false);
-        Assert.Equal([true, true, true, true, true, false, false], MarketMenu.stallLabels.Select(static sign => sign.Object.IsActiveSelf));
+        MarketMenu.RefreshState(startRefresh: false);
+        Assert.Equal([true, true, true, true, true, false, false], MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf));
     }
 
     [Fact]
     public void Flea_market_reset_keeps_an_offer_with_a_purchased_extra_attempt()
     {
+        // five minutes before the market gets new offers
         AdvanceClockTo("Sun 09:55");
         StartInCity();
         EnterFleaMarket();
+
+        // uses all attempts at the first stall, and buys another one
         OpenStall(1);
         for (var attempt = 0; attempt < 3; attempt++)
             MakeOffer(CurrencyType.TOOL, 1);
         Press(MarketMenu.slotView.extraBargainCostButton);
         RunUntil(static () => MarketRecord.slots[0].extraAttempt);
-        var offer = MarketRecord.slots[0].offerId;
-        var otherOffer = MarketRecord.slots[1].offerId;
-        var glass = Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
+
+        // the reset must replace the other offers, but not this one
+        var offerId = MarketRecord.slots[0].offerId;
+        var otherOfferId = MarketRecord.slots[1].offerId;
         Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
-        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOffer);
-        Assert.Equal(offer, MarketRecord.slots[0].offerId);
+        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOfferId);
+        Assert.Equal(offerId, MarketRecord.slots[0].offerId);
         RunSeconds(1);
+
+        // the player can still use the purchased attempt
+        var glass = GetMaterialAmount(CurrencyType.GLASS);
         OpenStall(1);
         MakeOffer(CurrencyType.TOOL, 6);
-        Assert.Equal(glass + 1, Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Assert.Equal(glass + 1, GetMaterialAmount(CurrencyType.GLASS));
     }
 
     [Fact]
@@ -199,16 +240,23 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
         OpenStall(2);
-        var coinInput = (CurrencyOfferInput)MarketMenu.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
         coinInput.OnEndEdit("1000");
-        foreach (var coins in (int[])[400, 5000])
-        {
-            Player.playerWallet.Coins = coins;
-            Send(new OnWalletUpdated());
-            Assert.Equal(400, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
-        }
 
+        // the offer falls with the balance, but doesn't rise with it
+        SetCoins(400);
+        Assert.Equal(400, OfferInputs.bargainOffers[0].amount);
+        SetCoins(5000);
+        Assert.Equal(400, OfferInputs.bargainOffers[0].amount);
+
+        // the player can now offer all coins
         coinInput.OnEndEdit("5000");
         Assert.Equal(5000, coinInput.GetAmount());
+    }
+
+    static void SetCoins(int coins)
+    {
+        Player.playerWallet.Coins = coins;
+        Send(new OnWalletUpdated());
     }
 }

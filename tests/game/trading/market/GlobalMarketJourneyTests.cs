@@ -11,7 +11,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
     GlobalMarketPlayerNegotiationCellView[] DealCells => MarketMenu.negotiationMenu.cells;
 
-    static GlobalMarketData MarketRecord => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData MarketRecord => GameData.GlobalMarket;
 
     static string CurrentSubPage => Pages.currentSubPage;
 
@@ -31,14 +31,22 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
     T GetVisible<T>() where T : Component => World.Scenes.FindAll<T>().First(static component => component.Object.IsActiveInHierarchy);
 
+    void OpenTab(GlobalMarketBuildingMenu.MenuType tab) => Press(MarketMenu.tabGroupMenu.GetTab($"{tab}")!);
+
+    /// <summary>Waits until the deals of other players are shown.</summary>
+    void WaitForOtherPlayersDeals()
+    {
+        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
+        RunSeconds(0.5f);
+    }
+
     bool IsDealsPageIdle() => CurrentSubPage == "IN_NEGOTIATIONS_MENU" && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable;
 
     /// <summary>Starts a new deal and selects the first item of the list, but doesn't publish the deal.</summary>
     void SelectFirstItem(TypeNegotiation type)
     {
-        var tag = DealCells.First(static tag => tag.currentStatus == EMPTY).Rect.WorldBounds.Centre;
-        // double-taps the empty slot; the second tap must not select anything on the next page
-        TapTwice(tag);
+        // double-taps an empty slot; the second tap must not select anything on the next page
+        TapTwice(DealCells.First(static cell => cell.currentStatus == EMPTY).Rect.WorldBounds.Centre);
         WaitForSubPage("IN_SELECT_NEGOTIATION_MENU");
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
         WaitForSubPage($"IN_CREATE_{type}_MENU");
@@ -50,18 +58,23 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     NegotiationSaveData PublishDeal(TypeNegotiation type)
     {
         SelectFirstItem(type);
+
         // taps beside the popup, which leads back to the list
         World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f), 0));
         WaitForSubPage($"IN_CREATE_{type}_MENU");
         Press(GetVisible<GlobalMarketItemCellView>());
         WaitForSubPage($"IN_SET_{type}_MENU");
+
+        // accepts the suggested price
         Press(GetVisible<GlobalMarketBaseSetNegotiation>().nextButton);
         WaitForSubPage($"IN_{type}_VIEW");
-        var deals = DealCells.Count(static tag => tag.currentStatus == ACTIVE);
+        var activeDealCount = DealCells.Count(static cell => cell.currentStatus == ACTIVE);
         Press(GetVisible<GlobalMarketBaseNegotiationView>().confirmButton);
-        RunUntil(() => DealCells.Count(static tag => tag.currentStatus == ACTIVE) == deals + 1);
+        RunUntil(() => DealCells.Count(static cell => cell.currentStatus == ACTIVE) == activeDealCount + 1);
         RunSeconds(3);
-        return DealCells[0].playerNegotiationCellData!.globalMarketSlotSave.negotiationSaveData!;
+
+        // the newest deal comes first
+        return DealCells[0].Deal!;
     }
 
     [Fact]
@@ -70,29 +83,32 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         StartInCity();
         EnterGlobalMarket();
 
-        // the player must own all slots of the market, because its building has the highest level
-        Assert.Equal(GameData.Get<DatabaseBuildingsScriptable>()
-            .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
+        // the page must have a cell for each slot that the building has at its highest level
+        var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        Assert.Equal(buildingPath.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
+
         var itemCount = Player.playerInventory.itemsData.Count;
         var deal = PublishDeal(TypeNegotiation.OFFER);
         Assert.Equal(itemCount - 1, Player.playerInventory.itemsData.Count);
 
-        // Returns three days later, because about one in 200 items finds no buyer within a day.
+        // returns three days later, because about one in 200 items finds no buyer within a day
         SpendTimeInBackground(TimeSpan.FromDays(3));
         EnterGlobalMarket();
-        var sold = Array.Find(DealCells, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
-        Assert.Equal(COLLECT, sold.currentStatus);
+        var soldDealCell = Array.Find(DealCells, cell => cell.Deal?.negotiationId == deal.negotiationId)!;
+        Assert.Equal(COLLECT, soldDealCell.currentStatus);
         var coins = Player.playerWallet.Coins;
-        Press(sold);
+        Press(soldDealCell);
         RunUntil(() => Player.playerWallet.Coins == coins + deal.GetValueWithTax());
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
 
         // presses the slot of the collected deal while the other deals still move together, which must not do anything
-        Press(sold);
+        Press(soldDealCell);
         Assert.True(IsDealsPageIdle());
+
+        // a second later, the same tap must work
         RunSeconds(1);
-        Press(sold);
+        Press(soldDealCell);
         Assert.False(IsDealsPageIdle());
         RunUntil(() => MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
         AssertSameCurrenciesOnServer();
@@ -106,19 +122,23 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         StartInCity();
         EnterGlobalMarket();
 
-        // Offers two items, because a single one would find no buyer on one of 50 days.
+        // offers two items, because a single one would find no buyer on one of 50 days
         PublishDeal(TypeNegotiation.OFFER);
         PublishDeal(TypeNegotiation.OFFER);
+
+        // leaves the building before the third deal is published
         SelectFirstItem(TypeNegotiation.OFFER);
         MarketMenu.LeaveBuilding();
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
 
-        // the sign must count two deals in the prepared player's market: one was successful, and one has expired
-        var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
-        Assert.True(sign.CheckActiveNotification());
-        Assert.Equal(2, sign.badgeNumber);
-        for (var minutes = 0; sign.badgeNumber == 2; minutes += 10)
+        // the badge must count two deals in the prepared player's market: one was successful, and one has expired
+        var badge = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
+        Assert.True(badge.CheckActiveNotification());
+        Assert.Equal(2, badge.badgeNumber);
+
+        // lets time pass until one of the new deals has ended
+        for (var minutes = 0; badge.badgeNumber == 2; minutes += 10)
         {
             Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
             Clock.Advance(TimeSpan.FromMinutes(10));
@@ -131,28 +151,18 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
-        Press(MarketMenu.tabGroupMenu.GetTab($"{OFFERS}")!);
+        OpenTab(OFFERS);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
-        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
-        RunSeconds(0.5f);
+        WaitForOtherPlayersDeals();
+
+        // the second way to sort the list is by price
         Press(GetVisible<SorterButton>().button.button!);
         RunSeconds(0.5f);
-        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy)
-            .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X)
-            .Select(static cell => int.Parse(cell.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
+        var prices = GetShownPrices();
         Assert.Equal(prices.OrderDescending(), prices);
-        Press(GetVisible<GlobalMarketNegotiationCellView>());
-        WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
-        var deal = MarketRecord.selectedNegotiation!;
-        var coins = Player.playerWallet.Coins;
-        Press(GetVisible<GlobalMarketBaseBuyNegotiationView>().buyButton);
-        WaitForSubPage("IN_BUY_OFFERS_MENU");
-        Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.Coins);
-        Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
-        RunUntil(() => !MarketRecord.boughtNegotiation);
+        BuyFirstItem();
 
-        // opens the list of the player's own deals
-        Press(MarketMenu.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
+        OpenTab(NEGOTIATIONS);
         WaitForSubPage("IN_NEGOTIATIONS_MENU");
 
         // items that players request must be delivered without a need for an appraisal
@@ -161,18 +171,44 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, MarketRecord.SelectedDeal.itemData!.AppraisalStatus);
 
         // leaves the page by either tab, which must open a question, because the deal isn't published yet
-        foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
-        {
-            Press(MarketMenu.tabGroupMenu.GetTab($"{tab}")!);
-            RunSteps(40);
-            Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
-            if (tab == NEGOTIATIONS)
-                GoBack();
-        }
+        OpenTab(NEGOTIATIONS);
+        RunSteps(40);
+        Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
+        GoBack();
+        OpenTab(REQUISITIONS);
+        RunSteps(40);
+        Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
 
+        // discards the deal, which must lead to the tab that was tapped last
         Press(MarketMenu.cancelDealPopup.buttonCancelText);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(MarketRecord.selectedSlot);
+    }
+
+    /// <summary>Returns the prices of the visible deals, row by row from left to right.</summary>
+    List<int> GetShownPrices()
+    {
+        var cells = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy)
+            .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X);
+        // the price comes after an icon
+        var priceTexts = cells.Select(static cell => cell.negotiationValue.Content.Split(' ')[^1]);
+        return [.. priceTexts.Select(static text => int.Parse(text, NumberStyles.AllowThousands, CultureInfo.CurrentCulture))];
+    }
+
+    /// <summary>Buys the first item in the list of other players' offers.</summary>
+    void BuyFirstItem()
+    {
+        Press(GetVisible<GlobalMarketNegotiationCellView>());
+        WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
+        var deal = MarketRecord.selectedNegotiation!;
+        var coins = Player.playerWallet.Coins;
+        Press(GetVisible<GlobalMarketBaseBuyNegotiationView>().buyButton);
+        WaitForSubPage("IN_BUY_OFFERS_MENU");
+        Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.Coins);
+        Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
+
+        // waits until the list has been loaded again
+        RunUntil(() => !MarketRecord.boughtNegotiation);
     }
 
     [Fact]
@@ -182,17 +218,23 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         EnterGlobalMarket();
         Player.playerWallet.Coins = 1;
         SelectFirstItem(TypeNegotiation.REQUISITION);
-        var sheet = GetVisible<GlobalMarketBaseSetNegotiation>();
-        Assert.False(sheet.nextButton.button.IsInteractable || sheet.addValueButton.IsInteractable);
+        var pricePage = GetVisible<GlobalMarketBaseSetNegotiation>();
+        Assert.False(pricePage.nextButton.button.IsInteractable);
+        Assert.False(pricePage.addValueButton.IsInteractable);
+
+        // the buttons must react at once when the player gets coins
         Player.playerWallet.Coins = 500_000;
         Send(new OnWalletUpdated());
-        Assert.True(sheet.nextButton.button.IsInteractable && sheet.addValueButton.IsInteractable);
-        Press(sheet.nextButton);
+        Assert.True(pricePage.nextButton.button.IsInteractable);
+        Assert.True(pricePage.addValueButton.IsInteractable);
+
+        // without coins, the last page must lead back to the page for the price
+        Press(pricePage.nextButton);
         WaitForSubPage("IN_REQUISITION_VIEW");
         Player.playerWallet.Coins = 1;
         Press(GetVisible<GlobalMarketBaseNegotiationView>().confirmButton);
         WaitForSubPage("IN_SET_REQUISITION_MENU");
-        Assert.False(sheet.nextButton.button.IsInteractable);
+        Assert.False(pricePage.nextButton.button.IsInteractable);
     }
 
     [Fact]
@@ -200,34 +242,40 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
+        // the list of items for a new deal
         SelectFirstItem(TypeNegotiation.OFFER);
         GoBack();
         WaitForSubPage("IN_CREATE_OFFER_MENU");
-        var list = GetVisible<GlobalMarketCreateNegotiationMenu>();
-        AssertFollowsStorage(() => !list.noPossibleNegotiationObj.IsActiveSelf);
+        var itemList = GetVisible<GlobalMarketCreateNegotiationMenu>();
+        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, Player.playerInventory.itemsData.ToArray());
 
-        Press(MarketMenu.tabGroupMenu.GetTab($"{REQUISITIONS}")!);
+        // the page of an item that another player asks for
+        OpenTab(REQUISITIONS);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
-        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.IsActiveInHierarchy));
-        RunSeconds(0.5f);
+        WaitForOtherPlayersDeals();
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
-        AssertFollowsStorage(() => GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button.IsInteractable,
-            MarketRecord.selectedNegotiation!.itemData);
+        var sellButton = GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button;
+        AssertPageFollowsInventory(canSell: () => sellButton.IsInteractable, MarketRecord.selectedNegotiation!.itemData!);
+    }
 
-        // empties the storage and fills it again while the page is open, as if the items came from a mystery box
-        void AssertFollowsStorage(Func<bool> canSell, RuntimeItemData? addedItem = null)
-        {
-            var storage = Player.playerInventory.itemsData;
-            var items = Player.playerInventory.itemsData.ToArray();
-            storage.Clear();
-            Send(new OnPlayerDataChanged());
-            Assert.False(canSell());
-            storage.AddRange(addedItem is null ? items : [addedItem]);
-            Send(new OnPlayerDataChanged());
-            Assert.True(canSell());
-            storage.Clear();
-            storage.AddRange(items);
-        }
+    /// <summary>
+    /// Empties the inventory and adds new items while a page is open, as if they came from a mystery box. The player must be able to sell something only while
+    /// there are items. Afterwards, the player has the old items again.
+    /// </summary>
+    static void AssertPageFollowsInventory(Func<bool> canSell, params RuntimeItemData[] newItems)
+    {
+        var inventory = Player.playerInventory.itemsData;
+        var oldItems = inventory.ToArray();
+        inventory.Clear();
+        Send(new OnPlayerDataChanged());
+        Assert.False(canSell());
+
+        inventory.AddRange(newItems);
+        Send(new OnPlayerDataChanged());
+        Assert.True(canSell());
+
+        inventory.Clear();
+        inventory.AddRange(oldItems);
     }
 }
