@@ -56,7 +56,7 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns the power of ten to which wrong prices are rounded. They must not look rounder than the right price, and must not differ too much from it.
+    /// Returns the power of ten to which wrong prices are rounded: about a tenth of the right price, or less if the right price itself isn't that round.
     /// </summary>
     static int GetRoundingBase(int price)
     {

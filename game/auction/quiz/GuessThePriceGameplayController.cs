@@ -103,6 +103,8 @@ public class GuessThePriceGameplayController : GameplayController
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(doOpen: true);
+
+        // waits until the camera has reached the item
         while (World.Cameras.IsBlending)
             yield return null;
     }

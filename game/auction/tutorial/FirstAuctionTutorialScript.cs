@@ -7,8 +7,8 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 {
     const float PriceSeconds = 2.2f;
 
-    static ClassicAuctionUnitModel? Unit => GameData.Gameplay is { auctionUnitModels.Count: > 0 } gameplay
-        ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
+    static bool HasPlayerBid => GameData.Gameplay.auctionUnitModels.Count > 0
+        && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 };
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasInspected => GameData.Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
@@ -35,7 +35,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 isDone = static () => HasInspected,
                 enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
-            new PointingTutorialState("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: static () => Unit is { bidsByPlayer: > 0 },
+            new PointingTutorialState("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: static () => HasPlayerBid,
                 CharacterType.JARROD, "first_bid") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction },
             new WaitUntilDoneState { tutorialName = "CloseAuctionDialog", isDone = static () =>
                 GameData.Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
@@ -48,12 +48,14 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
         ],
     }];
 
+    /// <summary>Plays a chord when the player looks at the guitar.</summary>
     static void PlayGuitar()
     {
         if (!HasInspected)
             HelperCore.TriggerAudio("guitar_chord");
     }
 
+    /// <summary>The next lock of the door that the player must break.</summary>
     static TargetObjectSettingsData LockTarget => new()
     {
         target = new LocalTarget

@@ -5,11 +5,21 @@ namespace Vantor;
 /// </summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
-    static ItemCell? Cell =>
-        World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !GameData.Haul.IsItemOnCar(item));
+    public TargetObjectSettingsData[]? FindNextStepTargets()
+    {
+        var isLoadingCar = GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false };
+        var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+        if (!isLoadingCar || !hasSpace)
+            return null;
 
-    public TargetObjectSettingsData[]? FindNextStepTargets() =>
-        GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
-        && GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })] : null;
+        var cell = FindCellOfLooseItem();
+        return cell is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })];
+    }
+
+    /// <summary>Returns the first cell with an item that isn't on the car.</summary>
+    static ItemCell? FindCellOfLooseItem()
+    {
+        var cells = World.Current.Scenes.Find<HaulView>()?.GetCells();
+        return cells?.Find(static cell => cell.runtimeItemData is { } item && !GameData.Haul.IsItemOnCar(item));
+    }
 }

@@ -3,7 +3,6 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorial after an auction, in which the player loads the won items on the car and drives home.</summary>
 public sealed class HaulTutorialScript : TutorialScript
 {
-
     /// <summary>True if the car and the storage have room for another item.</summary>
     static bool HasFreeSlot => GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
     static bool IsLoadingCar => GameData.Pages.currentPage == AuctionPageNames.Haul && !GameData.Pages.HasPopupOpen;

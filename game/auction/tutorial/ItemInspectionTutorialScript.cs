@@ -8,9 +8,19 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasInspected => IsFirstUnitOver || GameData.Pages.currentPage == AuctionPageNames.Auction;
-    static bool IsTooExpensive => GameData.Gameplay is { auctionUnitModels.Count: > 0 }
-        && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
-        && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+
+    /// <summary>True if a rival has the highest bid, and a higher one would cost more than the items are worth.</summary>
+    static bool IsTooExpensive
+    {
+        get
+        {
+            if (GameData.Gameplay.auctionUnitModels.Count == 0 || GameData.Gameplay.GetCurrentUnit() is not ClassicAuctionUnitModel unit)
+                return false;
+
+            return !unit.lastBidderIsPlayer && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+        }
+    }
+
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { IsInteractableInHierarchy: true };
     static ItemClickTriggerSettings AnyItemClick => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
