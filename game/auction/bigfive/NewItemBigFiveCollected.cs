@@ -145,14 +145,15 @@ public partial class NewItemBigFiveCollected : Component
 
     async Task<ItemView?> FindItemView()
     {
-        ItemView? found = null;
         foreach (var unit in Gameplay.auctionUnitModels)
         {
             var itemViews = await unit.itemViews.GetSpawnedItemViewsAsync();
-            found = itemViews.Find(view => view.itemData == runtimeItemData) ?? found;
+            var itemView = itemViews.Find(view => view.itemData == runtimeItemData);
+            if (itemView is not null)
+                return itemView;
         }
 
-        return found;
+        return null;
     }
 
     /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>

@@ -60,7 +60,8 @@ public class GuessThePriceData
     /// </summary>
     static int GetRoundingBase(int price)
     {
-        var aboutTenthOfPrice = (int)Math.Pow(10, Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven));
+        var exponent = Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven);
+        var aboutTenthOfPrice = (int)Math.Pow(10, exponent);
         if (aboutTenthOfPrice < 1)
             return 1;
 

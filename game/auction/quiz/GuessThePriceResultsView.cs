@@ -88,7 +88,7 @@ public partial class GuessThePriceResultsView : Component
             bonusItemCard.Fill(rewardItemData).Forget();
     }
 
-    /// <summary>Returns the key of the button's text, which says what comes next: collecting the bonus item, loading the won items on the car, or neither.</summary>
+    /// <summary>Returns the key of the button's text, which says what comes next: the bonus item, loading the won items on the car, or neither.</summary>
     string GetContinueKey()
     {
         if (Quiz.HasWonBonusItem())

@@ -166,7 +166,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         return stage;
     }
 
-    /// <summary>Checks whether no other tutorial was shown in the current auction. Outside an auction, also forgets which one was shown in the last one.</summary>
+    /// <summary>Checks whether no other tutorial was shown in the current auction. Between two auctions, forgets which one was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
         var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;

@@ -74,7 +74,9 @@ public class InspectItemsTip : PointingTip
         }
     }
 
-    /// <summary>Returns the visible items that aren't trash. Items that are marked for tutorials come first, and then those in the front and in the middle.</summary>
+    /// <summary>
+    /// Returns the visible items that aren't trash. Items that are marked for tutorials come first, and then those in the front and in the middle.
+    /// </summary>
     static List<ItemView> FindInterestingItems() =>
         [.. GameData.Gameplay.GetCurrentUnit().GetItemViews()
             .Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } })
