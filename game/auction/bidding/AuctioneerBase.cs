@@ -23,7 +23,7 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // the player can't bid while a power-up is in use, nor on the page that opens when a rival has kicked the player out
+            // the player couldn't bid while a power-up was in use, nor on the page that opens when a rival has kicked the player out
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnWalletUpdated>(_ =>

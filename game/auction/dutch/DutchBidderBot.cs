@@ -28,16 +28,17 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
 
-        // chooses the reaction during which the price reaches this rival's limit
-        var biddingReaction = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var timeBeforeReaction = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage);
-        var timeUntilBid = timeBeforeReaction + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
+        // chooses the reaction during which the price reaches this rival's limit, and a random moment of it
+        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
+        var timeBeforeReaction = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
+        var timeUntilLimit = timeBeforeReaction + World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
 
+        // the end of each reaction is stored as a fraction of the time until the limit
         var endTime = 0f;
         foreach (var (index, reaction) in Reactions.Index())
         {
             endTime += reaction.timePercentage;
-            reactionTimes.Add(new(index, maxValue: endTime / MathF.Max(0.001f, timeUntilBid)));
+            reactionTimes.Add(new(index, maxValue: endTime / MathF.Max(0.001f, timeUntilLimit)));
         }
     }
 

@@ -42,8 +42,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// </summary>
     bool IsEnabledBasedTutorial()
     {
-        var isNoPowerUpExplained = HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections;
-        if (!isNoPowerUpExplained)
+        var isRestrictedByTutorial = HelperCore.GetCurrentTutorial() is not (TutorialStageType.None or TutorialStageType.Collections);
+        if (isRestrictedByTutorial)
             return IsInOwnTutorial;
 
         return HelperCore.CheckTutorialHasCompleted(IntroductionTutorial) || !GameData.TutorialSettings.IsTutorialEnabled(IntroductionTutorial);

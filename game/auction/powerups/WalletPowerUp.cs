@@ -25,6 +25,7 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
         base.OnEnabled();
         listenersWhileEnabled.Add<OnPowerUpFinished>(_ =>
         {
+            // the player may have kicked out the last rival with another power-up
             if (!HasRivals)
                 Hide();
         });

@@ -52,7 +52,9 @@ public class AuctionTarget : TargetObject
         return itemViews.Find(view => view.itemData?.itemConfigId == wantedItemId);
     }
 
-    /// <summary>Chooses an item at random: one that is marked for tutorials, or also any other that is neither a box nor trash.</summary>
+    /// <summary>
+    /// Chooses an item at random. Boxes and trash are only chosen if they are marked for tutorials. If getFTUEItem is true, this also applies to all other items.
+    /// </summary>
     ItemView? ChooseAnyItem(List<ItemView> itemViews)
     {
         var candidates = itemViews.FindAll(view =>

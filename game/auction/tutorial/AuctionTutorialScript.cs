@@ -101,7 +101,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         };
 
     /// <summary>Returns true if the player has made a bid for the current storage unit.</summary>
-    static bool HasPlayerBid() => GameData.Gameplay.auctionUnitModels.Count > 0
+    public static bool HasPlayerBid() => GameData.Gameplay.auctionUnitModels.Count > 0
         && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 };
 
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>

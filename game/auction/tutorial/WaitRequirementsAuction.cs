@@ -21,7 +21,9 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         checkedAuction = auction;
         checkedUnits = units;
         var isWantedKind = gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek;
-        return isWantedKind && (!checkHasAnyCollectionItem || HasCollectionItem(units)) && (!checkMinValueToWin || CanPlayerWin(auction));
+        var hasWantedItem = !checkHasAnyCollectionItem || HasCollectionItem(units);
+        var hasEnoughMoney = !checkMinValueToWin || CanPlayerWin(auction);
+        return isWantedKind && hasWantedItem && hasEnoughMoney;
     }
 
     static bool HasCollectionItem(AuctionUnitsData units) => units.units.Exists(static unit =>

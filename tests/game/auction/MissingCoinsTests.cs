@@ -28,6 +28,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var nextBidBefore = unit.nextBidValue;
         var lastBidBefore = unit.lastBidValue;
+
+        // the rivals must wait while the popup is open, here for twenty seconds
         RunSteps(20 * 60);
 
         // presses the key for bidding, which must not spend gems in this popup
@@ -37,6 +39,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(lastBidBefore, unit.lastBidValue);
         Assert.Equal(500, Player.playerWallet.Gems);
 
+        // buys the missing coins
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(5 + CoinPackSize, Player.playerWallet.Coins);
