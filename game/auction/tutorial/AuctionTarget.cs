@@ -53,7 +53,7 @@ public class AuctionTarget : TargetObject
     }
 
     /// <summary>
-    /// Chooses an item at random. Boxes and trash are only chosen if they are marked for tutorials. If getFTUEItem is true, this also applies to all other items.
+    /// Chooses an item at random. Boxes and trash are only chosen if they are marked for tutorials. If getFTUEItem is true, so are all other items.
     /// </summary>
     ItemView? ChooseAnyItem(List<ItemView> itemViews)
     {
