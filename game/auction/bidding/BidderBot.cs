@@ -182,6 +182,7 @@ public class BidderBot : Bidder
         StartRoutine(DelayedUseKick, UseKickAfterDelay());
     }
 
+    /// <summary>Warns the player, and kicks the player out a few seconds later. The page on which the player can pay to return then opens.</summary>
     IEnumerator UseKickAfterDelay()
     {
         preparingKick = true;

@@ -168,6 +168,7 @@ public partial class NewItemBigFiveCollected : Component
             yield return null;
     }
 
+    /// <summary>Makes the light on the item brighter and brighter, and then shows the item's story.</summary>
     IEnumerator ShowItemInLight()
     {
         yield return new WaitSeconds(DarkSeconds);
@@ -200,7 +201,7 @@ public partial class NewItemBigFiveCollected : Component
         };
         lightCone.SetBrightness(brightness);
 
-        // the story appears only when the item is fully lit
+        // hides the story until the item is fully lit
         if (brightness == 0)
             storyCard.Alpha = 0;
     }

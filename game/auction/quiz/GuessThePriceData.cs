@@ -149,7 +149,7 @@ public class GuessThePriceData
         if (hasNewUnit)
             return true;
 
-        // the skipped items would come back in their order, and this one would be among them
+        // the skipped items then come back in their order, and this one is among them, so another one must be before it
         var firstSkippedIndex = guessResults.IndexOf(GuessThePriceRoundStatus.PASSED);
         return firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
     }

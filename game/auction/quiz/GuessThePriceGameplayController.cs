@@ -68,6 +68,7 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.GeneratePrices(QuizSettings.minPriceVariation, QuizSettings.maxPriceVariation);
     }
 
+    /// <summary>Lets the player guess the price of one item, and shows whether the guess was right.</summary>
     IEnumerator PlayRound()
     {
         yield return PresentItem();

@@ -28,7 +28,7 @@ public class GuessThePriceRetry : Component
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(TextTables.Auction, CONFIRM_KEY), RetryCost);
     }
 
-    /// <summary>Buys another guess. The round is repeated only if the server has confirmed the purchase.</summary>
+    /// <summary>Buys another guess, and returns to the quiz. The round is repeated only if the server has confirmed the purchase.</summary>
     public async Task Retry()
     {
         if (purchaseRunner.IsBusy)

@@ -17,7 +17,7 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
     {
         var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
 
-        // keeps the other wrong prices, chosen at random
+        // removes only two of them, so that one wrong price stays visible
         while (wrongIndexes.Count > RemovedPrices)
             wrongIndexes.RemoveAt(World.Random.Next(wrongIndexes.Count));
 
