@@ -7,9 +7,13 @@ public sealed class HaulNextStepTip : INextStepTip
 {
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
+        // comes first, because the haul knows the player's car only after an auction has begun
         var isLoadingCar = GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false };
+        if (!isLoadingCar)
+            return null;
+
         var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
-        if (!isLoadingCar || !hasSpace)
+        if (!hasSpace)
             return null;
 
         var cell = FindCellOfLooseItem();
