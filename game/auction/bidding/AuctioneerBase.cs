@@ -23,22 +23,22 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // restarts the countdown after a power-up, because the player couldn't bid while it was in use
+            // the player couldn't bid while a power-up was in use, nor on the page that opens when a rival has kicked the player out
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
-            // when a rival has kicked the player out, a page opens on which the player can pay to return. Restarts the countdown when this page closes, because
-            // the player couldn't bid meanwhile
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
-            // restarts the countdown after a purchase in the store. Only a purchase changes the wallet while the auction is paused.
             .Add<OnWalletUpdated>(_ =>
             {
+                // while the auction is paused, only a purchase in the store changes the wallet
                 if (IsPaused)
                     RestartCountdownIfPlayerCanBid();
             });
     }
 
+    /// <summary>Restarts the countdown after an interruption, unless the player can't bid or doesn't want to.</summary>
     void RestartCountdownIfPlayerCanBid()
     {
-        if (!IsBiddingSpedUp && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
+        var canPlayerBid = gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true };
+        if (canPlayerBid && !IsBiddingSpedUp)
             RestartCountdown();
     }
 
@@ -61,8 +61,11 @@ public abstract class AuctioneerBase : AuctionActor
         AnnounceNextBidValue();
     }
 
-    public void SetInitialBidValue() =>
-        auctionUnitModel.SetNextBidValue(gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex], isInitialValue: true);
+    public void SetInitialBidValue()
+    {
+        var openingPrice = gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex];
+        auctionUnitModel.SetNextBidValue(openingPrice, isInitialValue: true);
+    }
 
     public void AnnounceNextBidValue() => Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
 
@@ -78,6 +81,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     protected abstract int CalculateNextBidValue();
 
+    /// <summary>Returns the difference between this price and the next one.</summary>
     protected virtual int GetIncrementForValue(int value) => settingsScriptable.Value.Data.GetIncrementForValue(value);
 
     public void PauseAuction(AuctionPauseSettings settings) => settings.Trigger();

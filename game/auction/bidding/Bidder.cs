@@ -38,7 +38,18 @@ public abstract class Bidder : AuctionActor
     }
 
     /// <summary>True if the rules allow this bidder to bid now. Doesn't check the bidder's money.</summary>
-    protected bool IsAllowedToBid => auctionUnitModel is { } unit && unit.lastBidder != bidderIndex && !kicked && !(singleBidPerUnit && unit.WasBiddenOn);
+    protected bool IsAllowedToBid
+    {
+        get
+        {
+            if (auctionUnitModel is null || kicked)
+                return false;
+
+            var hasHighestBid = auctionUnitModel.lastBidder == bidderIndex;
+            var isTooLate = singleBidPerUnit && auctionUnitModel.WasBiddenOn;
+            return !hasHighestBid && !isTooLate;
+        }
+    }
 
     public virtual bool CanBid => IsAllowedToBid;
 
@@ -46,6 +57,7 @@ public abstract class Bidder : AuctionActor
     {
         if (!CanBid)
             return;
+
         auctionUnitModel!.MakeBid(this, isPlayer);
         auctionBidFeedback?.PlayFeedbacks();
     }

@@ -6,7 +6,10 @@ public class BidderBot : Bidder
     public const string BID_VARIABLE_AUDIO_FEEDBACK_NAME = "VariableAudioFeedback";
 
     const string DelayedMakeBid = "DelayedMakeBid", DelayedUseKick = "DelayedUseKick";
-    const float PRIORITY_WAIT_TIME = 0.2f, SecondsToBidAfterPass = 0.1f, SecondsToBidDuringAutoBid = 0.5f;
+    const float SecondsToBidAfterPass = 0.1f, SecondsToBidDuringAutoBid = 0.5f;
+
+    /// <summary>How often a rival checks whether the rival who was chosen to bid first has done so, in seconds.</summary>
+    const float PRIORITY_WAIT_TIME = 0.2f;
 
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
@@ -44,6 +47,7 @@ public class BidderBot : Bidder
             .Add<TriggerAuctionKickBidder>(OnTriggerAuctionKickBidder)
             .Add<OnLastChanceToBid>(_ =>
             {
+                // keeps the storage unit from being sold before this rival has kicked the player out
                 if (preparingKick)
                     OutbidPlayer();
             });
@@ -93,9 +97,12 @@ public class BidderBot : Bidder
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
 
-        // this rival no longer needs to kick the player out of the bidding, because the player has stopped bidding
-        if (e is { passed: true, autoBidding: false })
+        // there is no need to kick out a player who has stopped bidding
+        var hasStoppedBidding = e.passed && !e.autoBidding;
+        if (hasStoppedBidding)
             InterruptDelayedKick();
+
+        // starts the delay again, because it is shorter from now on
         if (e.passed)
             StartRoutine(DelayedMakeBid, BidAfterDelay());
         SetActiveBidAudio(!e.passed);
@@ -111,17 +118,27 @@ public class BidderBot : Bidder
         SetKicked(true);
     }
 
+    /// <summary>Bids for the current storage unit, unless another bid or the sale interrupts the delay.</summary>
     IEnumerator BidAfterDelay()
     {
         if (!CanBid)
             yield break;
+
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
-
-        // waits as long as another rival was chosen to bid first and can still do so
-        while (gameplayScriptable.Value.Data.nextBidderSystem is { } next && !next.IsNextBidder(this) && next.CanNextBidderBid)
+        while (MustWaitForOtherRival)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
         MakeBid(isPlayer: false);
+    }
+
+    /// <summary>True while another rival was chosen to bid first and can still do so.</summary>
+    bool MustWaitForOtherRival
+    {
+        get
+        {
+            var priority = gameplayScriptable.Value.Data.nextBidderSystem;
+            return priority is not null && !priority.IsNextBidder(this) && priority.CanNextBidderBid;
+        }
     }
 
     protected virtual float GetSecondsToBid()
@@ -129,37 +146,62 @@ public class BidderBot : Bidder
         if (playerPassed)
             return autoBidding ? SecondsToBidDuringAutoBid : SecondsToBidAfterPass;
 
-        var chance = World.Random.NextSingle();
-        var sum = 0f;
-        var range = moodData.bidTimeRanges.Find(range => (sum += range.probability) >= chance) ?? moodData.bidTimeRanges.FirstOrDefault() ?? new();
+        var range = DrawBidTimeRange();
         return float.Lerp(range.min, range.max, World.Random.NextSingle());
+    }
+
+    /// <summary>Draws one of the delays that fit this rival's mood. Each has its own probability.</summary>
+    BidTimeRange DrawBidTimeRange()
+    {
+        var drawnValue = World.Random.NextSingle();
+        var probabilitySum = 0f;
+        foreach (var range in moodData.bidTimeRanges)
+        {
+            probabilitySum += range.probability;
+            if (probabilitySum >= drawnValue)
+                return range;
+        }
+
+        // only reached if the probabilities add up to less than 1
+        return moodData.bidTimeRanges.FirstOrDefault() ?? new();
     }
 
     // --- kicking the player out
 
+    /// <summary>Begins to kick the player out if this rival is the one who does so, and the player has made enough bids for the storage unit.</summary>
     void TryToStartKick()
     {
-        if (!WillUseKickOnThisUnit || auctionUnitModel!.bidsByPlayer != GetMinBidsToKick() || kicked)
+        if (!WillUseKickOnThisUnit || kicked)
             return;
+
+        var hasPlayerBidEnough = auctionUnitModel!.bidsByPlayer == GetMinBidsToKick();
+        if (!hasPlayerBidEnough)
+            return;
+
         useKickDuringUnit = -1;
         StartRoutine(DelayedUseKick, UseKickAfterDelay());
     }
 
+    /// <summary>Warns the player, and kicks the player out a few seconds later. The page on which the player can pay to return then opens.</summary>
     IEnumerator UseKickAfterDelay()
     {
         preparingKick = true;
         Send(new OnBotWillUseKick(bidderIndex));
         yield return WaitForSecondsWithPause(KickSettings.secondsToUse);
-        var auction = gameplayScriptable.Value.Data;
-        auction.botUsedKick = true;
-        if (auction.bidderPlayer is { } player)
+
+        var gameplay = gameplayScriptable.Value.Data;
+        gameplay.botUsedKick = true;
+        if (gameplay.bidderPlayer is { } player)
             player.totalKicksReceived++;
         Send(new OnBotUsedKick(bidderIndex));
+
+        // outbids the player before the pause, which lasts until the player has decided whether to return
         OutbidPlayer();
         new AuctionPauseSettings { pauseEverything = true }.Trigger();
         preparingKick = false;
     }
 
+    /// <summary>Bids more than the player, even if the price is above this rival's limit. Does nothing if the player's bid isn't the highest.</summary>
     void OutbidPlayer()
     {
         ignoreMoneyToBid = true;
@@ -170,11 +212,19 @@ public class BidderBot : Bidder
 
     // --- voice
 
+    /// <summary>Adds the voice of this rival's character to the sounds that play with each bid.</summary>
     void SetBidAudio()
     {
-        if (auctionBidFeedback is { } feedbacks && !feedbacks.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME)
-            && characterData?.GetAudio(CharacterInteractionType.BID_MAKE_BID)?.audioAsset.GetResult() is { } voice)
-            feedbacks.Add(new VariableAudioFeedback { feedbackName = BID_VARIABLE_AUDIO_FEEDBACK_NAME, data = [new NpcAudioData { npcAudioClip = voice }] });
+        if (auctionBidFeedback is null || auctionBidFeedback.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME))
+            return;
+
+        var voice = characterData?.GetAudio(CharacterInteractionType.BID_MAKE_BID)?.audioAsset.GetResult();
+        if (voice is not null)
+            auctionBidFeedback.Add(new VariableAudioFeedback
+            {
+                feedbackName = BID_VARIABLE_AUDIO_FEEDBACK_NAME,
+                data = [new NpcAudioData { npcAudioClip = voice }],
+            });
     }
 
     void SetActiveBidAudio(bool enable)

@@ -22,7 +22,8 @@ public class ClassicAuctioneer : AuctioneerBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        // restarts the countdown when the highest bidder is kicked out. The bid stays valid, but the others get time to outbid it.
+
+        // when the highest bidder is kicked out, the bid stays valid, but the others get time to outbid it
         listeners.Add<TriggerAuctionKickBidder>(e =>
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
@@ -33,8 +34,10 @@ public class ClassicAuctioneer : AuctioneerBase
     public override void StartAuction()
     {
         base.StartAuction();
-        forcePlayerBid = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul
-            || gameplayScriptable.Value.Data.forceBidAuction;
+
+        // the player needs won items for the rest of these tutorials
+        var needsWonItems = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul;
+        forcePlayerBid = needsWonItems || gameplayScriptable.Value.Data.forceBidAuction;
     }
 
     protected override int CalculateNextBidValue() => auctionUnitModel.lastBidValue + GetIncrementForValue(auctionUnitModel.lastBidValue);
@@ -47,6 +50,7 @@ public class ClassicAuctioneer : AuctioneerBase
             RestartBidding();
     }
 
+    /// <summary>Announces the next price and starts a new countdown to the sale.</summary>
     void RestartBidding()
     {
         isClosing = false;
@@ -64,48 +68,72 @@ public class ClassicAuctioneer : AuctioneerBase
         StartRoutine(CountDownToEndAuction, CountDownToSale());
     }
 
-    float GetDuration(float normalSeconds, bool normalSpeedIfAutoBidding) => (playerPassed, autoBidding) switch
+    /// <summary>Returns how long to wait before the next price is announced. The wait is shorter if the player doesn't press the bid button.</summary>
+    float GetAnnouncementDelaySeconds()
     {
-        (false, _) => normalSeconds,
-        (_, true) => normalSpeedIfAutoBidding ? normalSeconds : StepSecondsDuringAutoBid,
-        _ => StepSecondsAfterPass,
-    };
+        if (!playerPassed)
+            return Times.announceNextBidValue;
+
+        return autoBidding ? StepSecondsDuringAutoBid : StepSecondsAfterPass;
+    }
 
     IEnumerator AnnounceNextPriceAfterDelay()
     {
         // sets the next price before the delay, because other listeners of OnAuctionBid need it immediately
         SetNextBidValue();
-        yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
+        yield return WaitForSecondsWithPause(GetAnnouncementDelaySeconds());
+
         AnnounceNextBidValue();
         if (!IsBiddingSpedUp)
             HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
         StartRoutine(CountDownToEndAuction, CountDownToSale());
     }
 
+    /// <summary>Announces "going once" and "going twice", and then sells the storage unit. The next bid stops this countdown.</summary>
     IEnumerator CountDownToSale()
     {
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
-        yield return Wait(Times.countOnce);
+
+        yield return WaitForCountdownStep(Times.countOnce);
         isClosing = true;
         Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsBiddingSpedUp)
             auctioneerGoingOnceFeedback?.PlayFeedbacks();
-        yield return Wait(Times.countTwice);
+
+        yield return WaitForCountdownStep(Times.countTwice);
         Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsBiddingSpedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
-        if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer
-            && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
-            yield return button.ForceClick(static () => HelperCore.HasTutorial());
-        yield return Wait(Times.closeAuction);
-        Send(new OnLastChanceToBid());
-        if (Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick))
-            yield return WaitForSecondsWithPause(LastChanceSeconds);
+        if (forcePlayerBid)
+            yield return WaitForForcedBid();
+
+        yield return WaitForCountdownStep(Times.closeAuction);
+        yield return GiveRivalsLastChance();
         isClosing = false;
         CloseAuction();
+    }
 
-        WaitForSecondsWithPause Wait(float seconds) => WaitForSecondsWithPause(GetDuration(seconds, normalSpeedIfAutoBidding: true));
+    WaitForSecondsWithPause WaitForCountdownStep(float seconds) => WaitForSecondsWithPause(IsBiddingSpedUp ? StepSecondsAfterPass : seconds);
+
+    /// <summary>Shows a new player the bid button, and waits until the player has pressed it. Does nothing if the player can't bid.</summary>
+    IEnumerator WaitForForcedBid()
+    {
+        var canPlayerBid = gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true };
+        if (auctionUnitModel.lastBidderIsPlayer || !canPlayerBid)
+            yield break;
+
+        if (FindBidButton() is { } button)
+            yield return button.ForceClick(static () => HelperCore.HasTutorial());
+    }
+
+    /// <summary>Waits for a moment before the sale if a rival can still bid, or is about to kick the player out.</summary>
+    IEnumerator GiveRivalsLastChance()
+    {
+        Send(new OnLastChanceToBid());
+        var isRivalActive = Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick);
+        if (isRivalActive)
+            yield return WaitForSecondsWithPause(LastChanceSeconds);
     }
 
     BidButton? FindBidButton() => bidButton ??= World.Scenes.Find<BidButton>(withInactive: true);

@@ -5,7 +5,8 @@ public class NextBidderSystem : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    readonly List<(BidderBot, float)> biddingBots = [];
+    /// <summary>The rivals who can pay the announced price, each with the probability of being chosen.</summary>
+    readonly List<(BidderBot Bot, float Probability)> biddingBots = [];
     BidderBot? nextBidder;
 
     public bool CanNextBidderBid => nextBidder is { CanBid: true };
@@ -25,6 +26,7 @@ public class NextBidderSystem : AuctionActor
         foreach (var bot in gameplayScriptable.Value.Data.bidderBots)
             if (bot.CanBid)
                 biddingBots.Add((bot, bot.moodData.chanceToBidNext));
+
         nextBidder = biddingBots.Count > 0 ? RandomUtils.GetRandomFromDistribution(biddingBots) : null;
     }
 }

@@ -14,9 +14,13 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     }
 
     /// <summary>Gives all rivals the same price limit in each storage unit: the highest one among them.</summary>
-    void ModifyMaxBids() =>
-        Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
+    void ModifyMaxBids() => Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static limits =>
+    {
+        var highestLimit = limits.DefaultIfEmpty().Max();
+        return Enumerable.Repeat(highestLimit, limits.Count).ToList();
+    });
 
+    /// <summary>Skips the inspection of the storage unit.</summary>
     protected override IEnumerator DoInspect()
     {
         yield break;
@@ -27,15 +31,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
-        OfferView.ResetAuctioneer();
-        unit.unitView!.ShiftCameraBesidePanels(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
-        View.ShowPlayingPage();
-        yield return new WaitSeconds(0.7f);
-        Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
-        yield return new WaitSeconds(2);
-        View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
-        yield return new WaitSeconds(1.5f);
-        SimulateSkippedAuction(autoWin: false, unit);
+        yield return IntroduceOffer(unit);
 
         // starts to listen before the offer is made, because the answer may come in the same frame
         var decision = new WaitForEvent<OnAuctionBidOrPass>();
@@ -44,12 +40,39 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.StartTimer();
         Send(new OnBidOrPassStartTimer());
         yield return decision;
+
         OfferView.StopTimer();
         View.HidePlayingPage();
         OfferView.HideBidOrPassPage();
         unit.unitView!.ResetCameraShift();
+        yield return SellUnit(unit, decision.gameEvent!.endType);
 
-        var endType = decision.gameEvent!.endType;
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
+        ReduceSCAndAddItems(unit);
+        if (unit.WasBiddenOn && !skipCollect)
+            yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+    }
+
+    /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
+    IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
+    {
+        OfferView.ResetAuctioneer();
+        unit.unitView!.ShiftCameraBesidePanels(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
+        View.ShowPlayingPage();
+        yield return new WaitSeconds(0.7f);
+
+        var thinkingRival = World.Random.Next(Gameplay.bidderBots.Length);
+        Send(new OnBidOrPassAuctionOpened(thinkingRival));
+        yield return new WaitSeconds(2);
+
+        View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        yield return new WaitSeconds(1.5f);
+        SimulateSkippedAuction(autoWin: false, unit);
+    }
+
+    /// <summary>Sells the storage unit to the player if the offer was accepted, and otherwise to a rival. Waits for the animation of the result.</summary>
+    IEnumerator SellUnit(ClassicAuctionUnitModel unit, BidOrPassEndType endType)
+    {
         if (endType == BidOrPassEndType.PLAYER_BID)
         {
             unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
@@ -62,12 +85,5 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
             unit.ForceExtraBid();
             yield return OfferView.EndBidOrPassAnimation(endType);
         }
-
-        Send(new TriggerChangePage(AuctionPageNames.Transition));
-        ReduceSCAndAddItems(unit);
-
-        // collects the items only if the storage unit was sold
-        if (!skipCollect && unit.WasBiddenOn)
-            yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 }

@@ -22,10 +22,21 @@ partial class BidOrPassGameplayView
     protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
         // hides the buttons of a classic auction, because a bid-or-pass auction has other ones
-        foreach (var element in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
-            element.LocalScale = Vector3.Zero;
+        SceneObject[] unusedButtons = [bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup];
+        foreach (var button in unusedButtons)
+            button.LocalScale = Vector3.Zero;
+
         balanceDisplay.PinAt(Anchor.BottomRight, size: new(176, 44), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-        var page = parent.AddChild("offer").PinAt(Anchor.Bottom, new(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM), new(PanelOffset, Theme.SpacingL));
+        BuildOfferPage(parent);
+        passTransition = BuildResultSign(parent, "you_passed", Theme.Blue);
+        timesUpTransition = BuildResultSign(parent, "time_is_up", Theme.Red);
+    }
+
+    /// <summary>Builds the bar with the remaining time, and below it the buttons for accepting the offer and for passing.</summary>
+    void BuildOfferPage(SceneObject parent)
+    {
+        var pageSize = new Vector2(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM);
+        var page = parent.AddChild("offer").PinAt(Anchor.Bottom, pageSize, offset: new(PanelOffset, Theme.SpacingL));
         var bar = page.AddChild("time").PinAt(Anchor.Top, size: new(PanelWidth, BarHeight));
         var time = bar.AddAnimatedProgressBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
         time.FillParent();
@@ -34,26 +45,32 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
 
-        // ignores taps just after the button has appeared, because they were probably meant to skip the auctioneer's speech
+        // both buttons ignore taps just after they have appeared, because these were probably meant to skip the auctioneer's speech
+        priceButton = AddButtonPlace(page, Anchor.BottomLeft, widthFraction: 0.62f).AddCostButton("", name: "take the offer");
         priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
-        Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")
+        var passText = new LocalizedText(TextTables.Auction, "pass");
+        AddButtonPlace(page, Anchor.BottomRight, widthFraction: 0.35f)
+            .AddActionButton(ButtonStyle.Close, passText, () => SetBidOrPass(false), name: "leave the offer")
             .AddAccidentalTapGuard().FillParent();
+
         var transition = page.AddFadeTransition();
         bidOrPassUIPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
         transition.SetState(false);
-        passTransition = BuildResultSign(parent, "you_passed", Theme.Blue);
-        timesUpTransition = BuildResultSign(parent, "time_is_up", Theme.Red);
-
-        SceneObject Place(float horizontalAnchor, float widthFraction)
-        {
-            var buttonPlace = page.AddChild("answer").PinAt(new(horizontalAnchor, 0), size: new Vector2(PanelWidth * widthFraction, OfferHeight) / ButtonScale);
-            buttonPlace.LocalScale = new(ButtonScale);
-            return buttonPlace;
-        }
     }
 
+    /// <summary>Adds the place of a button, which is larger than usual.</summary>
+    /// <param name="widthFraction">The width of the button as a fraction of the page.</param>
+    static SceneObject AddButtonPlace(SceneObject page, Vector2 anchor, float widthFraction)
+    {
+        // enlarges the button with its text and icon, instead of only making it wider and higher
+        var size = new Vector2(PanelWidth * widthFraction, OfferHeight) / ButtonScale;
+        var place = page.AddChild("answer").PinAt(anchor, size);
+        place.LocalScale = new(ButtonScale);
+        return place;
+    }
+
+    /// <summary>Builds a large sign with the result, which is hidden at first.</summary>
     static GroupTransition BuildResultSign(SceneObject parent, string textKey, Colour colour)
     {
         var sign = parent.AddChild(textKey).PinAt(Anchor.Centre, size: new(520, 130), offset: new(0, 40));

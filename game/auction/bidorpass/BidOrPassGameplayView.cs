@@ -37,20 +37,30 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float timerVignetteIntensity = 0.8f;
 
     UICharacter auctioneerFigure = null!;
+
+    /// <summary>True once the screen warns the player that the time has nearly run out.</summary>
     bool setVignetteIntensity;
+
+    /// <summary>The remaining time at which the next heartbeat is heard, in seconds.</summary>
     float nextHeartbeat;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        offerListeners.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
-        {
-            // gives the player the full time again after a payment in the store, during which the timer was paused
-            if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
-                return;
-            StopTimer();
-            StartTimer();
-        });
+        offerListeners
+            .Add<OnAuctionBidOrPass>(OnAuctionBidOrPass)
+            .Add<OnWalletUpdated>(_ => RestartTimerAfterPurchase());
+    }
+
+    /// <summary>Gives the player the full time again after a purchase in the store, during which the timer was paused.</summary>
+    void RestartTimerAfterPurchase()
+    {
+        var isOfferPaused = bidOrPassUIPage.isPageEnabled && bidOrPassTimer.IsPaused;
+        if (!isOfferPaused)
+            return;
+
+        StopTimer();
+        StartTimer();
     }
 
     protected override void OnDestroyed()
@@ -66,6 +76,8 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public void StartTimer()
     {
         setVignetteIntensity = isOfferOver = false;
+
+        // the first heartbeat is heard at once
         nextHeartbeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }
@@ -80,13 +92,15 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     /// <summary>Plays heartbeats that get faster, and shows a warning when the time has nearly run out.</summary>
     void OnUpdateTimer(float remainingSeconds, float totalSeconds)
     {
+        var remainingFraction = remainingSeconds / totalSeconds;
         if (remainingSeconds <= nextHeartbeat)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingSeconds / totalSeconds);
+            nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingFraction);
         }
 
-        if (setVignetteIntensity || remainingSeconds / totalSeconds > WarningFraction)
+        var mustWarn = !setVignetteIntensity && remainingFraction <= WarningFraction;
+        if (!mustWarn)
             return;
 
         setVignetteIntensity = true;
@@ -107,21 +121,25 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     protected override void OnStep()
     {
         base.OnStep();
-        auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % MathF.Tau)), 1);
+        var breathAngle = (float)(World.Time.ScaledSeconds * 2.1 % MathF.Tau);
+        auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin(breathAngle), 1);
     }
 
+    /// <summary>Lets the auctioneer lean forward and name the price, and shows the price on the button.</summary>
     protected override void UpdateAuctioneerBidValue(int value)
     {
         auctioneerFigure.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
         auctioneerFigure.Object.TweenScale(new(LeanScale), LeanSeconds, Ease.BackOut);
+
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         CallLater(BalloonSeconds, () =>
         {
             if (!isOfferOver)
                 HideAuctioneerTexts();
         });
-        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(TextTables.Auction, PRICE_KEY),
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
+
+        var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value };
+        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(TextTables.Auction, PRICE_KEY), cost);
     }
 
     /// <summary>Sends the player's answer to the offer. Does nothing if the offer was already answered.</summary>
@@ -129,6 +147,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     {
         if (isOfferOver)
             return;
+
         Send(new OnAuctionBidOrPass(bid ? BidOrPassEndType.PLAYER_BID : BidOrPassEndType.PASS));
         auctioneer.SetActive(false);
     }
@@ -148,10 +167,13 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         _ => null,
     };
 
+    /// <summary>Shows the sign for an offer that the player hasn't accepted.</summary>
     public IEnumerator EndBidOrPassAnimation(BidOrPassEndType endType)
     {
-        if (GetBidOrPassTransition(endType) is not { } sign)
+        var sign = GetBidOrPassTransition(endType);
+        if (sign is null)
             yield break;
+
         sign.DoTween(true);
         yield return new WaitSeconds(transitionDuration);
         sign.DoTween(false);

@@ -12,8 +12,11 @@ public class BidOrPassTimer : AuctionActor
     public SceneObject barContent = null!;
 
     Action<float, float>? onUpdateTimerCallback;
+
+    /// <summary>The position of the bar while it isn't shaking.</summary>
     Vector3 barPosition;
 
+    /// <param name="callback">Called in each frame with the remaining and the total seconds.</param>
     public void StartTimer(float seconds, Action<float, float> callback)
     {
         onUpdateTimerCallback = callback;

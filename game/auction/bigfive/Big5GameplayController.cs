@@ -17,13 +17,17 @@ public class Big5GameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
+    /// <summary>Presents the item if the player has won it, and waits until the player has closed the presentation.</summary>
     protected override IEnumerator DoPostAuctionCollect(bool skipCollect, bool skipAuctions)
     {
         var unit = Gameplay.auctionUnitModels[0];
         if (!unit.IsOwnedByPlayer())
             yield break;
+
         var presentation = new TriggerCollectBig5Item(unit.GetItems()[0], keepOpen: true);
         Send(presentation);
+
+        // the page that shows the item has set the coroutine when it received the event
         if (presentation.coroutine is { } routine)
             yield return routine;
     }

@@ -9,21 +9,27 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
     public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems,
         List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
-        for (var unit = 0; unit < auctionUnitModels.Count; unit++)
+        for (var unitIndex = 0; unitIndex < auctionUnitModels.Count; unitIndex++)
         {
-            yield return spawnedItems[unit].WaitItemViewsCoroutine();
-            var space = auctionSpaces[unit % auctionSpaces.Count];
-            foreach (var itemView in spawnedItems[unit].GetSpawnedItemViews())
-            {
-                ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
-                space.ShrinkFloorToFit([itemView]);
-                itemView.Object.Position = space.GetColliders()[0].WorldBounds.Centre with { Y = space.Object.Position.Y };
-                itemView.Object.Rotation = Quaternion.Identity;
-                space.PointCamerasAtItems([itemView]);
-                itemView.positioned = true;
-            }
+            yield return spawnedItems[unitIndex].WaitItemViewsCoroutine();
+            var spaceIndex = unitIndex % auctionSpaces.Count;
+            var space = auctionSpaces[spaceIndex];
+            foreach (var itemView in spawnedItems[unitIndex].GetSpawnedItemViews())
+                PlaceItem(itemView, space);
 
-            auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);
+            auctionUnitModels[unitIndex].SetAuctionSpace(spaceIndex, space);
         }
+    }
+
+    static void PlaceItem(ItemView itemView, AuctionSpaceView space)
+    {
+        ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
+        space.ShrinkFloorToFit([itemView]);
+
+        var middleOfRoom = space.GetColliders()[0].WorldBounds.Centre;
+        itemView.Object.Position = middleOfRoom with { Y = space.Object.Position.Y };
+        itemView.Object.Rotation = Quaternion.Identity;
+        space.PointCamerasAtItems([itemView]);
+        itemView.positioned = true;
     }
 }

@@ -26,36 +26,10 @@ partial class NewItemBigFiveCollected
         return root.Add<NewItemBigFiveCollected>(view =>
         {
             view.BuildDarkStage(canvas);
-            // the dark background and the window can each be hidden. The view's own object stays active, because it must receive the event that opens the
-            // page
-            var curtain = root.AddChild("curtain").FillParent();
-            curtain.AddBackground(new() { FillColour = Colour.FromHex("08050E") });
-            view.curtain = curtain.Add<CanvasGroup>(static group =>
-            {
-                group.Alpha = 0;
-                group.CatchesTouches = false;
-            });
+            view.curtain = BuildCurtain(root);
             var window = root.AddChild("window").FillParent();
-            var story = window.AddCard(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
-                .PinAt(Anchor.Right, size: new(StoryWidth, StoryHeight), offset: new(-Theme.SpacingXL * 2, 0));
-            view.storyCard = story.Add<CanvasGroup>();
-            story.AddColumn(column =>
-            {
-                var name = column.AddEmptyText(Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
-                var facts = column.AddRow(spacing: Theme.SpacingL, name: "facts").AlignChildren(Anchor.Centre);
-                var price = facts.AddEmptyText(Theme.Number);
-                view.experienceText = facts.AddEmptyText(Theme.Number);
-                view.uiItemCard = column.Add<UIItemCard>(card =>
-                {
-                    card.txtName = name;
-                    card.txtPrice = price;
-                });
-                view.longLoreText = column.AddEmptyText(Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
-                view.longLoreText.Object.SetSize(height: 54);
-                view.storyText = column.AddEmptyText(Theme.Message with { FontSize = 17 });
-                view.storyText.Object.SetSize(height: 150);
-                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, name: "collect").PressOnEnterKey();
-            }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
+            view.BuildStoryCard(window);
+
             var transition = window.AddFadeTransition();
             transition.SetState(false);
             root.Add<UIPage>(page =>
@@ -66,35 +40,96 @@ partial class NewItemBigFiveCollected
         }).Object.Get<UIPage>()!;
     }
 
+    /// <summary>Builds the dark background, which is hidden at first. It lies beside the window, so that each of them can be shown without the other.</summary>
+    static CanvasGroup BuildCurtain(SceneObject root)
+    {
+        var curtain = root.AddChild("curtain").FillParent();
+        curtain.AddBackground(new() { FillColour = Colour.FromHex("08050E") });
+        return curtain.Add<CanvasGroup>(static group =>
+        {
+            group.Alpha = 0;
+            group.CatchesTouches = false;
+        });
+    }
+
+    /// <summary>Builds the card with the item's name, price, experience and story on the right side of the screen.</summary>
+    void BuildStoryCard(SceneObject window)
+    {
+        var card = window.AddCard(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
+            .PinAt(Anchor.Right, size: new(StoryWidth, StoryHeight), offset: new(-Theme.SpacingXL * 2, 0));
+        storyCard = card.Add<CanvasGroup>();
+        card.AddColumn(FillStoryCard, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
+    }
+
+    void FillStoryCard(SceneObject column)
+    {
+        var name = column.AddEmptyText(Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
+        var facts = column.AddRow(spacing: Theme.SpacingL, name: "facts").AlignChildren(Anchor.Centre);
+        var price = facts.AddEmptyText(Theme.Number);
+        experienceText = facts.AddEmptyText(Theme.Number);
+        uiItemCard = column.Add<UIItemCard>(card =>
+        {
+            card.txtName = name;
+            card.txtPrice = price;
+        });
+
+        longLoreText = column.AddEmptyText(Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
+        longLoreText.Object.SetSize(height: 54);
+        storyText = column.AddEmptyText(Theme.Message with { FontSize = 17 });
+        storyText.Object.SetSize(height: 150);
+        column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, name: "collect").PressOnEnterKey();
+    }
+
     /// <summary>
     /// Builds the dark stage on which the item is presented, with a plinth, a cone of light and a camera. The stage is destroyed together with the auction.
     /// </summary>
     void BuildDarkStage(SceneObject canvas)
     {
-        var root = canvas;
-        while (root.Parent is { } parent)
-            root = parent;
-        darkStage = new SceneObject("great find's night", root) { LocalPosition = stagePosition };
+        var auctionScene = canvas;
+        while (auctionScene.Parent is not null)
+            auctionScene = auctionScene.Parent;
+
+        darkStage = new SceneObject("great find's night", auctionScene) { LocalPosition = stagePosition };
         darkStage.IsActiveSelf = false;
         stageLighting = darkStage.Add<SceneLighting>(static air => air.LightingWhileEnabled = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
-        lightCone = new SceneObject("beam", darkStage)
+        BuildLightCone();
+        BuildCamera();
+        BuildDust();
+    }
+
+    /// <summary>Builds the cone of light, which falls from above onto the item.</summary>
+    void BuildLightCone()
+    {
+        const float lengthMetres = 1.06f;
+
+        var beam = new SceneObject("beam", darkStage)
         {
             LocalPosition = new(0, 1.2f, -0.42f),
-            LocalScale = new(0.3f, 1.06f / LightCone.ModelLengthMetres, 0.3f),
-        }
-            .Add<LightCone>(static beam => beam.MaxOpacity = 0.3f);
+            LocalScale = new(0.3f, lengthMetres / LightCone.ModelLengthMetres, 0.3f),
+        };
+        lightCone = beam.Add<LightCone>(static cone => cone.MaxOpacity = 0.3f);
+    }
 
-        // the camera shows the item in the left half of the picture, because the item's story stands on the right
-        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
-            .Add<VirtualCamera>(static camera =>
-            {
-                camera.Priority = 60;
-                camera.BlendSeconds = 0;
-                camera.VerticalFieldOfViewDegrees = 30;
-                camera.NearDistance = 0.05f;
-            });
+    /// <summary>Builds the camera. It shows the item in the left half of the picture, because the item's story stands on the right.</summary>
+    void BuildCamera()
+    {
+        var cameraObject = new SceneObject("camera", darkStage)
+        {
+            LocalPosition = new(0.2f, 0.34f, 1.16f),
+            LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ),
+        };
+        cameraObject.Add<VirtualCamera>(static camera =>
+        {
+            camera.Priority = 60;
+            camera.BlendSeconds = 0;
+            camera.VerticalFieldOfViewDegrees = 30;
+            camera.NearDistance = 0.05f;
+        });
+    }
+
+    void BuildDust() =>
         dustParticles = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
         {
             dust.PlaysOnEnable = false;
@@ -111,5 +146,4 @@ partial class NewItemBigFiveCollected
                 MaxTumbleDegreesPerSecond = 40,
             };
         });
-    }
 }

@@ -39,15 +39,23 @@ public partial class NewItemBigFiveCollected : Component
     CanvasGroup curtain = null!, storyCard = null!;
     RuntimeItemData? runtimeItemData;
     ItemView? itemView;
+
+    /// <summary>The size of the item's model before it is scaled, in metres.</summary>
     Vector3 itemSizes;
     float scale;
-    bool close, keepOpen;
+
+    /// <summary>True once the player has closed the page.</summary>
+    bool close;
+
+    /// <summary>True if the item stays visible after the player has closed the page, until a loading screen covers it.</summary>
+    bool keepOpen;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     PlayAudioData AuctionMusic => new() { audioClip = AuctionPlaces.GetPlace(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
     protected override void OnCreated() =>
+        // the sender of the event waits for this coroutine
         listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(PresentItem(presentation)));
 
     protected override void OnDestroyed()
@@ -89,25 +97,29 @@ public partial class NewItemBigFiveCollected : Component
 
         // the panel on the map has already shown the first of the two long stories
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 2).GetText();
-        var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
-            .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Definition));
-        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
-            Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
 
         // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
-        Gameplay.gainedExperience = experience.experience;
-        experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
+        Gameplay.gainedExperience = CalculateExperience();
+        experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, Gameplay.gainedExperience);
+
         SetBrightness(0);
         Fill3dItem().Forget();
+    }
+
+    int CalculateExperience()
+    {
+        var wonUnits = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer());
+        var wonItems = wonUnits.ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Definition));
+        var profit = Gameplay.auctionUnitModels[0].GetProfit();
+        return auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
+            profit, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
     }
 
     /// <summary>Moves the 3D model of the sold item to the stage on which it is presented.</summary>
     async Task Fill3dItem()
     {
-        itemView = null;
-        foreach (var unit in Gameplay.auctionUnitModels)
-            itemView = (await unit.itemViews.GetSpawnedItemViewsAsync()).Find(view => view.itemData == runtimeItemData) ?? itemView;
-        if (itemView is not { IsDestroyed: false } view)
+        itemView = await FindItemView();
+        if (itemView.NullIfDestroyed() is not { } view)
         {
             VtrLogger.LogException($"Could not find item view for {runtimeItemData!.itemConfigId}");
             return;
@@ -120,6 +132,8 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalRotation = Quaternion.Identity;
         view.Object.LocalScale = Vector3.One;
         view.Object.SetActive(true);
+
+        // measures the model at its original size, and then makes it as large as the stage allows
         await HelperCore.WaitAtLeastOneFrame();
         if (view.IsDestroyed || view.GetCollider() is not { } collider)
             return;
@@ -127,6 +141,19 @@ public partial class NewItemBigFiveCollected : Component
         itemSizes = collider.WorldBounds.Size;
         scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
+    }
+
+    async Task<ItemView?> FindItemView()
+    {
+        foreach (var unit in Gameplay.auctionUnitModels)
+        {
+            var itemViews = await unit.itemViews.GetSpawnedItemViewsAsync();
+            var itemView = itemViews.Find(view => view.itemData == runtimeItemData);
+            if (itemView is not null)
+                return itemView;
+        }
+
+        return null;
     }
 
     /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
@@ -141,6 +168,7 @@ public partial class NewItemBigFiveCollected : Component
             yield return null;
     }
 
+    /// <summary>Makes the light on the item brighter and brighter, and then shows the item's story.</summary>
     IEnumerator ShowItemInLight()
     {
         yield return new WaitSeconds(DarkSeconds);
@@ -157,7 +185,9 @@ public partial class NewItemBigFiveCollected : Component
         if (itemView is not { IsDestroyed: false } view)
             return;
 
-        scale = MathF.Min(scale, World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y * FinalHeightPerAspect / itemSizes.Y);
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var maxHeight = screenSize.X / screenSize.Y * FinalHeightPerAspect;
+        scale = MathF.Min(scale, maxHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
         view.Object.LocalPosition = new(0, FinalRise, 0);
     }
@@ -170,14 +200,20 @@ public partial class NewItemBigFiveCollected : Component
             SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * brightness),
         };
         lightCone.SetBrightness(brightness);
+
+        // hides the story until the item is fully lit
         if (brightness == 0)
             storyCard.Alpha = 0;
     }
 
+    /// <summary>Turns the item slowly from side to side.</summary>
     protected override void OnStep()
     {
-        if (darkStage.IsActiveSelf)
-            itemPivot.LocalEulerAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau)), 0);
+        if (!darkStage.IsActiveSelf)
+            return;
+
+        var phase = (float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau);
+        itemPivot.LocalEulerAngles = new(0, SwayAngle * MathF.Sin(phase), 0);
     }
 
     public void Close()

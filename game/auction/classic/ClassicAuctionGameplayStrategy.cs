@@ -11,23 +11,30 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
     {
         if (auctionUnitModels.Count > auctionSpaces.Count)
             Log.Warning($"Selected auction has more units {auctionUnitModels.Count} than the scene {auctionSpaces.Count}! Some spaces will be reused.");
-        for (var unit = 0; unit < auctionUnitModels.Count; unit++)
+
+        for (var unitIndex = 0; unitIndex < auctionUnitModels.Count; unitIndex++)
         {
-            yield return spawnedItems[unit].WaitItemViewsCoroutine();
-            var space = unit % auctionSpaces.Count;
-            var views = spawnedItems[unit].GetSpawnedItemViews();
+            yield return spawnedItems[unitIndex].WaitItemViewsCoroutine();
+            var views = spawnedItems[unitIndex].GetSpawnedItemViews();
+            var boxedViews = views.FindAll(static view => view.box is not null);
             var unboxedViews = views.FindAll(static view => view.box is null);
-            auctionSpaces[space].ShrinkFloorToFit(unboxedViews);
-            auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
+
+            // an auction with more units than rooms uses its rooms several times
+            var spaceIndex = unitIndex % auctionSpaces.Count;
+            var space = auctionSpaces[spaceIndex];
+            space.ShrinkFloorToFit(unboxedViews);
+            auctionUnitModels[unitIndex].SetAuctionSpace(spaceIndex, space);
             if (unboxedViews.Count == 0)
                 continue;
-            var positioner = new ItemPositioner(unboxedViews, auctionSpaces[space].Object,
-                views.FindAll(static view => view.box is not null), auctionSpaces[space].EnlargeFloor);
+
+            var positioner = new ItemPositioner(unboxedViews, space.Object, boxedViews, space.EnlargeFloor);
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);
-            if (unit == space)
-                auctionSpaces[space].PointCamerasAtItems(views.Where(static view => view.box is null));
+
+            var isFirstUnitInSpace = unitIndex == spaceIndex;
+            if (isFirstUnitInSpace)
+                space.PointCamerasAtItems(views.Where(static view => view.box is null));
         }
     }
 

@@ -31,33 +31,47 @@ public abstract class GameplayController : Component
     /// <summary>Lets the player look into one storage unit after the other, without bidding.</summary>
     public IEnumerator RunViewMode()
     {
-        var units = Gameplay.auctionUnitModels;
-        for (var index = 0; ;)
+        var unitCount = Gameplay.auctionUnitModels.Count;
+        var index = 0;
+        while (true)
         {
-            yield return units[index].WaitAuctionSpace();
-            var space = units[index].unitView!;
-            yield return Gameplay.autoCameraController!.FocusOnUnit(index);
-            Send(new TriggerChangePage(CAMERA_PAGE));
-            if (units[(index + 1) % units.Count].unitView is { } next && next != space)
-                next.ResetDoorState();
-            yield return units[index].itemViews.WaitItemViewsCoroutine();
-            yield return space.DoDoorAnimation(true);
-            yield return space.DoCameraAnimation();
-            Send(new TriggerChangePage(VIEW_MODE_PAGE));
+            yield return ShowUnit(index);
+
             var chosen = new WaitForEvent<OnAuctionViewModeCommandChosen>();
             yield return chosen;
             switch (chosen.gameEvent!.command)
             {
                 case AuctionViewModeCommand.Previous:
-                    index = (index + units.Count - 1) % units.Count;
+                    index = (index + unitCount - 1) % unitCount;
                     break;
                 case AuctionViewModeCommand.Next:
-                    index = (index + 1) % units.Count;
+                    index = (index + 1) % unitCount;
                     break;
                 case AuctionViewModeCommand.Finish:
                     yield break;
             }
         }
+    }
+
+    /// <summary>Opens a storage unit and moves the camera to its items.</summary>
+    IEnumerator ShowUnit(int index)
+    {
+        var units = Gameplay.auctionUnitModels;
+        var unit = units[index];
+        yield return unit.WaitAuctionSpace();
+        yield return Gameplay.autoCameraController!.FocusOnUnit(index);
+        Send(new TriggerChangePage(CAMERA_PAGE));
+
+        // shuts the next storage unit, which may still be open from an earlier visit
+        var space = unit.unitView!;
+        var nextSpace = units[(index + 1) % units.Count].unitView;
+        if (nextSpace is not null && nextSpace != space)
+            nextSpace.ResetDoorState();
+
+        yield return unit.itemViews.WaitItemViewsCoroutine();
+        yield return space.DoDoorAnimation(doOpen: true);
+        yield return space.DoCameraAnimation();
+        Send(new TriggerChangePage(VIEW_MODE_PAGE));
     }
 }
 

@@ -32,12 +32,15 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
-        if (auctionClosed || timePercentageToNextBid == 0)
+        var isCountingDown = !auctionClosed && timePercentageToNextBid != 0;
+        if (!isCountingDown)
             return;
+
         AnnounceNextBidValue();
         StartRoutine(CountDownRoutine, CountDownToNextValue());
     }
 
+    /// <summary>Returns the difference between this price and the next lower one. The settings contain the steps to the next higher price.</summary>
     protected override int GetIncrementForValue(int value) => base.GetIncrementForValue(value - 1);
 
     protected override int CalculateNextBidValue() => PeekNextPrice();
@@ -45,6 +48,7 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Returns the price after the current one.</summary>
     public int PeekNextPrice() => auctionUnitModel.nextBidValue - GetIncrementForValue(auctionUnitModel.nextBidValue);
 
+    /// <summary>Lowers the price again and again, until a bidder buys the storage unit or the price has fallen to 0.</summary>
     IEnumerator CountDownToNextValue()
     {
         while (true)
@@ -52,11 +56,12 @@ public class DutchAuctioneer : AuctioneerBase
             var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
 
-            // doesn't lower the price while a rival is about to bid
+            // a rival who can pay the current price is about to bid
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
             if (auctionClosed)
                 yield break;
+
             SetNextBidValue();
             if (auctionUnitModel.nextBidValue < 1)
             {

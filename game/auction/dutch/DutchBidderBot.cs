@@ -6,6 +6,8 @@ public class DutchBidderBot : BidderBot
     const float SecondsToBidAfterPass = 0.1f;
 
     readonly List<ReactionTime> reactionTimes = [];
+
+    /// <summary>The index of the reaction that the rival's face shows; -1 before the first one.</summary>
     int currentReaction = -1;
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
@@ -26,12 +28,18 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
 
-        var biddingReaction = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var timeUntilBid = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage)
-            + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
-        var timeSum = 0f;
+        // chooses the reaction during which the price reaches this rival's limit, and a random moment of it
+        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
+        var timeBeforeReaction = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
+        var timeUntilLimit = timeBeforeReaction + World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
+
+        // the end of each reaction is stored as a fraction of the time until the limit
+        var endTime = 0f;
         foreach (var (index, reaction) in Reactions.Index())
-            reactionTimes.Add(new(index, (timeSum += reaction.timePercentage) / MathF.Max(0.001f, timeUntilBid)));
+        {
+            endTime += reaction.timePercentage;
+            reactionTimes.Add(new(index, maxValue: endTime / MathF.Max(0.001f, timeUntilLimit)));
+        }
     }
 
     protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
@@ -41,19 +49,40 @@ public class DutchBidderBot : BidderBot
             UpdateCurrentReaction(e.value);
     }
 
+    /// <summary>Changes this rival's face if a new price leads to another reaction. Eager rivals also say something.</summary>
     void UpdateCurrentReaction(int value)
     {
-        var opening = auctionUnitModel!.initialBidValue;
-        var progress = opening == GetMaxBid() ? 0 : Math.Clamp((float)(value - opening) / (GetMaxBid() - opening), 0, 1);
-        var reaction = reactionTimes.FindIndex(time => time.maxValue >= progress) is >= 0 and var found ? found : Math.Max(0, reactionTimes.Count - 1);
-        if (reaction == currentReaction || reactionTimes.Count == 0)
+        if (reactionTimes.Count == 0)
+            return;
+
+        var reaction = FindReaction(value);
+        if (reaction == currentReaction)
             return;
 
         currentReaction = reaction;
         var isEager = Reactions[reaction].chanceOfBid > 0;
-        if (isEager && !playerPassed && characterData?.GetAudio(CharacterInteractionType.BID_PLAYER_NOT_BID)?.audioAsset.GetResult() is { } voice)
-            Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
+        if (isEager && !playerPassed)
+            PlayEagerVoice();
         Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.DUTCH_0 + reaction, isEager));
+    }
+
+    /// <summary>Returns the index of the reaction to a price. It depends on how far the price has fallen towards this rival's limit.</summary>
+    int FindReaction(int price)
+    {
+        var openingPrice = auctionUnitModel!.initialBidValue;
+        var priceRange = GetMaxBid() - openingPrice;
+        var progress = priceRange == 0 ? 0 : Math.Clamp((float)(price - openingPrice) / priceRange, 0, 1);
+
+        var lastReaction = reactionTimes.Count - 1;
+        var reaction = reactionTimes.FindIndex(time => time.maxValue >= progress);
+        return reaction >= 0 ? reaction : lastReaction;
+    }
+
+    void PlayEagerVoice()
+    {
+        var voice = characterData?.GetAudio(CharacterInteractionType.BID_PLAYER_NOT_BID)?.audioAsset.GetResult();
+        if (voice is not null)
+            Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
     }
 
     protected override void OnAuctionBid(OnAuctionBid e)

@@ -19,25 +19,39 @@ public class DutchGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
+    static bool IsTutorialRunning => HelperCore.CheckTutorial(TutorialStageType.DutchAuction);
+
     /// <summary>Pauses the player's first Dutch auction when a rival is about to bid, so that the player can bid first.</summary>
     protected override IEnumerator RunMidAuctionTutorial()
     {
-        if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
+        var isFirstUnit = Gameplay.currentUnitIndex == 0;
+        if (!IsTutorialRunning || !isFirstUnit)
             yield break;
+
         var rivalWantsToBid = new WaitForEvent<OnBidderWantsToBid>();
         var auctionClosed = new WaitForEvent<OnAuctionClosed>();
         while (rivalWantsToBid.keepWaiting && auctionClosed.keepWaiting)
             yield return null;
         rivalWantsToBid.Cancel();
         auctionClosed.Cancel();
-        if (rivalWantsToBid.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
-            yield break;
+
+        // the tutorial may have ended meanwhile
+        var rival = rivalWantsToBid.gameEvent?.bidder;
+        if (rival is not null && bidderPlayer.CanBid && IsTutorialRunning)
+            yield return PointAtRival(rival);
+    }
+
+    /// <summary>Pauses the auction while the tutorial points at the rival who is about to bid, but not for longer than a few seconds.</summary>
+    IEnumerator PointAtRival(Bidder rival)
+    {
+        var portrait = View.GetBidderGameObject(rival.bidderIndex);
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), TutorialStageType.DutchAuction, FocusRivalStepName));
+        Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
+
         IsPausedForTutorial = true;
-        for (var until = World.Time.ScaledSeconds + MaxPauseSeconds;
-            World.Time.ScaledSeconds < until && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;)
+        var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
+        while (World.Time.ScaledSeconds < endTime && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true)
             yield return null;
         IsPausedForTutorial = false;
     }
@@ -47,11 +61,17 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// </summary>
     protected override void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
-        for (auctioneer.SetInitialBidValue(); unit.nextBidValue >= 1; auctioneer.SetNextBidValue())
-            if (Array.Find(Gameplay.bidderBots, static bot => bot.CanBid) is { } bot)
+        auctioneer.SetInitialBidValue();
+        while (unit.nextBidValue >= 1)
+        {
+            var payingBot = Array.Find(Gameplay.bidderBots, static bot => bot.CanBid);
+            if (payingBot is not null)
             {
-                unit.MakeBidWithoutEvent(autoWin ? bidderPlayer : bot, isPlayer: autoWin);
+                unit.MakeBidWithoutEvent(autoWin ? bidderPlayer : payingBot, isPlayer: autoWin);
                 return;
             }
+
+            auctioneer.SetNextBidValue();
+        }
     }
 }

@@ -30,6 +30,26 @@ partial class DutchGameplayView
         base.BuildPartsForAuctionKind(parent);
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
+
+        var column = BuildPriceColumn();
+        topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
+        bottomTransform = column.AddChild("bottom").PinAt(Anchor.Bottom, size: new(2), offset: new(0, 16));
+        markerTransform = column.AddChild("marker").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
+        markerTransform.Add<CachedUiLayer>();
+        BuildPriceSign();
+        colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
+            [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
+
+        // the hand is mirrored, so that its hammer strikes from the right towards the price column
+        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
+        hand.LocalScale = new(-1, 1, 1);
+        var hammerPosition = new Vector2(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f);
+        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerPosition, HammerSize);
+    }
+
+    /// <summary>Builds the column along which the price sinks, with nine marks.</summary>
+    SceneObject BuildPriceColumn()
+    {
         var column = playingUIPage.Object.AddChild("price column").PinAt(Anchor.TopLeft, new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
         column.AddBackground(Theme.Pill with
         {
@@ -41,13 +61,20 @@ partial class DutchGameplayView
             ShadowWidth = 16,
             ShadowOffset = 5,
         });
-        for (var mark = 1; mark < 10; mark++)
-            column.AddChild("mark").PinAt(new(0.5f, mark / 10f), size: new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
+
+        for (var tenth = 1; tenth < 10; tenth++)
+        {
+            var widthFraction = tenth == 5 ? 0.7f : 0.4f;
+            column.AddChild("mark").PinAt(new(0.5f, tenth / 10f), size: new(ColumnWidth * widthFraction, 3))
                 .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
-        topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
-        bottomTransform = column.AddChild("bottom").PinAt(Anchor.Bottom, size: new(2), offset: new(0, 16));
-        markerTransform = column.AddChild("marker").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
-        markerTransform.Add<CachedUiLayer>();
+        }
+
+        return column;
+    }
+
+    /// <summary>Builds the sign with the current price, to the left of the column.</summary>
+    void BuildPriceSign()
+    {
         var sign = markerTransform.AddChild("price").PinAt(Anchor.Centre, new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
@@ -61,12 +88,5 @@ partial class DutchGameplayView
         });
         valueText = sign.AddEmptyText(Theme.TextOnPicture with { FontSize = 28 });
         valueText.FillParent(6);
-        colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
-            [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
-
-        // the hand is mirrored, so that its hammer strikes from the right towards the price column
-        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
-        hand.LocalScale = new(-1, 1, 1);
-        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }
 }

@@ -28,6 +28,8 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     AuctionSuspenseEffects suspenseEffects = null!;
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
+
+    /// <summary>True once somebody has bought the current storage unit.</summary>
     bool alreadyBidden;
 
     protected override void OnCreated()
@@ -52,13 +54,15 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnAuctionOpened(OnAuctionOpened e)
     {
         base.OnAuctionOpened(e);
+        alreadyBidden = false;
+        maxReactionSoFar = 0;
         dutchAuctioneer = Gameplay.auctioneer as DutchAuctioneer;
+
         var unit = (ClassicAuctionUnitModel)Gameplay.auctionUnitModels[Gameplay.currentUnitIndex];
         initialBidValue = Math.Max(1, unit.initialBidValue);
         UpdateColorAndText(unit.nextBidValue);
+
         HideAuctioneerTexts();
-        alreadyBidden = false;
-        maxReactionSoFar = 0;
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
         unit.unitView!.ShiftCameraBesidePanels(ColumnX + ColumnWidth / 2, RivalColumnWidth);
@@ -67,13 +71,16 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
+        const float leftEdge = 0, middleOfScreen = 0.5f;
+
+        // moves the anchor as well, because the two positions are relative to different points of the screen's upper edge
         var rect = auctioneer.Parent!.Rect!;
         var startAnchor = rect.AnchorMin.X;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => startAnchor, isAboveColumn ? 0 : 0.5f, x =>
+        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEdge : middleOfScreen, anchor =>
         {
-            rect.AnchorMin = rect.AnchorMax = new(x, 1);
-            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, x * 2);
+            rect.AnchorMin = rect.AnchorMax = new(anchor, 1);
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, anchor / middleOfScreen);
         }, StepSeconds);
     }
 
@@ -81,11 +88,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void UpdateAuctioneerBidValue(int value)
     {
         UpdateColorAndText(value);
+        var priceFraction = Math.Clamp((float)value / initialBidValue, 0, 1);
         Send(new TriggerAudio(new PlayAudioData
         {
             audioClip = AudioList.AUCTION_PRICE_TICK,
             useCustomPitch = true,
-            pitch = 1 + TickPitch * (1 - Math.Clamp((float)value / initialBidValue, 0, 1)),
+            pitch = 1 + TickPitch * (1 - priceFraction),
         }));
     }
 
@@ -112,26 +120,41 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnStep()
     {
         base.OnStep();
-        if (dutchAuctioneer is not { IsDestroyed: false } auctioneer || alreadyBidden)
+        if (dutchAuctioneer.NullIfDestroyed() is null || alreadyBidden)
             return;
 
-        var next = auctioneer.PeekNextPrice();
-        var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
-        markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
-        suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, Math.Clamp(progress, 0, 1)));
+        // moves smoothly from the current price to the next one
+        var nextPrice = dutchAuctioneer!.PeekNextPrice();
+        var shownPrice = nextPrice + (currentValue - nextPrice) * Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
+        var priceFraction = Math.Clamp(shownPrice / initialBidValue, 0, 1);
+        markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, priceFraction);
+        suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, priceFraction));
     }
 
-    /// <summary>Enlarges the portrait of an eager rival, and sets the pitch of the music. The pitch depends on the most eager rival so far.</summary>
+    /// <summary>Enlarges the portrait of an eager rival, and sets the pitch of the music.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
-        var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
-        GetBidderGameObject(e.bidderIndex).Parent!
-            .TweenScale(new(BidderPlacements[e.bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4)), 0.3f, Ease.BackOut);
-        if (e.trigger < BidderReactionTrigger.DUTCH_0)
-            return;
+        // the reactions of a Dutch auction are numbered from the least to the most eager one
+        var eagerness = e.trigger - BidderReactionTrigger.DUTCH_0;
+        EnlargePortrait(e.bidderIndex, Math.Max(0, eagerness));
 
-        maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);
-        var steps = settingsDutch.Value.Data.botReactions.Count - 1;
-        Send(new TriggerSetAudioParameters(AudioType.BGM, steps < 1 ? 1 : 1 + (maxPitch - 1) * Math.Clamp((float)maxReactionSoFar / steps, 0, 1)));
+        var isDutchReaction = eagerness >= 0;
+        if (isDutchReaction)
+            RaiseMusicPitch(eagerness);
+    }
+
+    void EnlargePortrait(int bidderIndex, int eagerness)
+    {
+        var scale = BidderPlacements[bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4);
+        GetBidderGameObject(bidderIndex).Parent!.TweenScale(new(scale), 0.3f, Ease.BackOut);
+    }
+
+    /// <summary>Sets the pitch of the music. It depends on the most eager rival so far, so it never sinks during the bidding.</summary>
+    void RaiseMusicPitch(int eagerness)
+    {
+        maxReactionSoFar = Math.Max(maxReactionSoFar, eagerness);
+        var highestReaction = settingsDutch.Value.Data.botReactions.Count - 1;
+        var tension = highestReaction < 1 ? 0 : Math.Clamp((float)maxReactionSoFar / highestReaction, 0, 1);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, pitch: 1 + (maxPitch - 1) * tension));
     }
 }

@@ -15,7 +15,7 @@ public sealed class AuctionFreezeEffect : Component
     /// <summary>Covers the auction while a power-up pauses it, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
 
-    /// <summary>The normal pitch of the music. The pitch is only lower while a power-up pauses the auction.</summary>
+    /// <summary>The pitch that the music has while the auction isn't paused. It can change during the auction.</summary>
     float usualPitch = AudioConstants.BASE_PITCH;
     bool isPaused;
 
@@ -24,6 +24,7 @@ public sealed class AuctionFreezeEffect : Component
         .Add<OnPowerUpFinished>(_ => SetPaused(false))
         .Add<TriggerSetAudioParameters>(e =>
         {
+            // remembers the pitch that others set, but not the low pitch that this effect sets during a pause
             if (!isPaused && e.audioType == AudioType.BGM)
                 usualPitch = e.pitch;
         });
@@ -31,31 +32,42 @@ public sealed class AuctionFreezeEffect : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+
+        // gives the music its normal pitch again if the auction ends during a pause
         if (isPaused)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void SetPaused(bool isOn)
+    void SetPaused(bool isPaused)
     {
-        isPaused = isOn;
-        frostOverlay.DoTween(isOn);
-        tapBlocker.SetActive(isOn);
+        this.isPaused = isPaused;
+        frostOverlay.DoTween(isPaused);
+        tapBlocker.SetActive(isPaused);
+        FadeColoursTo(greyness: isPaused ? Greyness : 0);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, isPaused ? LowPitch : usualPitch));
+    }
+
+    /// <summary>Fades the colours of the 3D scene. Without greyness they are as usual; at a greyness of 1, the scene is black and white.</summary>
+    void FadeColoursTo(float greyness)
+    {
         World.Tweens.Kill(this);
-        this.TweenValue(static () => World.Current.RenderScene.Lighting.Greyness, isOn ? Greyness : 0,
-            static greyness => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { Greyness = greyness }, FadeSeconds);
-        Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : usualPitch));
+        this.TweenValue(static () => World.Current.RenderScene.Lighting.Greyness, greyness,
+            static value => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { Greyness = value }, FadeSeconds);
     }
 
     /// <param name="parent">The object whose existing children can't be tapped while a power-up pauses the auction. Children that are added later can be
     /// tapped.</param>
     public static AuctionFreezeEffect Build(SceneObject parent)
     {
+        // the tint lies behind the other parts of the screen, so that it only covers the 3D scene
         var frostOverlay = parent.AddChild("frost").FillParent();
         frostOverlay.AddBackground(frostStyle);
         frostOverlay.SetAsFirstSibling();
+
         var tapBlocker = parent.AddChild("shield").FillParent();
         tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
+
         return parent.AddChild("freeze").Add<AuctionFreezeEffect>(effect =>
         {
             effect.frostOverlay = frostOverlay.AddFadeTransition();

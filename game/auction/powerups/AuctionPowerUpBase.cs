@@ -5,7 +5,10 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 {
     protected const string HideRoutineName = "DelayedHide";
 
-    const float MinCooldown = 0.5f, WarningSeconds = 3;
+    const float MinCooldownSeconds = 0.5f;
+
+    /// <summary>The ring turns red when this time is left.</summary>
+    const float WarningSeconds = 3;
 
     public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
 
@@ -27,16 +30,24 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     bool IsInOwnTutorial => IntroductionTutorial != TutorialStageType.None && HelperCore.CheckTutorial(IntroductionTutorial);
 
-    public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
+    public override bool IsEnabled()
+    {
+        var hasIntroduction = IntroductionTutorial != TutorialStageType.None;
+        return hasIntroduction ? GetConfig().enabled && IsEnabledBasedTutorial() : base.IsEnabled();
+    }
 
     /// <summary>
     /// Checks whether the tutorials allow this power-up. While a tutorial is running, only the power-up that it explains is allowed. Without a tutorial, and
     /// during the one about collections, a power-up is allowed if its own tutorial is completed or disabled.
     /// </summary>
-    bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
-        ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
-            || !GameData.TutorialSettings.IsTutorialEnabled(IntroductionTutorial)
-        : IsInOwnTutorial;
+    bool IsEnabledBasedTutorial()
+    {
+        var isRestrictedByTutorial = HelperCore.GetCurrentTutorial() is not (TutorialStageType.None or TutorialStageType.Collections);
+        if (isRestrictedByTutorial)
+            return IsInOwnTutorial;
+
+        return HelperCore.CheckTutorialHasCompleted(IntroductionTutorial) || !GameData.TutorialSettings.IsTutorialEnabled(IntroductionTutorial);
+    }
 
     public override bool IsNew() => IsInOwnTutorial && timesUsed == 0;
 
@@ -47,26 +58,36 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         base.OnEnabled();
         listenersWhileEnabled
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
-            .Add<OnAuctionPlayerPassed>(e =>
-            {
-                hasPlayerPassed = e.passed && !e.autoBidding;
-                if (hasPlayerPassed)
-                    Hide();
-            })
-            .Add<OnAuctionBid>(_ =>
-            {
-                // hides the power-up after the first bid of a Dutch auction, because this bid ends the bidding
-                if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
-                    OnUnitClosed();
-            })
-            .Add<OnWalletUpdated>(_ =>
-            {
-                // restarts the time after which the power-up disappears, because the player needed time for a purchase in the store
-                if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
-                    StartRoutine(HideRoutineName, DelayedHide());
-            });
+            .Add<OnAuctionPlayerPassed>(OnPlayerPassed)
+            .Add<OnAuctionBid>(_ => OnBid())
+            .Add<OnWalletUpdated>(_ => RestartHideTimerAfterPurchase());
     }
 
+    void OnPlayerPassed(OnAuctionPlayerPassed e)
+    {
+        // automatic bidding sends this event as well, but then the player goes on bidding
+        hasPlayerPassed = e.passed && !e.autoBidding;
+        if (hasPlayerPassed)
+            Hide();
+    }
+
+    /// <summary>Hides the power-up after the first bid of a Dutch auction, because this bid ends the bidding.</summary>
+    void OnBid()
+    {
+        if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
+            OnUnitClosed();
+    }
+
+    /// <summary>Restarts the time after which the power-up disappears, because the player needed time for a purchase in the store.</summary>
+    void RestartHideTimerAfterPurchase()
+    {
+        // the auction is also paused while a power-up is used, but then the wallet changes because of its price
+        var isInStore = IsPaused && !Gameplay.isUsingPowerUp;
+        if (showingThisPowerUp && isInStore)
+            StartRoutine(HideRoutineName, DelayedHide());
+    }
+
+    /// <summary>Hides the power-up when the current storage unit is sold.</summary>
     protected virtual void OnUnitClosed()
     {
         hasPlayerPassed = false;
@@ -85,21 +106,25 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         yield return base.ShowCoroutine();
         if (!showingThisPowerUp)
             yield break;
-        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType,
-            MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
+
+        var cooldownSeconds = MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
+        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, cooldownSeconds, GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutineName, DelayedHide());
     }
 
+    /// <summary>Hides the power-up when its time is over. Until then, the ring shows the remaining time.</summary>
     protected virtual IEnumerator DelayedHide()
     {
         if (!useTimer)
             yield break;
+
         timerFillImage.FillFraction = 1;
         yield return WaitForSecondsWithPause(TimedConfig.secondsToDisappear, secondsLeft =>
         {
             timerFillImage.FillFraction = secondsLeft / TimedConfig.secondsToDisappear;
             timerFillImage.Tint = secondsLeft > WarningSeconds ? Theme.Orange : Theme.Red;
         });
+
         timerFillImage.FillFraction = 0;
         Hide();
     }

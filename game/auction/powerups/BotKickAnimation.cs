@@ -22,30 +22,47 @@ public class BotKickAnimation : Component
     {
         playerKickedView.PreFill();
         tapBlocker.SetActive(true);
+
+        yield return FlyBootToPrint(startPosition);
+        ShowPrint();
+        yield return new WaitSeconds(ShakeSeconds);
+
+        playerKickedView.Fill();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        playerKickedView.DoPageOpen();
+    }
+
+    /// <summary>Lets the boot take a run-up at the rival's portrait, and then fly towards the player until it fills the screen.</summary>
+    IEnumerator FlyBootToPrint(Vector3 startPosition)
+    {
         kickPivot.SetActive(true);
         kickPivot.Position = startPosition;
         kickPivot.LocalScale = new(0.2f);
         kickPivot.LocalEulerAngles = default;
+
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR1);
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
         yield return kickPivot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
+
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
         kickPivot.TweenScale(new(5), FlySeconds, Ease.QuadIn);
         yield return kickPivot.TweenPosition(bootPrint.Position, FlySeconds, Ease.QuadIn);
+    }
 
+    /// <summary>Replaces the boot by its print. The screen flashes white and shakes.</summary>
+    void ShowPrint()
+    {
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         kickPivot.SetActive(false);
+
         bootPrint.SetActive(true);
         printGroup.Alpha = 1;
         bootPrint.LocalScale = new(1.25f);
         bootPrint.TweenScale(Vector3.One, ShakeSeconds, Ease.BackOut);
+
         whiteFlash.Alpha = 0.9f;
         whiteFlash.TweenAlpha(0, ShakeSeconds);
-        shakenView.TweenPositionShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
-        yield return new WaitSeconds(ShakeSeconds);
-        playerKickedView.Fill();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-        playerKickedView.DoPageOpen();
+        shakenView.TweenPositionShake(ShakeSeconds, maxOffset: new(ShakeDistance, ShakeDistance, 0), joltsPerSecond: 20);
     }
 
     /// <summary>
@@ -56,6 +73,7 @@ public class BotKickAnimation : Component
         yield return printGroup.TweenAlpha(0, ExitSeconds);
         bootPrint.SetActive(false);
         tapBlocker.SetActive(false);
+
         World.Scenes.Find<ClassicAuctionGameplayController>()?.CheckPageAndPopups();
     }
 }

@@ -4,6 +4,8 @@ namespace Vantor;
 public class CalculatorPowerUp : AuctionPowerUpBase
 {
     const float ScanSeconds = 3.2f;
+
+    /// <summary>How long the band of light stays in the scene after its animation has ended.</summary>
     const int ReturnSeconds = 3;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
@@ -33,38 +35,31 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
-        // the estimated value counts as read at once if it stays visible during the bidding. Otherwise the auction waits until the player has read it
+
+        // the auction waits until the player has read the estimated value, unless the value stays visible during the bidding
         isResultRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
+
         ApplyCalculations(unit);
         await RunAnimation(unit);
     }
 
+    /// <summary>Estimates the total value of the storage unit's items, and lets the interface show it.</summary>
     public void ApplyCalculations(GameplayUnitModel unit)
     {
-        var (minValue, maxValue) = HelperCore.GetEstimationRange(unit.GetTotalValue(useFullPrice: false), GetConfig().estimationVariation);
+        var totalValue = unit.GetTotalValue(useFullPrice: false);
+        var (minValue, maxValue) = HelperCore.GetEstimationRange(totalValue, GetConfig().estimationVariation);
         Send(new OnPowerUpCalculatorUsed(minValue, maxValue));
     }
 
+    /// <summary>Moves the band of light through the storage unit, and waits until the player has read the estimated value.</summary>
     public async Task RunAnimation(GameplayUnitModel unit)
     {
         HelperCore.SetLockAllInputs(true);
         try
         {
-            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.IsActiveInHierarchy)
-                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.WorldBounds).ToArray();
-            if (boxes.Length > 0)
-            {
-                var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
-                scan.lamp.Enabled = true;
-                scan.RunAnimation(null,
-                    boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
-                CallLater(ScanSeconds + ReturnSeconds, () =>
-                {
-                    // switches the lamp off, because the inspection of single items uses the same frame of light without it
-                    scan.lamp.Enabled = false;
-                    inspectAnimationPrefab.Return(scan);
-                });
-            }
+            var itemBounds = GetBoundsOfVisibleItems(unit);
+            if (itemBounds.Length > 0)
+                ScanItems(unit, itemBounds);
 
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
@@ -75,5 +70,27 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         {
             HelperCore.SetLockAllInputs(false);
         }
+    }
+
+    static Box3[] GetBoundsOfVisibleItems(GameplayUnitModel unit) =>
+        [.. unit.GetItemViews()
+            .Where(static view => !view.IsDestroyed && view.Object.IsActiveInHierarchy)
+            .Select(static view => view.GetCollider()).OfType<BoxCollider>()
+            .Select(static collider => collider.WorldBounds)];
+
+    /// <summary>Starts the band of light, which moves through the smallest box that contains all items.</summary>
+    void ScanItems(GameplayUnitModel unit, Box3[] itemBounds)
+    {
+        var scannedArea = itemBounds.Aggregate(static (all, item) => new(Vector3.Min(all.Min, item.Min), Vector3.Max(all.Max, item.Max)));
+        var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
+        scan.lamp.Enabled = true;
+        scan.RunAnimation(null, scannedArea, ScanSeconds, 0);
+
+        CallLater(ScanSeconds + ReturnSeconds, () =>
+        {
+            // switches the lamp off, because the inspection of single items uses the same band of light without it
+            scan.lamp.Enabled = false;
+            inspectAnimationPrefab.Return(scan);
+        });
     }
 }

@@ -4,36 +4,56 @@ namespace Vantor.UI;
 static class CoinsFromPocketAnimation
 {
     const int CoinCount = 7;
-    const float Seconds = 0.95f, Size = 42, Spread = 25, Rise = 560, Fall = 620, DelayPerCoin = 0.05f;
+
+    const float Seconds = 0.95f, Size = 42, Spread = 25, Rise = 560, Fall = 620;
+
+    /// <summary>How much later each coin starts than the one before it, as a fraction of the animation.</summary>
+    const float DelayPerCoin = 0.05f;
 
     public static void Play(SceneObject screen, Vector3 pocketPosition)
     {
         var parent = screen.AddChild("pocket").PinAt(Anchor.Centre, size: new(10));
         parent.Position = pocketPosition;
-        SceneObject[] coins = [.. Enumerable.Range(0, CoinCount).Select(_ =>
+
+        var coins = new SceneObject[CoinCount];
+        for (var index = 0; index < CoinCount; index++)
         {
-            var coin = parent.AddIcon("sc", Size).Object.PinAt(Anchor.Centre, size: new(Size));
-            coin.Add<CachedUiLayer>();
-            return coin;
-        })];
+            coins[index] = parent.AddIcon("sc", Size).Object.PinAt(Anchor.Centre, size: new(Size));
+            coins[index].Add<CachedUiLayer>();
+        }
+
         var group = parent.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var animator = parent.Add<Animator>().AddState(new("hop", Seconds)
         {
             ShowAtProgress = progress =>
             {
-                for (var index = 0; index < CoinCount; index++)
-                {
-                    // the coins start one after the other, and the outer ones fly lower
-                    var time = MathF.Max(0, progress - index * 3 % CoinCount * DelayPerCoin);
-                    var position = index - (CoinCount - 1) / 2f;
-                    coins[index].LocalPosition = new(position * Spread * time * 2, time * (Rise - 24 * position * position - Fall * time), 0);
-                    coins[index].LocalEulerAngles = new(0, 0, position * 260 * time);
-                    coins[index].LocalScale = new(MathF.Min(1, time * 9));
-                }
+                MoveCoins(coins, progress);
 
+                // fades out in the last fifth of the animation
                 group.Alpha = MathF.Min(1, (1 - progress) * 5);
             },
         });
         parent.Add<EndAnimationDestroy>(end => end.animation = animator);
+    }
+
+    /// <summary>Places all coins on their way through the air.</summary>
+    /// <param name="progress">The progress of the whole animation, from 0 to 1.</param>
+    static void MoveCoins(SceneObject[] coins, float progress)
+    {
+        for (var index = 0; index < CoinCount; index++)
+        {
+            // the coins start one after the other, but not from left to right
+            var startOrder = index * 3 % CoinCount;
+            var time = MathF.Max(0, progress - startOrder * DelayPerCoin);
+
+            // the middle coin flies straight up, and the outer ones fly to the side and lower
+            var distanceFromMiddle = index - (CoinCount - 1) / 2f;
+            var x = distanceFromMiddle * Spread * time * 2;
+            var coinRise = Rise - 24 * distanceFromMiddle * distanceFromMiddle;
+            var y = time * (coinRise - Fall * time);
+            coins[index].LocalPosition = new(x, y, 0);
+            coins[index].LocalEulerAngles = new(0, 0, distanceFromMiddle * 260 * time);
+            coins[index].LocalScale = new(MathF.Min(1, time * 9));
+        }
     }
 }

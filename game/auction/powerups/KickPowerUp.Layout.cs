@@ -16,37 +16,50 @@ partial class KickPowerUp
             .PinAt(Anchor.Centre, size: new(800, 62), offset: new(0, 226));
         page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 })
             .PinAt(Anchor.Centre, size: new(800, 30), offset: new(0, 178));
+
         bootStartPosition = page.AddChild("start").PinAt(Anchor.Centre, size: new(10), offset: new(0, -196));
         outScreenPosition = page.AddChild("away").PinAt(Anchor.Centre, size: new(10), offset: new(980, 420));
-        bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
-        {
-            var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
-            thumb.isKickPage = true;
-            var frame = thumb.Object.Parent!.PinAt(Anchor.Centre, size: new(UIBidderThumb.PortraitSize));
-            frame.LocalScale = new(PortraitScale);
-            thumb.walletGroup.LocalScale = new(1 / PortraitScale);
+        bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index => BuildPortraitToChoose(page, index))];
+        BuildBoot(page);
 
-            // makes the whole portrait react to taps
-            frame.AddChild("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            frame.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
-            return thumb;
-        })];
+        var transition = page.AddFadeTransition();
+        transition.SetState(false);
+        selectionPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+    }
+
+    /// <summary>Builds the large portrait of one rival. A tap on it kicks this rival out.</summary>
+    UIBidderThumb BuildPortraitToChoose(SceneObject page, int index)
+    {
+        var thumb = UIBidderThumb.Build(page, index, exitDirection: 1, $"kick {index + 1}");
+        thumb.isKickPage = true;
+
+        // enlarges the portrait, but not the text with the rival's money
+        var frame = GetPortraitFrame(thumb).PinAt(Anchor.Centre, size: new(UIBidderThumb.PortraitSize));
+        frame.LocalScale = new(PortraitScale);
+        thumb.walletGroup.LocalScale = new(1 / PortraitScale);
+
+        // makes the whole portrait react to taps
+        frame.AddChild("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        frame.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
+        return thumb;
+    }
+
+    void BuildBoot(SceneObject page)
+    {
         kickPivot = page.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
         kickPivot.Add<CachedUiLayer>();
         var boot = kickPivot.AddIcon("power_up_kick", BootSize);
         boot.FillParent();
         boot.CatchesTouches = false;
         kickPivot.SetActive(false);
-        var transition = page.AddFadeTransition();
-        transition.SetState(false);
-        selectionPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
     }
 
-    /// <summary>Centres the rivals who are still in the bidding.</summary>
+    /// <summary>Places the portraits of the rivals who are still in the bidding side by side in the middle of the page.</summary>
     void CentrePortraits()
     {
-        var frames = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => GetPortraitFrame(thumb).IsActiveSelf), GetPortraitFrame);
-        foreach (var (index, frame) in frames.Index())
-            frame.Rect!.AnchoredPosition = new((index - (frames.Length - 1) / 2f) * PortraitDistance, 50);
+        var visibleFrames = Array.FindAll(Array.ConvertAll(bidderThumbs, GetPortraitFrame), static frame => frame.IsActiveSelf);
+        var middleIndex = (visibleFrames.Length - 1) / 2f;
+        foreach (var (index, frame) in visibleFrames.Index())
+            frame.Rect!.AnchoredPosition = new((index - middleIndex) * PortraitDistance, 50);
     }
 }

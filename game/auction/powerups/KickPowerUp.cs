@@ -61,7 +61,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
     public override bool ShouldShow() => base.ShouldShow() && HasRivalsToKick;
 
-    /// <summary>Removes a rival who has left the bidding from the selection.</summary>
+    /// <summary>Hides the portrait of a rival who has left the bidding. Closes the selection if no rival is left.</summary>
     void RemoveRival(int bidderIndex)
     {
         var thumb = bidderThumbs.ElementAtOrDefault(bidderIndex);

@@ -12,11 +12,15 @@ partial class PlayerKickedView
         {
             view.gameplayView = gameplay;
             view.botKickAnimation = BuildKickAnimation(root, view);
+
             var window = root.AddChild("window").FillParent();
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = window.AddPanel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Auction, "kicked_title"));
+
+            // shows the player's gems, because a return into the bidding costs gems
             AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, new(116, 38), new(-Theme.SpacingL, 0));
+
             var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
         });
@@ -24,14 +28,7 @@ partial class PlayerKickedView
 
     void FillPanel(SceneObject body)
     {
-        var clock = body.AddChild("clock").SetSize(height: ClockSize);
-        clock.AddChild("face").PinAt(Anchor.Centre, size: new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        timeRing = clock.AddIcon("ring", ClockSize);
-        timeRing.PinAt(Anchor.Centre, size: new(ClockSize));
-        timeRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-        timeRing.Tint = Theme.Red;
-        timeText = clock.AddEmptyText(Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
-        timeText.PinAt(Anchor.Centre, size: new(ClockSize));
+        BuildCountdown(body);
         body.AddPopupMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
         missingCoinsText = body.AddEmptyText(Theme.Message with { Weight = FontWeight.Bold, Colour = Theme.Red });
         body.AddRow(row =>
@@ -41,21 +38,32 @@ partial class PlayerKickedView
         });
     }
 
+    /// <summary>Builds the number of seconds that the player has left, with a ring around it.</summary>
+    void BuildCountdown(SceneObject body)
+    {
+        var clock = body.AddChild("clock").SetSize(height: ClockSize);
+        clock.AddChild("face").PinAt(Anchor.Centre, size: new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+
+        timeRing = clock.AddIcon("ring", ClockSize);
+        timeRing.PinAt(Anchor.Centre, size: new(ClockSize));
+        timeRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        timeRing.Tint = Theme.Red;
+
+        timeText = clock.AddEmptyText(Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
+        timeText.PinAt(Anchor.Centre, size: new(ClockSize));
+    }
+
     static BotKickAnimation BuildKickAnimation(SceneObject parent, PlayerKickedView view)
     {
         var tapBlocker = parent.AddChild("shield").FillParent();
         tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
-        var print = parent.AddChild("print").PinAt(Anchor.Centre, size: new(PrintSize));
-        print.Add<CachedUiLayer>();
-        print.AddIcon("boot_print", PrintSize).FillParent();
-        print.SetActive(false);
-        var boot = parent.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
-        boot.Add<CachedUiLayer>();
-        boot.AddIcon("power_up_kick", BootSize).FillParent();
-        boot.SetActive(false);
+
+        var print = BuildHiddenPicture(parent, "print", "boot_print", PrintSize);
+        var boot = BuildHiddenPicture(parent, "boot", "power_up_kick", BootSize);
         var flash = parent.AddChild("flash").FillParent();
         flash.AddBackground(BoxStyle.Plain);
+
         return parent.Add<BotKickAnimation>(animation =>
         {
             animation.kickPivot = boot;
@@ -70,5 +78,14 @@ partial class PlayerKickedView
             animation.playerKickedView = view;
             animation.shakenView = view.gameplayView.Object;
         });
+    }
+
+    static SceneObject BuildHiddenPicture(SceneObject parent, string name, string icon, float size)
+    {
+        var picture = parent.AddChild(name).PinAt(Anchor.Centre, size: new(size));
+        picture.Add<CachedUiLayer>();
+        picture.AddIcon(icon, size).FillParent();
+        picture.SetActive(false);
+        return picture;
     }
 }

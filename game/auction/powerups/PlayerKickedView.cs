@@ -28,26 +28,32 @@ public partial class PlayerKickedView : Component
     BotPowerUpData KickSettings => bidderBotScriptable.Value.Data.powerUps.kick;
 
     protected override void OnCreated() => listeners
-        .Add<OnBotUsedKick>(e =>
-        {
-            Gameplay.seeingPlayerKickedView = true;
-            StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
-        })
+        .Add<OnBotUsedKick>(StartKickAnimation)
         .Add<OnShowAdStart>(_ => watchingAd = true)
         // lets the countdown go on after an ad, unless something else still pauses it
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
-        .Add<OnWalletUpdated>(_ =>
-        {
-            if (!uiPage.isPageEnabled)
-                return;
+        .Add<OnWalletUpdated>(_ => UpdateAfterPayment());
 
-            ShowMissingCoins();
+    void StartKickAnimation(OnBotUsedKick e)
+    {
+        Gameplay.seeingPlayerKickedView = true;
+        var portraitOfRival = gameplayView.GetBidderGameObject(e.bidderIndex);
+        StartRoutine(botKickAnimation.TriggerAnimation(portraitOfRival.Position));
+    }
 
-            // restarts the countdown when gems arrive, so that the player has time to pay with them
-            if (!buyButtons.Exists(static button => button.IsBuying))
-                ShowRemainingSeconds(KickSettings.secondsToBuy);
-        });
+    void UpdateAfterPayment()
+    {
+        if (!uiPage.isPageEnabled)
+            return;
+
+        ShowMissingCoins();
+
+        // restarts the countdown when gems arrive, so that the player has time to pay with them
+        var isPayingForReturn = buyButtons.Exists(static button => button.IsBuying);
+        if (!isPayingForReturn)
+            ShowRemainingSeconds(KickSettings.secondsToBuy);
+    }
 
     protected override void OnDestroyed()
     {
@@ -55,6 +61,7 @@ public partial class PlayerKickedView : Component
         Gameplay.seeingPlayerKickedView = false;
     }
 
+    /// <summary>Shows the full time before the animation begins. The rest of the page is filled by <see cref="Fill"/>.</summary>
     public void PreFill()
     {
         watchingAd = false;
@@ -63,14 +70,19 @@ public partial class PlayerKickedView : Component
 
     public void Fill()
     {
+        var productIds = KickSettings.retryGameProductIds;
         foreach (var (index, button) in buyButtons.Index())
         {
-            button.Object.SetActive(index < KickSettings.retryGameProductIds.Count);
-            if (index < KickSettings.retryGameProductIds.Count)
-                button.SetProduct(KickSettings.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Common, RETRY_KEY));
+            var hasProduct = index < productIds.Count;
+            button.Object.SetActive(hasProduct);
+            if (hasProduct)
+                button.SetProduct(productIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Common, RETRY_KEY));
+
+            // a product that is paid with an ad has no button if no ads are available
             if (!button.HasButton)
                 button.Object.SetActive(false);
         }
+
         ShowMissingCoins();
         ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
@@ -81,15 +93,24 @@ public partial class PlayerKickedView : Component
     void ShowMissingCoins()
     {
         var player = Gameplay.bidderPlayer!;
+        var price = HelperConvertAndFormat.FormatNumber(player.GetBidValue());
+        var coins = HelperConvertAndFormat.FormatNumber(player.runtimePlayerWallet.Value.Data.Coins);
         missingCoinsText.Object.SetActive(!player.HasMoneyToBid);
-        missingCoinsText.Localize(new(TextTables.Auction, "kicked_missing_coins"), HelperConvertAndFormat.FormatNumber(player.GetBidValue()),
-            HelperConvertAndFormat.FormatNumber(player.runtimePlayerWallet.Value.Data.Coins));
+        missingCoinsText.Localize(new(TextTables.Auction, "kicked_missing_coins"), price, coins);
     }
 
     /// <summary>True while the countdown is paused, for example during an ad or a purchase.</summary>
-    bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
-        || quitPopup is { thisPopup.isPageEnabled: true }
-        || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPageNames.Auction };
+    bool IsPaused
+    {
+        get
+        {
+            var isBuying = buyButtons.Exists(static button => button.IsBuying);
+            var isQuitPopupOpen = quitPopup is { thisPopup.isPageEnabled: true };
+            var pages = runtimePagesScriptable.Value.Data;
+            var isAuctionCovered = pages.HasPopupOpen || pages.currentPage != AuctionPageNames.Auction;
+            return isLoading || watchingAd || isBuying || isQuitPopupOpen || isAuctionCovered;
+        }
+    }
 
     protected override void OnStep()
     {
@@ -101,10 +122,12 @@ public partial class PlayerKickedView : Component
             OnTimerEnded();
     }
 
+    /// <summary>Sets the remaining time of the countdown and shows it. Each new number makes a sound and swings.</summary>
     void ShowRemainingSeconds(float seconds)
     {
         remainingSeconds = seconds;
         timeRing.FillFraction = Math.Clamp(seconds / KickSettings.secondsToBuy, 0, 1);
+
         var wholeSeconds = (int)MathF.Ceiling(seconds);
         if (wholeSeconds == shownSeconds)
             return;

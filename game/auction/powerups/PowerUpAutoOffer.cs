@@ -5,43 +5,53 @@ public static class PowerUpAutoOffer
 {
     const string EXTRA_INFO_FORMAT = "_POWER_UP_BUNDLE_{0}";
 
+    /// <summary>Opens the offer for the current kind of auction if it is due, and waits until the player has closed it.</summary>
     public static IEnumerator CheckOffers()
     {
         var mode = GameData.Gameplay.selectedAuction.gameplayType;
-        var powerUpConfigs = GameData.Get<SettingsPowerUpScriptable>().Data;
-
-        // considers only power-ups of which the player can own a stock, because bundles contain no others
-        string[] powerUpIds = [.. mode.AvailablePowerUpIds
-            .Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
-        if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
+        var powerUpIds = GetPowerUpsWithStock(mode);
+        var popup = World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
+        if (powerUpIds.Length == 0 || popup is null)
             yield break;
+
         var offers = GameData.Get<SettingsPowerUpOffersScriptable>().Data;
-        if (offers.GetOfferForGameplay(mode) is not { } bundle)
+        var bundle = offers.GetOfferForGameplay(mode);
+        if (bundle is null)
         {
             VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
             yield break;
         }
 
-        var local = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnownToPlayer(id, powerUpConfigs)) || !IsRunningLow(bundle)
-            || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
+        var isUseful = Array.TrueForAll(powerUpIds, IsKnownToPlayer) && IsRunningLow(bundle);
+        if (HelperCore.HasTutorial() || !isUseful)
             yield break;
+
+        var offerTimes = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
+        if (!offerTimes.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
+            yield break;
+
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
-        local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
+        offerTimes.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
     }
+
+    /// <summary>Returns the power-ups of which the player can own a stock, because bundles contain no others.</summary>
+    static string[] GetPowerUpsWithStock(GameplayType mode) => [.. mode.AvailablePowerUpIds.Where(PowerUpBuyButtonFactory.CanPlayerOwnPowerUp)];
 
     /// <summary>Checks whether the player has reached the level for a power-up and has already seen its explanation.</summary>
-    static bool IsKnownToPlayer(string id, PowerUpConfigs powerUpConfigs) =>
-        GameData.PlayerStatus.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
-        && (PowerUpGuidePopups.FindGuidePageName(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));
-
-    static bool IsRunningLow(PowerUpBundleOfferData bundle)
+    static bool IsKnownToPlayer(string powerUpId)
     {
-        var wallet = GameData.Wallet;
-        return bundle.maxPowerUps.Exists(limit =>
-            wallet.GetAmountCurrency(SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
+        var hasLevel = GameData.PlayerStatus.level >= GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.unlockLevel;
+        var guidePage = PowerUpGuidePopups.FindGuidePageName(powerUpId);
+        return hasLevel && (guidePage is null || PowerUpGuidePopups.HasSeenGuide(guidePage));
     }
+
+    /// <summary>Checks whether the player's stock of a power-up in the bundle is at or below the limit from which the bundle is offered.</summary>
+    static bool IsRunningLow(PowerUpBundleOfferData bundle) => bundle.maxPowerUps.Exists(static limit =>
+    {
+        var powerUpType = SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id);
+        return GameData.Wallet.GetAmountCurrency(powerUpType) <= limit.amount;
+    });
 }

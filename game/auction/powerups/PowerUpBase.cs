@@ -38,10 +38,13 @@ public abstract class PowerUpBase : AuctionActor
 
     public abstract PowerUpConfig GetConfig();
 
+    /// <summary>Returns what the power-up is used for, such as the index of a storage unit. The server receives it with the purchase.</summary>
     public virtual string GetExtraId() => "";
 
+    /// <summary>Applies the effect of the power-up. The auction is paused until the task is completed.</summary>
     protected abstract Task ApplyPowerUp();
 
+    /// <summary>Called when the power-up is paid for, before it takes effect.</summary>
     protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
 
     /// <summary>Checks whether this auction offers the power-up. Called once, when the auction is built.</summary>
@@ -80,10 +83,12 @@ public abstract class PowerUpBase : AuctionActor
 
     protected override void OnDisabled() => listenersWhileEnabled.RemoveAll();
 
+    /// <summary>Prepares the button that pays for the power-up: from the player's stock, with an ad or with money.</summary>
     void FillButtons()
     {
         var cost = GetConfig().costData;
         references.adButton?.Object.SetActive(false);
+
         if (usesPowerUpCurrency)
             references.useFromStockButton?.SetAction(TryBuyPowerUp);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
@@ -109,10 +114,22 @@ public abstract class PowerUpBase : AuctionActor
         if (!usesPowerUpCurrency)
             return;
 
-        var count = GetAmount();
-        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant()
-            : count > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, count) : "";
-        references.plusIcon?.SetActive(!IsFree() && count == 0);
+        var amount = GetAmount();
+        references.amountText?.Content = GetAmountText(amount);
+        references.plusIcon?.SetActive(!IsFree() && amount == 0);
+    }
+
+    /// <summary>Returns how many power-ups the player owns, or that the use is free.</summary>
+    string GetAmountText(int amount)
+    {
+        // a new power-up shows the tag "new" in the place of this text
+        if (IsNew())
+            return "";
+
+        if (IsFree())
+            return StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant();
+
+        return amount > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, amount) : "";
     }
 
     void SetInteractable(bool isOn)
@@ -134,6 +151,7 @@ public abstract class PowerUpBase : AuctionActor
             yield return null;
         if (!ShouldShow())
             yield break;
+
         showingThisPowerUp = true;
         FillButtons();
         SetInteractable(true);
@@ -155,20 +173,33 @@ public abstract class PowerUpBase : AuctionActor
 
     // --- using
 
+    /// <summary>Uses one power-up from the player's stock. If the stock is empty, opens the popup that sells more.</summary>
     public void TryBuyPowerUp()
     {
         if (!HasLevelToUnlock || usingThisPowerUp)
             return;
 
-        if (IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData))
+        var canUse = IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData);
+        if (canUse)
             OnPowerUpAccepted().Forget();
-        else if (powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId) is not { } offer)
-            VtrLogger.LogException($"Power-up '{powerUpId}' not found in single offers.");
-        else if (bundleOffer is not null)
+        else
+            OpenOffer();
+    }
+
+    void OpenOffer()
+    {
+        var offer = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
+        if (offer is null)
         {
-            bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
-            bundleOffer.OpenPopup();
+            VtrLogger.LogException($"Power-up '{powerUpId}' not found in single offers.");
+            return;
         }
+
+        if (bundleOffer is null)
+            return;
+
+        bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
+        bundleOffer.OpenPopup();
     }
 
     /// <summary>
@@ -176,19 +207,21 @@ public abstract class PowerUpBase : AuctionActor
     /// </summary>
     public async Task OnPowerUpAccepted()
     {
-        if (usingThisPowerUp || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || !HasLevelToUnlock)
+        var isOtherActionRunning = Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView;
+        if (usingThisPowerUp || isOtherActionRunning || !HasLevelToUnlock)
             return;
 
         usingThisPowerUp = Gameplay.isUsingPowerUp = true;
         try
         {
             Send(new OnPowerUpStarted());
-            Object.PlayRingEffect(Object.Position, Colour.White, 260);
+            Object.PlayRingEffect(Object.Position, Colour.White, diameter: 260);
             UpdateAuctionPause();
-            Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
 
             // a free use is sent to the server as well, because each use brings experience
-            if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
+            Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
+            var purchase = await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false);
+            if (!purchase.isSuccess)
                 return;
 
             Gameplay.AddPowerUpUsed(powerUpId);
@@ -204,6 +237,7 @@ public abstract class PowerUpBase : AuctionActor
         }
         finally
         {
+            // the auction may already be destroyed, but other listeners must still learn that the power-up is no longer in use
             usingThisPowerUp = Gameplay.isUsingPowerUp = false;
             if (!IsDestroyed)
                 UpdateAuctionPause();
@@ -223,10 +257,12 @@ public abstract class PowerUpBase : AuctionActor
             await Wait.NextFrame();
     }
 
-    /// <summary>Pauses the auction while a power-up is used. Other reasons for a pause stay valid.</summary>
+    /// <summary>Pauses the auction while a power-up is used, and resumes it afterwards unless there is another reason for a pause.</summary>
     protected virtual void UpdateAuctionPause()
     {
-        if (World.Scenes.Find<ClassicAuctionGameplayController>() is { } auction)
+        // the price quiz has another controller, which doesn't set pauses
+        var auction = World.Scenes.Find<ClassicAuctionGameplayController>();
+        if (auction is not null)
             auction.CheckPageAndPopups();
         else
             new AuctionPauseSettings { pauseEverything = Gameplay.isUsingPowerUp }.Trigger();

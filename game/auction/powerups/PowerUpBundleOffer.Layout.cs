@@ -15,6 +15,8 @@ partial class PowerUpBundleOffer
         return root.Add<PowerUpBundleOffer>(offer =>
         {
             offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
+
+            // shows the player's gems to the left of the cross that closes the popup
             AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
         }).uiPage;
     }
@@ -22,13 +24,16 @@ partial class PowerUpBundleOffer
     void BuildContent(SceneObject panel)
     {
         panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
+
         var row = panel.AddRow(spacing: Theme.SpacingM, name: "elements");
         row.AlignChildren(Anchor.Centre);
         for (var number = 0; number < MaxElements; number++)
             bundleElements.Add(BuildElement(row));
+
         buyButton = GameProductBuyButton.Build(panel, "buy offer");
     }
 
+    /// <summary>Builds the card for one kind of power-up: its icon with the amount in a corner, and below it the description.</summary>
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
         var card = row.AddCard(Theme.BlueEdge, cardSize, name: "element");
@@ -37,17 +42,20 @@ partial class PowerUpBundleOffer
         pictureBackground.AddIcon("glow", PictureSize * 1.5f).PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
         var icon = pictureBackground.AddEmptyPicture(PictureSize * 0.78f);
         icon.PinAt(Anchor.Centre, size: new(PictureSize * 0.78f));
+
         var count = pictureBackground.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
         amount.FillParent();
-        var text = card.AddEmptyText(Theme.CardName);
-        text.PinAt(Anchor.Bottom, size: new(cardSize.X - 20, 62), offset: new(0, 12));
+
+        var description = card.AddEmptyText(Theme.CardName);
+        description.PinAt(Anchor.Bottom, size: new(cardSize.X - 20, 62), offset: new(0, 12));
+
         return card.Add<PowerUpBundleElement>(element =>
         {
             element.icon = icon;
             element.amountText = amount;
-            element.descriptionText = text;
+            element.descriptionText = description;
         });
     }
 }

@@ -20,13 +20,17 @@ public partial class PowerUpBundleOffer : Component
     {
         this.gameProductId = gameProductId;
         buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, "");
+
+        // closes the popup with a delay, because the caller opens it after this method
         if (!FillElements())
             CallLater(ClosingDelay, ClosePopup);
     }
 
+    /// <summary>Shows a card for each kind of power-up in the product. Returns false if the product doesn't exist or contains anything else.</summary>
     bool FillElements()
     {
-        if (settingsIAPStore.Value.Data.storeData.GetProductByID(gameProductId) is not { } product)
+        var product = settingsIAPStore.Value.Data.storeData.GetProductByID(gameProductId);
+        if (product is null)
         {
             VtrLogger.LogException($"Product '{gameProductId}' for power-up bundle not found.");
             return false;
@@ -34,19 +38,22 @@ public partial class PowerUpBundleOffer : Component
 
         foreach (var (index, element) in bundleElements.Index())
         {
-            var isUsed = index < product.rewards.Count;
-            element.Object.SetActive(isUsed);
-            if (!isUsed)
+            var hasReward = index < product.rewards.Count;
+            element.Object.SetActive(hasReward);
+            if (!hasReward)
                 continue;
-            var type = product.rewards[index].GetRewardSubType();
+
+            var reward = product.rewards[index];
+            var type = reward.GetRewardSubType();
             if (!Currencies.IsCurrencyPowerUp(type))
             {
                 VtrLogger.LogException($"Invalid reward '{type}' for power-up bundle '{gameProductId}'.");
                 return false;
             }
 
-            element.Fill(type, (int)product.rewards[index].value);
+            element.Fill(type, (int)reward.value);
         }
+
         return true;
     }
 
@@ -61,8 +68,8 @@ public partial class PowerUpBundleOffer : Component
     /// <summary>Waits until no popup is open any more.</summary>
     public IEnumerator WaitUntilClosed()
     {
-        yield return null;
-        while (runtimePages.Value.Data.HasPopupOpen)
+        do
             yield return null;
+        while (runtimePages.Value.Data.HasPopupOpen);
     }
 }

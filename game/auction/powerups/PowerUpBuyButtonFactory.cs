@@ -4,7 +4,7 @@ namespace Vantor.UI;
 static class PowerUpBuyButtonFactory
 {
     static CurrencyType GetCurrency(string powerUpId) =>
-        GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
+        GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
 
     /// <summary>Checks whether the player can own a stock of this power-up. Each use then takes one from the stock.</summary>
     public static bool CanPlayerOwnPowerUp(string powerUpId) => Currencies.IsCurrencyPowerUp(GetCurrency(powerUpId));
@@ -15,14 +15,22 @@ static class PowerUpBuyButtonFactory
         var currency = GetCurrency(powerUpId);
         var name = $"buy {powerUpId}";
         if (currency == CurrencyType.AD_WATCH)
-            return (references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId))).Object;
-        if (!CanPlayerOwnPowerUp(powerUpId))
-            return (references.costButton = parent.AddCostButton("", name: name)).Object;
+        {
+            references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId));
+            return references.adButton.Object;
+        }
 
-        var countButton = references.useFromStockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddAccidentalTapGuard();
-        references.amountText = countButton.textButton;
+        if (!CanPlayerOwnPowerUp(powerUpId))
+        {
+            references.costButton = parent.AddCostButton("", name: name);
+            return references.costButton.Object;
+        }
+
+        var stockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddAccidentalTapGuard();
+        references.useFromStockButton = stockButton;
+        references.amountText = stockButton.textButton;
         references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";
-        references.plusIcon = countButton.textButton!.Object.Parent!.AddIcon("plus", 24).Object;
-        return countButton.Object;
+        references.plusIcon = stockButton.textButton!.Object.Parent!.AddIcon("plus", 24).Object;
+        return stockButton.Object;
     }
 }

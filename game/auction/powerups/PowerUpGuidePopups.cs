@@ -20,13 +20,17 @@ static class PowerUpGuidePopups
     {
         if (HelperCore.HasTutorial())
             yield break;
-        var powerUpConfigs = GameData.Get<SettingsPowerUpScriptable>().Data;
-        var level = GameData.PlayerStatus.level;
+
         foreach (var powerUpId in gameplayType.AvailablePowerUpIds)
         {
-            if (FindGuidePageName(powerUpId) is not { } guidePage || HasSeenGuide(guidePage)
-                || level < powerUpConfigs.GetConfigForPowerUp(powerUpId)!.unlockLevel)
+            var guidePage = FindGuidePageName(powerUpId);
+            if (guidePage is null || HasSeenGuide(guidePage))
                 continue;
+
+            var isLocked = GameData.PlayerStatus.level < GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.unlockLevel;
+            if (isLocked)
+                continue;
+
             MarkGuideSeen(guidePage);
             Send(new TriggerOpenPopup(guidePage));
             yield return new WaitUntil(static () => !GameData.Pages.HasPopupOpen);
@@ -45,8 +49,9 @@ static class PowerUpGuidePopups
     static void BuildPicture(SceneObject parent)
     {
         parent.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.ActiveDisc with { CornerRadius = 18 });
-        var light = parent.AddIcon("glow", 320);
-        light.PinAt(Anchor.Centre, size: new(320), offset: new(20, 0));
+        parent.AddIcon("glow", 320).PinAt(Anchor.Centre, size: new(320), offset: new(20, 0));
+
+        // the boot on the left tips the rival over to the right
         var rival = parent.AddCharacter(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
         rival.PinAt(Anchor.Centre, size: rival.Rect!.SizeDelta, offset: new(64, 8));
         rival.LocalEulerAngles = new(0, 0, -52);
@@ -60,7 +65,7 @@ static class PowerUpGuidePopups
     {
         public void MarkAllHintsAsSeen()
         {
-            if (GameData.PlayerStatus.level >= GameData.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
+            if (GameData.PlayerStatus.level >= GameData.PowerUpSettings.expellerBoot.unlockLevel)
                 PowerUpGuidePopups.MarkGuideSeen(KickBidderGuidePageName);
         }
     }

@@ -18,17 +18,19 @@ partial class PowerUpHolder
         AuctionFreezeEffect.Build(screen);
         var parent = screen.AddChild("power ups").FillParent();
         var offer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
-        var discCount = 0;
+
+        // starts with the last power-up, because the round buttons are placed from right to left
+        var roundButtonCount = 0;
         foreach (var id in mode.AvailablePowerUpIds.Reverse())
             switch (id)
             {
-                case "kick": Add<KickPowerUp>(Disc(id, "power_up_kick"), Choose); break;
-                case "expellerBoot": Add<ExpellerBootPowerUp>(Disc(id, "power_up_kick"), Choose); break;
-                case "kickBig5": Add<KickBig5PowerUp>(Disc(id, "power_up_kick"), Choose); break;
-                case "calculator": Add<CalculatorPowerUp>(Disc(id, "power_up_calculator")); break;
-                case "wallet": Add<WalletPowerUp>(Disc(id, "power_up_wallet"), wallet => wallet.bidderThumbs = rivals); break;
-                case "scOffer": Add<SCOfferPowerUp>(Coins(id), Show); break;
-                case "scOfferBig5": Add<SCOfferBig5PowerUp>(Coins(id), Show); break;
+                case "kick": AddPowerUp<KickPowerUp>(PlaceRoundButton(id, "power_up_kick"), BuildSelectionPage); break;
+                case "expellerBoot": AddPowerUp<ExpellerBootPowerUp>(PlaceRoundButton(id, "power_up_kick"), BuildSelectionPage); break;
+                case "kickBig5": AddPowerUp<KickBig5PowerUp>(PlaceRoundButton(id, "power_up_kick"), BuildSelectionPage); break;
+                case "calculator": AddPowerUp<CalculatorPowerUp>(PlaceRoundButton(id, "power_up_calculator")); break;
+                case "wallet": AddPowerUp<WalletPowerUp>(PlaceRoundButton(id, "power_up_wallet"), wallet => wallet.bidderThumbs = rivals); break;
+                case "scOffer": AddPowerUp<SCOfferPowerUp>(PlaceCoinOffer(id), SetRewardText); break;
+                case "scOfferBig5": AddPowerUp<SCOfferBig5PowerUp>(PlaceCoinOffer(id), SetRewardText); break;
             }
 
         // hidden objects stay active, because the power-ups must still receive events
@@ -36,26 +38,32 @@ partial class PowerUpHolder
         groupTransition.SetState(false);
         return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
-        SceneObject Disc(string id, string icon) =>
-            BuildRoundButton(parent.AddChild(id).PinAt(Anchor.BottomRight, size: new(Width, Height),
-                offset: new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
-
-        SceneObject Coins(string id) => BuildCoinOffer(parent.AddChild(id).PinAt(Anchor.Bottom, size: new(OfferWidth, OfferHeight), offset: new(279, 120)));
-
-        void Choose(KickPowerUp kick) => kick.BuildSelectionPage(screen, rivals);
-
-        static void Show(SCOfferPowerUp coins) => coins.rewardText = coins.references.descriptionText!;
-
-        void Add<T>(SceneObject page, Action<T>? fill = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
+        SceneObject PlaceRoundButton(string id, string icon)
         {
-            powerUp.references = page.Get<PowerUpReferences>()!;
+            var distanceFromCorner = Theme.SpacingS + roundButtonCount * (Width + Theme.SpacingXS);
+            roundButtonCount++;
+            var place = parent.AddChild(id).PinAt(Anchor.BottomRight, size: new(Width, Height), offset: new(-distanceFromCorner, Theme.SpacingS));
+            return BuildRoundButton(place, icon);
+        }
+
+        SceneObject PlaceCoinOffer(string id) =>
+            BuildCoinOffer(parent.AddChild(id).PinAt(Anchor.Bottom, size: new(OfferWidth, OfferHeight), offset: new(279, 120)));
+
+        void BuildSelectionPage(KickPowerUp kick) => kick.BuildSelectionPage(screen, rivals);
+
+        // the coin offer shows the number of coins in the place where other power-ups have their description
+        static void SetRewardText(SCOfferPowerUp coinOffer) => coinOffer.rewardText = coinOffer.references.descriptionText!;
+
+        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
+        {
             var pageTransition = page.AddScaleTransition();
+            powerUp.references = page.Get<PowerUpReferences>()!;
             powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
             powerUp.powerUpId = page.Parent!.Name;
             powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
             powerUp.timerFillImage = powerUp.references.timerRing;
             powerUp.bundleOffer = offer;
-            fill?.Invoke(powerUp);
+            initialize?.Invoke(powerUp);
         });
     }
 
@@ -74,39 +82,64 @@ partial class PowerUpHolder
         }).AddClickSound();
         disc.PinAt(Anchor.Top, size: new(Size));
         disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-        var tip = page.AddChild("label").PinAt(Anchor.Bottom, size: new(Width, 42));
-        tip.AddBackground(labelStyle);
-        var text = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
-        text.FillParent(5);
+
+        var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
-        var count = buttons.AddChild("count").PinAt(Anchor.TopRight, size: new(38), offset: new(2, 4));
-        count.AddBackground(amountStyle);
-        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
-        amount.FillParent(4);
-        var tag = buttons.AddChild("new").PinAt(Anchor.TopRight, size: new(58, 30), offset: new(10, 1));
-        tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
-        tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).FillParent(4);
+        var amount = AddAmountBadge(buttons);
+        var newTag = AddNewTag(buttons);
         page.Add<PowerUpReferences>(references =>
         {
-            references.tagNew = tag;
-            references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
-            references.descriptionText = text;
-            if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(parent.Name))
-            {
-                references.useFromStockButton = disc.Object.Get<ButtonUI>();
-                references.amountText = amount;
-                references.plusIcon = count.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
-            }
-            else
-            {
-                count.SetActive(false);
-                var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, parent.Name, references).PinAt(Anchor.Bottom, new(Width, 38), new(0, 44));
-                ExpandTouchArea(price, new(Width, Height), new(0, -44));
-            }
-
+            references.tagNew = newTag;
+            references.timerRing = BuildRing(disc.Object, Anchor.Centre, Size + 10);
+            references.descriptionText = description;
+            AddPayment(references, parent.Name, disc.Object.Get<ButtonUI>()!, buttons, amount);
             references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(Anchor.Top, size: new(Size)), buttons, picture!);
         });
         return page;
+    }
+
+    static Text AddDescription(SceneObject page)
+    {
+        var label = page.AddChild("label").PinAt(Anchor.Bottom, size: new(Width, 42));
+        label.AddBackground(labelStyle);
+        var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
+        text.FillParent(5);
+        return text;
+    }
+
+    /// <summary>Adds the badge that shows how many power-ups the player owns. Returns its text.</summary>
+    static Text AddAmountBadge(SceneObject buttons)
+    {
+        var badge = buttons.AddChild("count").PinAt(Anchor.TopRight, size: new(38), offset: new(2, 4));
+        badge.AddBackground(amountStyle);
+        var amount = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
+        amount.FillParent(4);
+        return amount;
+    }
+
+    static SceneObject AddNewTag(SceneObject buttons)
+    {
+        var tag = buttons.AddChild("new").PinAt(Anchor.TopRight, size: new(58, 30), offset: new(10, 1));
+        tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
+        tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).FillParent(4);
+        return tag;
+    }
+
+    /// <summary>Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead.</summary>
+    static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
+    {
+        var amountBadge = amount.Object.Parent!;
+        if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId))
+        {
+            references.useFromStockButton = roundButton;
+            references.amountText = amount;
+            references.plusIcon = amountBadge.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
+            return;
+        }
+
+        amountBadge.SetActive(false);
+        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, size: new(Width, 38), offset: new(0, 44));
+        ExpandTouchArea(price, areaSize: new(Width, Height), offset: new(0, -44));
     }
 
     /// <summary>Builds the power-up that sells coins for gems.</summary>
@@ -116,11 +149,12 @@ partial class PowerUpHolder
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
         var text = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
         text.PinAt(Anchor.TopLeft, size: new(OfferWidth - 62, 38), offset: new(16, -6));
+
         page.Add<PowerUpReferences>(references =>
         {
-            references.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
+            references.timerRing = BuildRing(page, Anchor.TopRight, size: 32, offset: new(-12, -8));
             references.descriptionText = text;
-            AddPriceAndLock(page, parent.Name, new(OfferWidth, OfferHeight), 42, text, references);
+            AddPriceAndLock(page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, text, references);
         });
         return page;
     }
@@ -129,21 +163,24 @@ partial class PowerUpHolder
     internal static void AddPriceAndLock(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
         Graphic grayableImage, PowerUpReferences references)
     {
-        const float Lift = 8;
+        const float distanceFromEdge = 8;
+        var buttonSize = new Vector2(cardSize.X - 20, buttonHeight);
         var buttons = page.AddChild("buttons").FillParent();
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
-        ExpandTouchArea(price, cardSize, new(0, -Lift));
+        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
+        ExpandTouchArea(price, cardSize, offset: new(0, -distanceFromEdge));
+
         var locked = page.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
-            .PinAt(Anchor.Bottom, new(cardSize.X - 20, buttonHeight), new(0, Lift));
+            .PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
         locked.AddIcon("lock_white", 26);
-        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage,
-            locked.AddEmptyText(Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
+        var levelText = locked.AddEmptyText(Theme.TextOnPicture with { FontSize = 17, Wraps = false });
+        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, levelText);
     }
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
     static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
         button.AddChild("touch").PinAt(Anchor.Bottom, size: areaSize, offset: offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
+    /// <summary>Builds the ring that shows how long the power-up stays.</summary>
     static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)
     {
         var ring = parent.AddIcon("ring", size);
@@ -154,6 +191,7 @@ partial class PowerUpHolder
         return ring;
     }
 
+    /// <summary>Builds the lock with the required level, which covers the round button until the player has reached this level.</summary>
     static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
     {
         lockObject.AddIcon("lock_white", 36).PinAt(Anchor.Centre, size: new(36), offset: new(0, 10));

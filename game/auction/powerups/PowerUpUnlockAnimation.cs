@@ -21,36 +21,50 @@ public class PowerUpUnlockAnimation : Component
     /// <summary>Presents the power-up that the current tutorial introduces. Each power-up is presented only once.</summary>
     public static IEnumerator PresentNewPowerUp(World world)
     {
-        if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static powerUp => powerUp.IsNew()) is not { } powerUp)
+        var newPowerUp = world.Scenes.FindAll<AuctionPowerUpBase>().Find(static powerUp => powerUp.IsNew());
+        if (newPowerUp is null)
             yield break;
-        var key = $"power_up_celebrated_{powerUp.powerUpId}";
-        if (PlayerPrefs.GetBool(key))
+
+        var wasPresentedKey = $"power_up_celebrated_{newPowerUp.powerUpId}";
+        if (PlayerPrefs.GetBool(wasPresentedKey))
             yield break;
-        PlayerPrefs.SetBool(key, true);
-        yield return Build(powerUp.Object.Parent!.Parent!, powerUp, $"power_up_{powerUp.powerUpId}").Animate();
+
+        PlayerPrefs.SetBool(wasPresentedKey, true);
+        var auctionScreen = newPowerUp.Object.Parent!.Parent!;
+        yield return Build(auctionScreen, newPowerUp, icon: $"power_up_{newPowerUp.powerUpId}").Animate();
     }
 
     public void DoAnimation() => StartRoutine(nameof(DoAnimation), Animate());
 
     IEnumerator Animate()
     {
-        var count = powerUpBase.GetAmount();
-        var isCounted = count >= 1 && !HelperCore.HasTutorial();
-        powerUpAmount.Object.Parent!.SetActive(isCounted);
-        if (isCounted)
-            powerUpAmount.SetValue(count);
+        ShowAmount();
         powerUpIcon.SetActive(false);
         powerUpTranstion.SetState(false);
+
+        // shows the power-up in the middle of the screen, until the time is over or the player taps
         powerUpAnimationTransitions.SetState(false);
         powerUpAnimationTransitions.DoTween(true);
         powerUpScreenTranstion.DoTween(true);
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isSkipped; secondsLeft -= World.Time.DeltaSeconds)
             yield return null;
+
+        // lets it appear at its usual place
         powerUpTranstion.DoTween(true);
         powerUpScreenTranstion.DoTween(false);
         yield return new WaitSeconds(powerUpTranstionDuration);
         powerUpIcon.SetActive(true);
+    }
+
+    /// <summary>Shows how many power-ups the player owns. Tutorials don't show it, because the power-up is free in them.</summary>
+    void ShowAmount()
+    {
+        var amount = powerUpBase.GetAmount();
+        var isShown = amount >= 1 && !HelperCore.HasTutorial();
+        powerUpAmount.Object.Parent!.SetActive(isShown);
+        if (isShown)
+            powerUpAmount.SetValue(amount);
     }
 
     /// <param name="powerUp">The new power-up that the animation presents to the player.</param>
@@ -59,9 +73,33 @@ public class PowerUpUnlockAnimation : Component
         var screen = parent.AddChild("new help").FillParent();
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
-        var transition = screen.AddFadeTransition();
+        var screenTransition = screen.AddFadeTransition();
         screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.DarkBrown) with { Wraps = false })
             .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
+        var stage = BuildStage(screen, icon);
+        var amountText = BuildAmountBadge(stage);
+        BuildDescription(screen, powerUp.GetDescription());
+
+        return parent.Add<PowerUpUnlockAnimation>(view =>
+        {
+            view.powerUpBase = powerUp;
+            view.powerUpIcon = powerUp.Object;
+            view.powerUpAmount = amountText.Object.Add<UpdatableValueSimple>(value =>
+            {
+                value.valueText = amountText;
+                value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
+            });
+            view.powerUpAnimationTransitions = stage.AddScaleTransition();
+            view.powerUpScreenTranstion = screenTransition;
+            view.powerUpTranstion = powerUp.Object.AddScaleTransition();
+            screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
+            screenTransition.SetState(false);
+        });
+    }
+
+    /// <summary>Builds the large disc with the power-up's icon in the middle of the screen.</summary>
+    static SceneObject BuildStage(SceneObject screen, string icon)
+    {
         var stage = screen.AddChild("stage").PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 20));
         stage.AddIcon("glow", DiscSize * 2.4f).PinAt(Anchor.Centre, size: new(DiscSize * 2.4f));
 
@@ -75,28 +113,22 @@ public class PowerUpUnlockAnimation : Component
                 BorderColour = Theme.Orange,
             });
         stage.AddIcon(icon, DiscSize * 0.62f).PinAt(Anchor.Centre, size: new(DiscSize * 0.62f));
-        var count = stage.AddChild("count").PinAt(Anchor.TopRight, size: new(92, 56), offset: new(16, 4));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 4 });
-        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 32 });
+        return stage;
+    }
+
+    static Text BuildAmountBadge(SceneObject stage)
+    {
+        var badge = stage.AddChild("count").PinAt(Anchor.TopRight, size: new(92, 56), offset: new(16, 4));
+        badge.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 4 });
+        var amount = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 32 });
         amount.FillParent(4);
+        return amount;
+    }
+
+    static void BuildDescription(SceneObject screen, string description)
+    {
         var tip = screen.AddChild("tip").PinAt(Anchor.Centre, size: new(560, 64), offset: new(0, -180));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        tip.AddText(powerUp.GetDescription(), Theme.TextOnGlass with { FontSize = 26 }).FillParent(Theme.SpacingS);
-        var place = powerUp.Object;
-        return parent.Add<PowerUpUnlockAnimation>(view =>
-        {
-            view.powerUpBase = powerUp;
-            view.powerUpIcon = place;
-            view.powerUpAmount = amount.Object.Add<UpdatableValueSimple>(value =>
-            {
-                value.valueText = amount;
-                value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
-            });
-            view.powerUpAnimationTransitions = stage.AddScaleTransition();
-            view.powerUpScreenTranstion = transition;
-            view.powerUpTranstion = place.AddScaleTransition();
-            screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
-            transition.SetState(false);
-        });
+        tip.AddText(description, Theme.TextOnGlass with { FontSize = 26 }).FillParent(Theme.SpacingS);
     }
 }

@@ -9,12 +9,12 @@ public class PowerUpUnlockByLevel : Component
     public SceneObject lockIcon = null!, buttonsGroup = null!;
     public Text feedbackLockedText = null!;
 
-    public void Fill(PowerUpBase powerUpBase)
+    public void Fill(PowerUpBase powerUp)
     {
-        var isOpen = powerUpBase.HasLevelToUnlock;
-        lockIcon.SetActive(!isOpen);
-        buttonsGroup.SetActive(isOpen);
-        grayableImages.ForEach(image => image.Tint = isOpen ? Colour.White : grey);
-        feedbackLockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "from_level"), powerUpBase.GetConfig().unlockLevel);
+        var isUnlocked = powerUp.HasLevelToUnlock;
+        lockIcon.SetActive(!isUnlocked);
+        buttonsGroup.SetActive(isUnlocked);
+        grayableImages.ForEach(image => image.Tint = isUnlocked ? Colour.White : grey);
+        feedbackLockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "from_level"), powerUp.GetConfig().unlockLevel);
     }
 }

@@ -24,17 +24,21 @@ public abstract class RepeatedlyOfferedPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // marks the bidding as closed before the power-up is hidden. If it were hidden while the bidding is open, it would appear again later
+        // must come before the power-up is hidden, because a power-up that is hidden during the bidding appears again later
         auctionOpened = false;
         StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();
     }
 
+    /// <summary>Shows the power-up after a random delay. In the tutorial that explains it, the power-up is free and appears without a delay.</summary>
     IEnumerator DelayedShow()
     {
-        // waits before the power-up appears, unless it is free. It is only free in the tutorial that explains it, and should appear there at once
         if (useTimer && !IsFree())
-            yield return WaitForSecondsWithPause(float.Lerp(AppearanceDelaySeconds.Min, AppearanceDelaySeconds.Max, World.Random.NextSingle()));
+        {
+            var (minSeconds, maxSeconds) = AppearanceDelaySeconds;
+            yield return WaitForSecondsWithPause(float.Lerp(minSeconds, maxSeconds, World.Random.NextSingle()));
+        }
+
         while (IsOnCooldown || IsPaused)
             yield return null;
         if (ShouldShow())

@@ -17,8 +17,9 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT,
-            HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(GameData.PlayerStatus.level)));
+        var offeredCoins = GetConfig().GetAmount(GameData.PlayerStatus.level);
+        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(offeredCoins));
+
         listenersWhileEnabled.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
     }
 
@@ -34,8 +35,16 @@ public class SCOfferPowerUp : AuctionPowerUpBase
             Show();
     }
 
-    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired
-        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && !unit.IsOwnedByPlayer() && runtimePlayerWallet.Value.Data.Coins < unit.nextBidValue;
+    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && NeedsCoinsForNextBid();
+
+    /// <summary>Returns true if the player doesn't have the highest bid, and has too few coins for the next one.</summary>
+    bool NeedsCoinsForNextBid()
+    {
+        if (Gameplay.GetCurrentUnit() is not ClassicAuctionUnitModel unit)
+            return false;
+
+        return !unit.IsOwnedByPlayer() && runtimePlayerWallet.Value.Data.Coins < unit.nextBidValue;
+    }
 
     protected override IEnumerator DelayedHide()
     {

@@ -25,6 +25,7 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
         base.OnEnabled();
         listenersWhileEnabled.Add<OnPowerUpFinished>(_ =>
         {
+            // the player may have kicked out the last rival with another power-up
             if (!HasRivals)
                 Hide();
         });
@@ -47,20 +48,25 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
             if (IsDestroyed)
                 return;
 
-            // skips rivals who were kicked out
-            if (rival.kicked)
-                continue;
-            var thumb = bidderThumbs[rival.bidderIndex];
-            thumb.TriggerAnimation("bid");
-            thumb.Shake();
-            CoinsFromPocketAnimation.Play(Object.Parent!, thumb.Object.Position);
-            HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
-            await WaitForAnimation(CoinSeconds);
-            var (minMoney, maxMoney) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
-            Send(new OnPowerUpWalletUsed(rival.bidderIndex, minMoney, maxMoney));
-            await WaitForAnimation(CountSeconds);
+            if (!rival.kicked)
+                await ShowMoneyOf(rival);
         }
 
         await WaitForAnimation(ShownSeconds);
+    }
+
+    /// <summary>Shakes the coins out of a rival's pocket, and then shows an estimate of how much this rival can bid.</summary>
+    async Task ShowMoneyOf(BidderBot rival)
+    {
+        var thumb = bidderThumbs[rival.bidderIndex];
+        thumb.TriggerAnimation("bid");
+        thumb.Shake();
+        CoinsFromPocketAnimation.Play(Object.Parent!, thumb.Object.Position);
+        HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
+        await WaitForAnimation(CoinSeconds);
+
+        var (minMoney, maxMoney) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
+        Send(new OnPowerUpWalletUsed(rival.bidderIndex, minMoney, maxMoney));
+        await WaitForAnimation(CountSeconds);
     }
 }

@@ -22,12 +22,21 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
 
     protected override Task ApplyPowerUp()
     {
-        var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
-        var namedIndex = wrongIndexes.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance
-            ? Quiz.GetCorrectAlternativeIndex()
-            : RandomUtils.GetRandomFromList(wrongIndexes);
-        expertTipText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, EXPERT_TIP_TEXT), ((char)('A' + namedIndex)).ToString());
+        var priceLetter = (char)('A' + ChooseNamedPrice());
+        expertTipText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, EXPERT_TIP_TEXT), priceLetter.ToString());
         expertTip.DoPageOpen();
         return Task.CompletedTask;
+    }
+
+    /// <summary>Returns the index of the price that the expert names. It is the right one with the probability that the settings give.</summary>
+    int ChooseNamedPrice()
+    {
+        // without a visible wrong price, the expert can't be wrong
+        var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
+        if (wrongIndexes.Count == 0)
+            return Quiz.GetCorrectAlternativeIndex();
+
+        var isExpertRight = World.Random.NextSingle() <= GetConfig().correctGuessChance;
+        return isExpertRight ? Quiz.GetCorrectAlternativeIndex() : RandomUtils.GetRandomFromList(wrongIndexes);
     }
 }

@@ -45,14 +45,28 @@ public class GuessThePriceData
         this.minPriceVariation = minPriceVariation;
         this.maxPriceVariation = maxPriceVariation;
         var price = currentItem.price;
-        var roughBase = (int)Math.Pow(10, Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven));
-        roundingBase = roughBase < 1 ? 1 : Math.Min(roughBase, (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price)));
+        roundingBase = GetRoundingBase(price);
+
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
         var correctIndex = WorldRandom.Next(NUMBER_OF_CHOICES);
         priceChoices[correctIndex] = price;
-        DecideFakePrices(correctIndex, 1);
-        DecideFakePrices(correctIndex, -1);
+        DecideFakePrices(correctIndex, direction: 1);
+        DecideFakePrices(correctIndex, direction: -1);
+    }
+
+    /// <summary>
+    /// Returns the power of ten to which wrong prices are rounded: about a tenth of the right price, or less if the right price itself isn't that round.
+    /// </summary>
+    static int GetRoundingBase(int price)
+    {
+        var exponent = Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven);
+        var aboutTenthOfPrice = (int)Math.Pow(10, exponent);
+        if (aboutTenthOfPrice < 1)
+            return 1;
+
+        var roundingOfPrice = (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price));
+        return Math.Min(aboutTenthOfPrice, roundingOfPrice);
     }
 
     /// <summary>
@@ -65,21 +79,24 @@ public class GuessThePriceData
         if (nextIndex < 0 || nextIndex >= priceChoices.Count)
             return;
 
+        // the rounding can lead back to the same price
         var price = priceChoices[currentIndex];
-        var candidate = CalculateNewPrice(price, direction);
-        if (candidate == price)
-            candidate += direction * roundingBase;
-        if (candidate >= 1)
+        var wrongPrice = CalculateNewPrice(price, direction);
+        if (wrongPrice == price)
+            wrongPrice += direction * roundingBase;
+        if (wrongPrice >= 1)
         {
-            priceChoices[nextIndex] = candidate;
+            priceChoices[nextIndex] = wrongPrice;
             DecideFakePrices(nextIndex, direction);
             return;
         }
 
-        priceChoices.RemoveRange(0, nextIndex + 1);
-        var topIndex = priceChoices.Count - 1;
-        priceChoices.AddRange(Enumerable.Repeat(0, nextIndex + 1));
-        DecideFakePrices(topIndex, 1);
+        // no lower price is possible, so the existing ones move to the start of the list, and higher ones follow at its end
+        var missingPriceCount = nextIndex + 1;
+        priceChoices.RemoveRange(0, missingPriceCount);
+        var highestPriceIndex = priceChoices.Count - 1;
+        priceChoices.AddRange(Enumerable.Repeat(0, missingPriceCount));
+        DecideFakePrices(highestPriceIndex, direction: 1);
     }
 
     /// <summary>
@@ -88,9 +105,15 @@ public class GuessThePriceData
     /// </summary>
     public int CalculateNewPrice(int price, int direction)
     {
-        var seed = currentItem.itemConfigId.Aggregate(2 * price + Math.Max(0, direction), static (sum, letter) => unchecked(sum * 31 + letter));
-        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, new Random(seed).NextSingle());
-        return HelperConvertAndFormat.RoundToBase((int)(direction >= 0 ? price * factor : price / factor), roundingBase);
+        // the random number depends only on the item, the price and the direction
+        var seed = 2 * price + Math.Max(0, direction);
+        foreach (var letter in currentItem.itemConfigId)
+            seed = unchecked(seed * 31 + letter);
+        var randomNumber = new Random(seed).NextSingle();
+
+        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, randomNumber);
+        var wrongPrice = direction >= 0 ? price * factor : price / factor;
+        return HelperConvertAndFormat.RoundToBase((int)wrongPrice, roundingBase);
     }
 
     public int GetChosenPrice() => priceChoices[chosenOption];
@@ -105,6 +128,7 @@ public class GuessThePriceData
 
     public void ResetGuessResults() => guessResults = gameplayScriptable!.Data.auctionUnitModels.ConvertAll(static _ => GuessThePriceRoundStatus.IDLE);
 
+    /// <summary>Lets the skipped items come back.</summary>
     public void ResetSkippedUnits() =>
         guessResults = guessResults.ConvertAll(static result => result == GuessThePriceRoundStatus.PASSED ? GuessThePriceRoundStatus.IDLE : result);
 
@@ -119,12 +143,22 @@ public class GuessThePriceData
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
     /// <summary>Checks whether the player would get another item after skipping this one. If only this item is left, it would come back immediately.</summary>
-    public bool HasOtherUnitToGuess(int unitIndex) =>
-        guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE)
-        || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var firstPassed && firstPassed < unitIndex;
+    public bool HasOtherUnitToGuess(int unitIndex)
+    {
+        var hasNewUnit = guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE);
+        if (hasNewUnit)
+            return true;
 
-    public bool HasWonBonusItem() =>
-        gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;
+        // the skipped items then come back in their order, and this one is among them, so another one must be before it
+        var firstSkippedIndex = guessResults.IndexOf(GuessThePriceRoundStatus.PASSED);
+        return firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
+    }
+
+    public bool HasWonBonusItem()
+    {
+        var reward = gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward;
+        return reward is not null && correctGuesses >= reward.correctGuessesRequired;
+    }
 }
 
 public class RuntimeGuessThePriceScriptable : RuntimeScriptable<GuessThePriceData>;

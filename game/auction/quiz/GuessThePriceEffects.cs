@@ -7,8 +7,18 @@ static class GuessThePriceEffects
 
     public static void AddEffects(AuctionSpaceView space)
     {
+        var confetti = AddConfetti(space);
+        space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));
+
+        var light = space.Object.GetInBranch<StorageUnitLight>()!;
+        space.wrongFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new LightsOutFeedback(light)));
+    }
+
+    static ParticleEffect AddConfetti(AuctionSpaceView space)
+    {
+        // storage units have different sizes, and the confetti must fit
         var scale = space.Object.WorldScale.X;
-        var confetti = new SceneObject("confetti", space.Object) { LocalPosition = confettiPosition }.Add<ParticleEffect>(particles =>
+        return new SceneObject("confetti", space.Object) { LocalPosition = confettiPosition }.Add<ParticleEffect>(particles =>
         {
             particles.PlaysOnEnable = false;
             particles.Style = new()
@@ -26,9 +36,6 @@ static class GuessThePriceEffects
                 MaxTumbleDegreesPerSecond = 300,
             };
         });
-        space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));
-        space.wrongFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks =>
-            feedbacks.Add(new LightsOutFeedback(space.Object.GetInBranch<StorageUnitLight>()!)));
     }
 
     sealed class LightsOutFeedback(StorageUnitLight light) : BaseFeedback

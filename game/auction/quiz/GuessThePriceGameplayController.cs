@@ -19,21 +19,15 @@ public class GuessThePriceGameplayController : GameplayController
 
     public override IEnumerator Run()
     {
-        Quiz.correctGuesses = Quiz.wrongGuesses = Quiz.skippedGuesses = Quiz.retries = 0;
-        Quiz.gameplayScriptable = gameplayScriptable.Value;
-        Quiz.ResetGuessResults();
-        Quiz.nonSkippedUnits.Clear();
-        View.UpdatePrizeProgress();
+        ResetQuiz();
+
+        // these options for testing guess all prices without showing the rounds
         var isSkipped = Gameplay.autoWin || Gameplay.autoLose;
         for (roundIndex = 0; roundIndex < Gameplay.auctionUnitModels.Count; roundIndex++)
         {
             yield return ChooseUnit();
             if (isSkipped)
-            {
-                Quiz.passed = false;
-                Quiz.chosenOption = Gameplay.autoWin ? Quiz.GetCorrectAlternativeIndex() : Quiz.GetWrongAlternativeIndexes()[0];
-                ProcessPlayerChoice(showFeedbacks: false);
-            }
+                GuessAutomatically();
             else
                 yield return PlayRound();
         }
@@ -42,72 +36,105 @@ public class GuessThePriceGameplayController : GameplayController
             yield return new WaitSeconds(LastPauseSeconds);
     }
 
+    void ResetQuiz()
+    {
+        Quiz.correctGuesses = Quiz.wrongGuesses = Quiz.skippedGuesses = Quiz.retries = 0;
+        Quiz.gameplayScriptable = gameplayScriptable.Value;
+        Quiz.ResetGuessResults();
+        Quiz.nonSkippedUnits.Clear();
+        View.UpdatePrizeProgress();
+    }
+
+    void GuessAutomatically()
+    {
+        Quiz.passed = false;
+        Quiz.chosenOption = Gameplay.autoWin ? Quiz.GetCorrectAlternativeIndex() : Quiz.GetWrongAlternativeIndexes()[0];
+        ProcessPlayerChoice(showFeedbacks: false);
+    }
+
+    /// <summary>Chooses the storage unit of the next round, and the prices for its item. Skipped items come back when all others are guessed.</summary>
     IEnumerator ChooseUnit()
     {
         if (Quiz.GetNextUnitIndex() < 0)
             Quiz.ResetSkippedUnits();
+
         unitIndex = Gameplay.currentUnitIndex = Quiz.GetNextUnitIndex();
-        Quiz.removedAlternatives.Clear();
         unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
+        Quiz.removedAlternatives.Clear();
         yield return unit.WaitAuctionSpace();
+
         space = unit.unitView!;
         Quiz.currentItem = unit.GetFirstItem();
         Quiz.GeneratePrices(QuizSettings.minPriceVariation, QuizSettings.maxPriceVariation);
     }
 
+    /// <summary>Lets the player guess the price of one item, and shows whether the guess was right.</summary>
     IEnumerator PlayRound()
+    {
+        yield return PresentItem();
+        yield return WaitForChoice();
+
+        var isGuessed = !Quiz.passed;
+        var isRight = isGuessed && Quiz.IsChosenPriceCorrect();
+        ProcessPlayerChoice(showFeedbacks: true);
+        if (isGuessed)
+            yield return new WaitSeconds(ApplauseSeconds);
+
+        View.HidePage();
+        yield return space.MoveCameraOutside();
+        yield return space.DoDoorAnimation(doOpen: false);
+        yield return new WaitSeconds(RoundPauseSeconds);
+
+        PlayGuessFeedbacks(doPlay: false, isRight);
+        if (isGuessed && !isRight)
+            yield return TriggerRetryFlow();
+    }
+
+    /// <summary>Opens the storage unit, and moves the camera to its item.</summary>
+    IEnumerator PresentItem()
     {
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
-        if (unit.GetItemViews() is [var itemView, ..] && itemView.GetCollider() is { } collider)
-            space.PointCameraAtItem(collider.WorldBounds);
+
+        var itemCollider = unit.GetItemViews().FirstOrDefault()?.GetCollider();
+        if (itemCollider is not null)
+            space.PointCameraAtItem(itemCollider.WorldBounds);
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
+
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
-        yield return space.DoDoorAnimation(true);
+        yield return space.DoDoorAnimation(doOpen: true);
 
-        // waits until the camera has reached the item, and only then shows the prices
+        // waits until the camera has reached the item
         while (World.Cameras.IsBlending)
             yield return null;
+    }
 
+    /// <summary>Shows the prices, and waits until the player has chosen one or skipped the item.</summary>
+    IEnumerator WaitForChoice()
+    {
         // starts to listen before the buttons appear, because the player may answer in the same frame
         var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
         View.ShowPage();
         View.PlayStartFeedback();
         Send(new OnGuessThePriceRoundStarted());
         yield return chosen;
-        var isRight = !Quiz.passed && Quiz.IsChosenPriceCorrect();
-        var isWrong = !Quiz.passed && !isRight;
-        ProcessPlayerChoice(showFeedbacks: true);
-        if (isRight || isWrong)
-            yield return new WaitSeconds(ApplauseSeconds);
-        View.HidePage();
-        yield return space.MoveCameraOutside();
-        yield return space.DoDoorAnimation(false);
-        yield return new WaitSeconds(RoundPauseSeconds);
-        PlayGuessFeedbacks(doPlay: false, isRight);
-        if (isWrong)
-            yield return TriggerRetryFlow();
     }
 
+    /// <summary>Stores the result of the round. A player who has guessed the price wins the item.</summary>
     void ProcessPlayerChoice(bool showFeedbacks)
     {
         if (Quiz.passed)
         {
-            Quiz.skippedGuesses++;
-            unit.playerPassed = true;
-            Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
-
-            // a skipped item doesn't use up the round, which is played again with another item
-            roundIndex--;
+            SkipItem();
             return;
         }
 
         var price = Quiz.GetChosenPrice();
-        var isRight = Quiz.IsChosenPriceCorrect();
         unit.paidValue = price;
         unit.playerPassed = false;
-        var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;
+
+        var isRight = Quiz.IsChosenPriceCorrect();
         if (isRight)
         {
             Quiz.correctGuesses++;
@@ -115,12 +142,25 @@ public class GuessThePriceGameplayController : GameplayController
         }
         else
             Quiz.wrongGuesses++;
+
+        var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;
         View.UpdateRoundStatus(roundIndex, result, price);
         Quiz.SetGuessResult(unitIndex, result);
         View.UpdatePrizeProgress();
         if (showFeedbacks)
             PlayGuessFeedbacks(doPlay: true, isRight);
     }
+
+    void SkipItem()
+    {
+        Quiz.skippedGuesses++;
+        unit.playerPassed = true;
+        Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
+        RepeatRound();
+    }
+
+    /// <summary>Keeps the current round from counting, so that the next one has the same number.</summary>
+    void RepeatRound() => roundIndex--;
 
     /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)
@@ -132,17 +172,20 @@ public class GuessThePriceGameplayController : GameplayController
         space.DoGuessFeedback(doPlay, isRight);
     }
 
+    /// <summary>Offers another guess after a wrong one. If the player buys it, the same item appears again.</summary>
     IEnumerator TriggerRetryFlow()
     {
         if (!powerUpScriptable.Value.Data.retry.enabled)
             yield break;
+
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
         yield return answer;
         if (!answer.gameEvent!.doRetry)
             yield break;
-        roundIndex--;
+
+        RepeatRound();
         Quiz.guessResults[unitIndex] = GuessThePriceRoundStatus.IDLE;
         Quiz.retries++;
     }

@@ -13,21 +13,41 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             yield return spawnedItems[index].WaitItemViewsCoroutine();
-            var view = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
-            var size = view?.GetCollider()?.WorldBounds.Size ?? default;
-            var spaceIndex = auctionSpaces.FindIndex(space => space.GetColliders()[0].WorldBounds.Size is var spaceSize
-                && spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z);
-            if (spaceIndex < 0)
-                spaceIndex = auctionSpaces.Count - 1;
-            unit.SetAuctionSpace(spaceIndex, auctionSpaces[spaceIndex]);
-            if (view?.GetCollider() is not { } itemCollider)
-                continue;
-            var floor = auctionSpaces[spaceIndex].GetColliders()[0].WorldBounds;
-            var offset = itemCollider.WorldBounds.Centre - view.Object.Position;
-            view.Object.Position = new(floor.Centre.X - offset.X,
-                floor.Min.Y + view.Object.Position.Y - itemCollider.WorldBounds.Min.Y, floor.Centre.Z - offset.Z);
-            view.positioned = true;
+            var itemView = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
+            var itemBounds = itemView?.GetCollider()?.WorldBounds;
+
+            var spaceIndex = FindSpaceIndex(auctionSpaces, itemBounds?.Size ?? default);
+            var space = auctionSpaces[spaceIndex];
+            unit.SetAuctionSpace(spaceIndex, space);
+            if (itemView is not null && itemBounds is not null)
+                PlaceOnFloor(itemView, itemBounds.Value, GetRoom(space));
         }
+    }
+
+    /// <summary>Returns the part of a space that items can fill.</summary>
+    static Box3 GetRoom(AuctionSpaceView space) => space.GetColliders()[0].WorldBounds;
+
+    static int FindSpaceIndex(List<AuctionSpaceView> spaces, Vector3 itemSize)
+    {
+        var spaceIndex = spaces.FindIndex(space =>
+        {
+            var roomSize = GetRoom(space).Size;
+            return roomSize.X >= itemSize.X && roomSize.Y >= itemSize.Y && roomSize.Z >= itemSize.Z;
+        });
+        return spaceIndex >= 0 ? spaceIndex : spaces.Count - 1;
+    }
+
+    /// <summary>Puts an item into the middle of the floor.</summary>
+    static void PlaceOnFloor(ItemView itemView, Box3 itemBounds, Box3 room)
+    {
+        // the position of an item isn't always in the middle of its model
+        var position = itemView.Object.Position;
+        var centreOffset = itemBounds.Centre - position;
+        var x = room.Centre.X - centreOffset.X;
+        var y = room.Min.Y + position.Y - itemBounds.Min.Y;
+        var z = room.Centre.Z - centreOffset.Z;
+        itemView.Object.Position = new(x, y, z);
+        itemView.positioned = true;
     }
 
     public void GoToResults() => Send(new TriggerChangePage(GuessThePricePageNames.ResultsPage));

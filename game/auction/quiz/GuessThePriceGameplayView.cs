@@ -40,14 +40,18 @@ public partial class GuessThePriceGameplayView : GameplayView
         Quiz.correctGuesses = 0;
         ShowRoundNumber(0);
         UpdatePrizeProgress();
-        listeners.Add<OnPowerUpFinished>(_ =>
-        {
-            // an impatient player may still be tapping to skip the power-up's animation, and would miss the paid hint, so the price under the pointer ignores
-            // taps for a moment
-            if (hasTappedDuringPowerUp)
-                priceButtons.ForEach(static button => button.Get<ButtonUI>()!.tapGuard!.Restart());
-            hasTappedDuringPowerUp = false;
-        });
+        listeners.Add<OnPowerUpFinished>(_ => GuardPricesAfterPowerUp());
+    }
+
+    /// <summary>
+    /// Lets the prices ignore taps for a moment if the player has tapped during a power-up. The player may still be tapping to skip its animation, and would
+    /// otherwise choose a price without having seen the hint.
+    /// </summary>
+    void GuardPricesAfterPowerUp()
+    {
+        if (hasTappedDuringPowerUp)
+            priceButtons.ForEach(static button => button.Get<ButtonUI>()!.tapGuard!.Restart());
+        hasTappedDuringPowerUp = false;
     }
 
     protected override void OnDestroyed()
@@ -57,14 +61,20 @@ public partial class GuessThePriceGameplayView : GameplayView
             Quiz.gameplayView = null;
     }
 
-    protected override void OnStep() => hasTappedDuringPowerUp |= Gameplay.isUsingPowerUp && World.Input.Touches is [{ State: TouchState.Began }, ..];
+    protected override void OnStep()
+    {
+        var hasJustTapped = World.Input.Touches is [{ State: TouchState.Began }, ..];
+        if (hasJustTapped && Gameplay.isUsingPowerUp)
+            hasTappedDuringPowerUp = true;
+    }
 
+    /// <summary>Prepares the screen for a new round.</summary>
     public void UpdateVisuals(int roundIndex)
     {
         ShowRoundNumber(roundIndex);
         questionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_question"), Quiz.currentItem.GetItemName());
         UpdatePrices();
-        UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, 0);
+        UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, value: 0);
         UpdatePrizeProgress();
         ShowExpression(ExpressionType.NEUTRAL);
     }
@@ -125,30 +135,60 @@ public partial class GuessThePriceGameplayView : GameplayView
     public void PlayGuessFeedbacks(bool correct)
     {
         ColourPriceByResult(Quiz.chosenOption, correct);
+        var chosenButton = priceButtons[Quiz.chosenOption];
         if (correct)
-            priceButtons[Quiz.chosenOption].TweenRotationSwing(new(0, 0, 5), 0.6f);
+            CelebrateRightGuess(chosenButton);
         else
-            priceButtons[Quiz.chosenOption].TweenPositionShake(0.45f, new(12, 0, 0), 20);
-        HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
-        HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_APPLAUSE : AudioList.GUESS_THE_PRICE_SIGH);
-        ShowExpression(correct ? ExpressionType.KING_OF_THE_AUCTION : ExpressionType.AWFUL);
-        if (correct)
-            confetti.Play();
-        World.Tweens.Kill(showmaster);
-        showmaster.TweenValue(static () => 0f, 1, correct ? AnimateJumps : AnimateSinking, ReactionSeconds);
+            RegretWrongGuess(chosenButton);
+    }
+
+    void CelebrateRightGuess(SceneObject chosenButton)
+    {
+        chosenButton.TweenRotationSwing(new(0, 0, 5), 0.6f);
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_CORRECT);
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_APPLAUSE);
+        ShowExpression(ExpressionType.KING_OF_THE_AUCTION);
+        confetti.Play();
+        AnimateShowmaster(AnimateJumps);
+    }
+
+    void RegretWrongGuess(SceneObject chosenButton)
+    {
+        chosenButton.TweenPositionShake(0.45f, new(12, 0, 0), 20);
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_WRONG);
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_SIGH);
+        ShowExpression(ExpressionType.AWFUL);
+        AnimateShowmaster(AnimateSinking);
     }
 
     public void StopGuessFeedbacks()
     {
         ShowExpression(ExpressionType.NEUTRAL);
-        MoveShowmaster(0, 0);
+        MoveShowmaster(height: 0, degrees: 0);
+    }
+
+    /// <param name="showAtProgress">Moves the showmaster to a point of the animation, from 0 at its start to 1 at its end.</param>
+    void AnimateShowmaster(Action<float> showAtProgress)
+    {
+        World.Tweens.Kill(showmaster);
+        showmaster.TweenValue(static () => 0f, 1, showAtProgress, ReactionSeconds);
     }
 
     /// <summary>Makes the showmaster jump three times, each time lower.</summary>
-    void AnimateJumps(float progress) =>
-        MoveShowmaster(JumpHeight * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
+    void AnimateJumps(float progress)
+    {
+        var height = JumpHeight * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3));
+        var degrees = 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6);
+        MoveShowmaster(height, degrees);
+    }
 
-    void AnimateSinking(float progress) => MoveShowmaster(-SinkDepth * MathF.Sin(MathF.Min(1, progress * 1.6f) * MathF.PI / 2), 9 * progress);
+    /// <summary>Makes the showmaster sink down quickly, and lean to the side.</summary>
+    void AnimateSinking(float progress)
+    {
+        // the showmaster has sunk down before the leaning ends
+        var sinkProgress = MathF.Min(1, progress * 1.6f);
+        MoveShowmaster(-SinkDepth * MathF.Sin(sinkProgress * MathF.PI / 2), 9 * progress);
+    }
 
     void MoveShowmaster(float height, float degrees)
     {

@@ -20,12 +20,15 @@ public class GuessThePricePowerUpAnimation : Component
         picture.Picture = Icons.Get(powerUp.references.icon);
         descriptionText.Content = powerUp.GetDescription();
         Send(new TriggerAudio(sound));
+
+        // flies from the power-up to the middle of the screen
         Object.SetActive(true);
         Object.Position = powerUp.Object.Position;
         Object.LocalScale = new(0.3f);
         powerUp.Hide();
         _ = Object.TweenScale(Vector3.One, FlySeconds, Ease.BackOut);
         await Object.TweenLocalPosition(animatorInitialPosition, FlySeconds);
+
         animator.SetTrigger(powerUp.AnimationTrigger);
         await Wait.Seconds(ShownSeconds);
         if (IsDestroyed)
@@ -39,36 +42,9 @@ public class GuessThePricePowerUpAnimation : Component
     {
         root.PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 100));
         root.AddLightRays(Colour.White.WithAlpha(0.5f), diameter: 760);
-        var disc = root.AddChild("disc").FillParent();
-        disc.Add<CachedUiLayer>();
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
-        var picture = disc.AddEmptyPicture(DiscSize * 0.52f);
-        picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
-        var tip = root.AddChild("tip").PinAt(Anchor.Bottom, size: new(460, 60), offset: new(0, -84));
-        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });
-        var descriptionText = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
-        descriptionText.FillParent(Theme.SpacingS);
-        var iconObject = picture.Object;
-        var animator = root.Add<Animator>()
-            .AddState(new("rest") { OnEntered = () => (iconObject.LocalEulerAngles, iconObject.LocalScale) = (default, Vector3.One) })
-            .AddState(new("nod", 0.8f)
-            {
-                ShowAtProgress = progress => iconObject.LocalEulerAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
-                NextStateName = "rest",
-            })
-            .AddState(new("shrink", 0.8f)
-            {
-                ShowAtProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
-                NextStateName = "rest",
-            })
-            .AddState(new("turn", 0.8f)
-            {
-                ShowAtProgress = progress => iconObject.LocalEulerAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
-                NextStateName = "rest",
-            })
-            .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
-            .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))
-            .AddTransition("rest", "turn", static self => self.HasTrigger("switch"));
+        var picture = BuildIconDisc(root);
+        var descriptionText = BuildDescription(root);
+        var animator = AddMovements(root, picture.Object);
         var animation = root.Add<GuessThePricePowerUpAnimation>(created =>
         {
             created.animator = animator;
@@ -78,4 +54,45 @@ public class GuessThePricePowerUpAnimation : Component
         root.SetActive(false);
         return animation;
     }
+
+    static Image BuildIconDisc(SceneObject root)
+    {
+        var disc = root.AddChild("disc").FillParent();
+        disc.Add<CachedUiLayer>();
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
+        var picture = disc.AddEmptyPicture(DiscSize * 0.52f);
+        picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
+        return picture;
+    }
+
+    static Text BuildDescription(SceneObject root)
+    {
+        var tip = root.AddChild("tip").PinAt(Anchor.Bottom, size: new(460, 60), offset: new(0, -84));
+        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });
+        var text = tip.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        text.FillParent(Theme.SpacingS);
+        return text;
+    }
+
+    /// <summary>Adds an own movement of the icon for each power-up: the expert nods, the removal of prices shrinks, and the swap turns.</summary>
+    static Animator AddMovements(SceneObject root, SceneObject icon) => root.Add<Animator>()
+        .AddState(new("rest") { OnEntered = () => (icon.LocalEulerAngles, icon.LocalScale) = (default, Vector3.One) })
+        .AddState(new("nod", 0.8f)
+        {
+            ShowAtProgress = progress => icon.LocalEulerAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
+            NextStateName = "rest",
+        })
+        .AddState(new("shrink", 0.8f)
+        {
+            ShowAtProgress = progress => icon.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
+            NextStateName = "rest",
+        })
+        .AddState(new("turn", 0.8f)
+        {
+            ShowAtProgress = progress => icon.LocalEulerAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
+            NextStateName = "rest",
+        })
+        .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
+        .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))
+        .AddTransition("rest", "turn", static self => self.HasTrigger("switch"));
 }

@@ -13,41 +13,13 @@ partial class GuessThePriceResultsView
         {
             view.showmaster = root.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
             view.showmaster.PinAt(Anchor.BottomLeft, size: new(ShowmasterSize), offset: new(-34, -8));
-            view.victoryGroup = Title("quiz_won", Theme.Gold);
-            view.defeatGroup = Title("quiz_lost", Theme.Violet);
-            for (var row = 0; row < 2; row++)
-            {
-                var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
-                    .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
-                list.LocalScale = new(CardScale);
-                list.AlignChildren(Anchor.Centre);
-                view.statusLists.Add(list);
-            }
+            view.victoryGroup = BuildTitle(root, "quiz_won", Theme.Gold);
+            view.defeatGroup = BuildTitle(root, "quiz_lost", Theme.Violet);
+            view.BuildRoundRows(root);
+            view.BuildNumbers(root);
+            view.BuildBonusPanel(root);
+            view.BuildContinueButton(root);
 
-            var hitsRow = root.AddRow(spacing: 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
-            view.hitCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
-            view.totalCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
-            (view.experienceGroup, view.experienceText) = root.AddAmountPill("experience", width: 150);
-            view.experienceGroup.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
-
-            var bonus = root.AddChild("bonus").PinAt(Anchor.Right, size: new(BonusWidth + Theme.SpacingXL, 478), offset: new(-Theme.SpacingXL, 10));
-            bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-            view.bonusGlow = bonus.AddChild("glow").FillParent(-9);
-            view.bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
-            view.bonusItemCard = bonus.AddItemPresentationCard(new(BonusWidth, 320), new(TextTables.Auction, "quiz_bonus"));
-            view.bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
-            view.bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
-            view.bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
-
-            // the row has one mark for each right guess that the bonus item requires
-            view.bonusProgressMarks = bonus.AddRow(spacing: Theme.SpacingXS, name: "needed")
-                .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
-            view.bonusProgressMarks.AlignChildren(Anchor.Centre);
-
-            var next = root.AddActionButton(ButtonStyle.Accent,
-                new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnterKey();
-            next.PinAt(Anchor.BottomRight, size: new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), offset: new(-Theme.SpacingXL, Theme.SpacingM));
-            view.continueButtonText = next.textButton!;
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page =>
             {
@@ -55,34 +27,90 @@ partial class GuessThePriceResultsView
                 page.onEnterPage.Add(view.FillView);
             });
         }).Object.Get<UIPage>()!;
+    }
 
-        SceneObject Title(string key, Colour colour)
+    static SceneObject BuildTitle(SceneObject root, string textKey, Colour colour)
+    {
+        var sign = root.AddChild(textKey).PinAt(Anchor.Top, size: new(620, 66), offset: new(0, -Theme.SpacingM));
+        sign.Add<BoxGraphic>(shape => shape.Style = Theme.ReachedStop with
         {
-            var sign = root.AddChild(key).PinAt(Anchor.Top, size: new(620, 66), offset: new(0, -Theme.SpacingM));
-            sign.Add<BoxGraphic>(shape => shape.Style = Theme.ReachedStop with
-            {
-                FillColour = colour,
-                GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),
-                EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f),
-                CornerRadius = 32,
-                EdgeHeight = 6,
-            });
-            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false })
-                .FillParent(Theme.SpacingXS);
-            return sign;
+            FillColour = colour,
+            GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),
+            EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f),
+            CornerRadius = 32,
+            EdgeHeight = 6,
+        });
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false })
+            .FillParent(Theme.SpacingXS);
+        return sign;
+    }
+
+    /// <summary>Builds the two rows in which the guessed items are shown.</summary>
+    void BuildRoundRows(SceneObject root)
+    {
+        for (var row = 0; row < 2; row++)
+        {
+            var distanceFromTop = 92 + row * (CardHeight * CardScale + Theme.SpacingXS);
+            var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
+                .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -distanceFromTop));
+            list.LocalScale = new(CardScale);
+            list.AlignChildren(Anchor.Centre);
+            statusLists.Add(list);
         }
     }
 
+    /// <summary>Builds the number of right guesses and the gained experience below the items.</summary>
+    void BuildNumbers(SceneObject root)
+    {
+        var hitsRow = root.AddRow(spacing: 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
+        hitCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
+        totalCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
+        (experienceGroup, experienceText) = root.AddAmountPill("experience", width: 150);
+        experienceGroup.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
+    }
+
+    /// <summary>Builds the panel on the right: the bonus item, and how many right guesses it requires.</summary>
+    void BuildBonusPanel(SceneObject root)
+    {
+        var bonus = root.AddChild("bonus").PinAt(Anchor.Right, size: new(BonusWidth + Theme.SpacingXL, 478), offset: new(-Theme.SpacingXL, 10));
+        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
+        bonusGlow = bonus.AddChild("glow").FillParent(-9);
+        bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
+
+        bonusItemCard = bonus.AddItemPresentationCard(new(BonusWidth, 320), new(TextTables.Auction, "quiz_bonus"));
+        bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
+        bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
+        bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
+
+        // the row has one mark for each right guess that the bonus item requires
+        bonusProgressMarks = bonus.AddRow(spacing: Theme.SpacingXS, name: "needed")
+            .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
+        bonusProgressMarks.AlignChildren(Anchor.Centre);
+    }
+
+    void BuildContinueButton(SceneObject root)
+    {
+        var text = new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY);
+        var button = root.AddActionButton(ButtonStyle.Accent, text, Continue, 320, name: "go on").PressOnEnterKey();
+        button.PinAt(Anchor.BottomRight, size: new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), offset: new(-Theme.SpacingXL, Theme.SpacingM));
+        continueButtonText = button.textButton!;
+    }
+
+    /// <summary>Adds the mark for one of the right guesses that the bonus item requires.</summary>
     static void AddBonusMark(SceneObject row, bool isHit)
     {
         var pip = row.AddChild("pip").SetSize(MarkSize, MarkSize);
-        pip.Add<BoxGraphic>(shape => shape.Style = isHit
-            ? Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 }
-            : Theme.Slot with { CornerRadius = MarkSize / 2 });
-        if (isHit)
-            pip.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
+        if (!isHit)
+        {
+            pip.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot with { CornerRadius = MarkSize / 2 });
+            return;
+        }
+
+        pip.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
+        pip.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
     }
 
+    /// <summary>Adds the card of a guessed item, with the result and the guessed price below it.</summary>
     static GuessThePriceRoundStatusContainer AddRoundCard(SceneObject row)
     {
         var root = row.AddChild("guess").SetSize(CardWidth, CardHeight);

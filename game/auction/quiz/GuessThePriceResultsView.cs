@@ -35,15 +35,22 @@ public partial class GuessThePriceResultsView : Component
     {
         isLeaving = false;
         FillRounds();
-        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
-            .ConvertAll(static unit => unit.itemsData.Select(static item => item.Definition));
-        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.BaseExperience,
-            profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
+
+        Gameplay.gainedExperience = CalculateExperience();
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
+
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);
         totalCountText.Content = string.Format(CultureInfo.InvariantCulture, TOTAL_GUESSES_FORMAT, Gameplay.auctionUnitModels.Count);
         FillBonusItem();
+    }
+
+    int CalculateExperience()
+    {
+        var wonUnits = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer());
+        var wonItems = wonUnits.ConvertAll(static unit => unit.itemsData.Select(static item => item.Definition));
+        return auctionExperienceScriptable.Value.Data.CalculateExperience([.. wonItems], Gameplay.BaseExperience,
+            profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
     }
 
     void FillRounds()
@@ -56,7 +63,8 @@ public partial class GuessThePriceResultsView : Component
         foreach (var (round, index) in guessedUnits.Index())
         {
             var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[index];
-            var card = AddRoundCard(statusLists[round * 2 < guessedUnits.Count ? 0 : 1]);
+            var isInFirstHalf = round * 2 < guessedUnits.Count;
+            var card = AddRoundCard(statusLists[isInFirstHalf ? 0 : 1]);
             card.FillItem(unit.GetFirstItem());
             card.Fill(Quiz.guessResults[index], round, unit.GetPaidValue(), includeCurrencyIcon: true);
             statusContainers.Add(card);
@@ -66,23 +74,43 @@ public partial class GuessThePriceResultsView : Component
     void FillBonusItem()
     {
         var hasWon = Quiz.HasWonBonusItem();
-        // the button's text says what comes next: collecting the bonus item, loading the won items on the car, or neither
-        continueButtonText.Content = StringTables.Get(TextTables.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
-        var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
-        bonusItemDescriptionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
-        foreach (var mark in bonusProgressMarks.Children.ToArray())
-            mark.Destroy();
-        for (var guess = 0; guess < required; guess++)
-            AddBonusMark(bonusProgressMarks, guess < Quiz.correctGuesses);
+        continueButtonText.Content = StringTables.Get(TextTables.Auction, GetContinueKey());
+        ShowBonusProgress();
+
         bonusGlow.SetActive(hasWon);
         showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         victoryGroup.SetActive(hasWon);
         defeatGroup.SetActive(!hasWon);
-        rewardItemData = Gameplay.guessThePriceReward is { } reward ? databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId) : null;
+
+        var reward = Gameplay.guessThePriceReward;
+        rewardItemData = reward is null ? null : databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId);
         if (rewardItemData is not null)
             bonusItemCard.Fill(rewardItemData).Forget();
     }
 
+    /// <summary>Returns the key of the button's text, which says what comes next: the bonus item, loading the won items on the car, or neither.</summary>
+    string GetContinueKey()
+    {
+        if (Quiz.HasWonBonusItem())
+            return COLLECT_BONUS_ITEM_KEY;
+
+        var hasWonItems = Quiz.correctGuesses > 0;
+        return hasWonItems ? GO_TO_HAUL_KEY : "go_on";
+    }
+
+    /// <summary>Shows how many right guesses the bonus item requires, and ticks those that the player has.</summary>
+    void ShowBonusProgress()
+    {
+        var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
+        bonusItemDescriptionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
+
+        foreach (var mark in bonusProgressMarks.Children.ToArray())
+            mark.Destroy();
+        for (var guess = 0; guess < required; guess++)
+            AddBonusMark(bonusProgressMarks, isHit: guess < Quiz.correctGuesses);
+    }
+
+    /// <summary>Leaves the results. A player who has won the bonus item sees its presentation first.</summary>
     public void Continue()
     {
         if (isLeaving)
@@ -96,7 +124,8 @@ public partial class GuessThePriceResultsView : Component
         }
 
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
-        inventoryScriptable.Value.Data.itemsData.Add(GameData.Haul.quizBonusItem = rewardItemData);
+        GameData.Haul.quizBonusItem = rewardItemData;
+        inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }
 }

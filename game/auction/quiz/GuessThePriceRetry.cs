@@ -28,7 +28,7 @@ public class GuessThePriceRetry : Component
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(TextTables.Auction, CONFIRM_KEY), RetryCost);
     }
 
-    /// <summary>Buys another guess. The round is repeated only if the server has confirmed the purchase.</summary>
+    /// <summary>Buys another guess, and returns to the quiz. The round is repeated only if the server has confirmed the purchase.</summary>
     public async Task Retry()
     {
         if (purchaseRunner.IsBusy)
@@ -40,24 +40,30 @@ public class GuessThePriceRetry : Component
             return;
         }
 
-        SendAnswer(await purchaseRunner.RunUnlessBusy(async () =>
-        {
-            var gameplay = gameplayScriptable.Value.Data;
-            Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
-            var isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "",
-                gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
-            if (isBought)
-                gameplay.AddPowerUpUsed(POWER_UP_ID);
-            return isBought;
-        }));
+        var isBought = await purchaseRunner.RunUnlessBusy(BuyRetry);
+        SendAnswer(isBought);
     }
 
+    /// <summary>Returns true if the server has confirmed the purchase.</summary>
+    async Task<bool> BuyRetry()
+    {
+        var gameplay = gameplayScriptable.Value.Data;
+        var targetId = gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
+        Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
+        var purchase = await AuctionRequests.BuyPowerUp(POWER_UP_ID, adControlId: "", targetId, canFail: false);
+        if (purchase.isSuccess)
+            gameplay.AddPowerUpUsed(POWER_UP_ID);
+        return purchase.isSuccess;
+    }
+
+    /// <summary>Continues the quiz without another guess.</summary>
     public void Continue()
     {
         if (!purchaseRunner.IsBusy)
-            SendAnswer(false);
+            SendAnswer(doRetry: false);
     }
 
+    /// <summary>Returns to the quiz, and tells it whether the player has bought another guess.</summary>
     static void SendAnswer(bool doRetry)
     {
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));

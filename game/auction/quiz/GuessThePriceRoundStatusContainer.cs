@@ -21,50 +21,61 @@ public class GuessThePriceRoundStatusContainer : Component
 
     public void FillItem(RuntimeItemData item) => itemCells.ForEach(cell => cell.Fill(item).Forget());
 
-    public void FillRewardProgress(int correctGuesses, int required) => rewardProgressText?.Content =
-        string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT,
-            correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR, correctGuesses, required);
+    public void FillRewardProgress(int correctGuesses, int required)
+    {
+        var colour = correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR;
+        rewardProgressText?.Content = string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT, colour, correctGuesses, required);
+    }
 
+    /// <summary>How the badge looks in each status. Without an icon, it shows the number of the round.</summary>
     static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] statusStyles =
     [
-        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBottom, null),
+        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null),
+        (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBottom, null),
         (GuessThePriceRoundStatus.CORRECT, Theme.GreenBottom, "check"),
-        (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBottom, "refresh"),
+        (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"),
+        (GuessThePriceRoundStatus.PASSED, Theme.GreyBottom, "refresh"),
     ];
 
     /// <param name="withPrice">True to show the guessed price below the status of the round.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
-        var root = parent.AddChild("round").SetSize(BadgeSize + (withPrice ? 50 : 0), BadgeSize + (withPrice ? 32 : 0));
+        var size = withPrice ? new Vector2(BadgeSize + 50, BadgeSize + 32) : new(BadgeSize);
+        var root = parent.AddChild("round").SetSize(size.X, size.Y);
         root.Add<CachedUiLayer>();
         return root.Add<GuessThePriceRoundStatusContainer>(badge =>
         {
             foreach (var (status, colour, icon) in statusStyles)
-            {
-                var statusObject = root.AddChild($"{status}").FillParent();
-                var disc = statusObject.AddChild("disc").PinAt(Anchor.Top, size: new(BadgeSize));
-                disc.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 4, CornerRadius = BadgeSize / 2 });
-                Text? number = null, price = null;
-                if (icon is null)
-                {
-                    number = disc.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
-                    number.FillParent();
-                }
-                else
-                    disc.AddIcon(icon, 28).PinAt(Anchor.Centre, size: new(28));
-                if (withPrice)
-                {
-                    price = statusObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = false });
-                    price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
-                }
-
-                statusObject.Add<UIGuessThePriceRound>(round =>
-                {
-                    round.roundNumberText = number;
-                    round.valueText = price;
-                });
-                badge.gameObjectForStatus[status] = statusObject;
-            }
+                badge.gameObjectForStatus[status] = BuildStatus(root.AddChild($"{status}").FillParent(), colour, icon, withPrice);
         });
+    }
+
+    static SceneObject BuildStatus(SceneObject statusObject, Colour colour, string? icon, bool withPrice)
+    {
+        var disc = statusObject.AddChild("disc").PinAt(Anchor.Top, size: new(BadgeSize));
+        disc.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 4, CornerRadius = BadgeSize / 2 });
+
+        Text? number = null;
+        if (icon is null)
+        {
+            number = disc.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
+            number.FillParent();
+        }
+        else
+            disc.AddIcon(icon, 28).PinAt(Anchor.Centre, size: new(28));
+
+        Text? price = null;
+        if (withPrice)
+        {
+            price = statusObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = false });
+            price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
+        }
+
+        statusObject.Add<UIGuessThePriceRound>(round =>
+        {
+            round.roundNumberText = number;
+            round.valueText = price;
+        });
+        return statusObject;
     }
 }

@@ -16,8 +16,11 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
     protected override Task ApplyPowerUp()
     {
         var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
+
+        // removes only two of them, so that one wrong price stays visible
         while (wrongIndexes.Count > RemovedPrices)
             wrongIndexes.RemoveAt(World.Random.Next(wrongIndexes.Count));
+
         Quiz.removedAlternatives = wrongIndexes;
         return Task.WhenAll(wrongIndexes.ConvertAll(index => gameplayView.removeChoiceAnimations[index].TriggerAnimation()));
     }

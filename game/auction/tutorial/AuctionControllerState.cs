@@ -24,19 +24,23 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
 
+        var gameplay = GameData.Gameplay;
         if (setCannotOpenAuction)
-            GameData.Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction),
-                static () => GameData.Gameplay.cannotOpenAuction = false);
-        if (setForceBidAuction)
-            GameData.Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
-        if (setInpectAnimation)
-            GameData.Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation),
-                static () => GameData.Gameplay.skipInspectInitialAnimation = false);
-
-        bool Lasting(bool value, string name, Action undo)
         {
-            tutorialStage.AddUndoAction(name, undo);
-            return value;
+            tutorialStage.AddUndoAction(nameof(cannotOpenAuction), static () => GameData.Gameplay.cannotOpenAuction = false);
+            gameplay.cannotOpenAuction = cannotOpenAuction;
+        }
+
+        if (setForceBidAuction)
+        {
+            tutorialStage.AddUndoAction(nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
+            gameplay.forceBidAuction = forceBidAuction;
+        }
+
+        if (setInpectAnimation)
+        {
+            tutorialStage.AddUndoAction(nameof(skipInspectInitialAnimation), static () => GameData.Gameplay.skipInspectInitialAnimation = false);
+            gameplay.skipInspectInitialAnimation = skipInspectInitialAnimation;
         }
     }
 }

@@ -15,32 +15,53 @@ public class AuctionTarget : TargetObject
 
     ItemView? chosenItem;
 
-    static List<ItemView> CurrentItemViews => GameData.Gameplay.auctionUnitModels.Count > 0 && GameData.Gameplay.GetCurrentUnit().itemViews.IsReady
-        ? GameData.Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
+    /// <summary>Returns the items of the current storage unit at which a tutorial may point. There are none until the items have been created.</summary>
+    List<ItemView> FindPossibleItems()
+    {
+        var gameplay = GameData.Gameplay;
+        if (gameplay.auctionUnitModels.Count == 0 || !gameplay.GetCurrentUnit().itemViews.IsReady)
+            return [];
 
-    public override bool CanGetTarget() => CurrentItemViews.Exists(view => filter is null || filter(view));
+        return gameplay.GetCurrentUnit().GetItemViews().FindAll(view => !view.IsDestroyed && (filter is null || filter(view)));
+    }
+
+    public override bool CanGetTarget() => FindPossibleItems().Count > 0;
 
     /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
-        var views = CurrentItemViews.FindAll(view => filter is null || filter(view));
-        if (chosenItem.NullIfDestroyed() is null || !views.Contains(chosenItem!))
-            chosenItem = ChooseItem(views) ?? views.FirstOrDefault();
-        if (chosenItem?.itemData is { } item && onlyClickThisItem)
+        var itemViews = FindPossibleItems();
+        var isChoiceValid = chosenItem is not null && itemViews.Contains(chosenItem);
+        if (!isChoiceValid)
+            chosenItem = ChooseItem(itemViews) ?? itemViews.FirstOrDefault();
+
+        if (onlyClickThisItem && chosenItem?.itemData is { } item)
             Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
         return chosenItem?.Object;
     }
 
-    ItemView? ChooseItem(List<ItemView> views)
+    /// <summary>Returns the item that the settings of this target describe, or null if the storage unit doesn't contain it.</summary>
+    ItemView? ChooseItem(List<ItemView> itemViews)
     {
-        if (itemTargetType != ItemTargetType.ANY_ITEM)
-        {
-            var wantedItemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId
-                : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
-            return views.Find(view => view.itemData?.itemConfigId == wantedItemId);
-        }
+        if (itemTargetType == ItemTargetType.ANY_ITEM)
+            return ChooseAnyItem(itemViews);
 
-        var candidates = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
+        var wantedItemId = itemTargetType == ItemTargetType.LOCAL_ITEM
+            ? itemId
+            : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
+        return itemViews.Find(view => view.itemData?.itemConfigId == wantedItemId);
+    }
+
+    /// <summary>
+    /// Chooses an item at random. Boxes and trash are only chosen if they are marked for tutorials. If getFTUEItem is true, so are all other items.
+    /// </summary>
+    ItemView? ChooseAnyItem(List<ItemView> itemViews)
+    {
+        var candidates = itemViews.FindAll(view =>
+        {
+            var isUsualItem = view.itemData is { isBox: false, isTrash: false };
+            return view.ftueItem || (isUsualItem && !getFTUEItem);
+        });
         return candidates.Count > 0 ? RandomUtils.GetRandomFromList(candidates) : null;
     }
 

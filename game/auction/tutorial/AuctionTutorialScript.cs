@@ -35,9 +35,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         {
             OpenPage = static () => EnterAuction("guess_1"),
             IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == GuessThePricePageNames.GamePage,
-            // points at the right price, so that a player who follows the pointing hand wins the first time
-            PointingTarget = new LocalTarget { findTarget = static () =>
-                Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
+            PointingTarget = new LocalTarget { findTarget = FindRightPriceButton },
             ObjectBesideBalloon = LocalTarget.ForObjectNamed("price 1"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
             IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
@@ -56,14 +54,27 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreatePowerUpTutorial<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
     ];
 
+    /// <summary>Returns the button of the right price, so that a player who follows the pointing hand wins the first time.</summary>
+    static SceneObject? FindRightPriceButton()
+    {
+        var rightIndex = Quiz.GetCorrectAlternativeIndex();
+        if (rightIndex < 0)
+            return null;
+
+        // the names of the buttons count from 1
+        return World.Current.Scenes.FindObject($"price {rightIndex + 1}");
+    }
+
     static bool CanPay => GameData.Gameplay.bidderPlayer is { HasMoneyToBid: true };
 
     static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
     public static Task EnterAuction(string auctionId) => PageRoute.OpenPageWithAction(() =>
-        Send(new OnAuctionEnterButtonPressed(auctionId,
-            GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+    {
+        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+        Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+    });
 
     /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
     /// <returns>The id of that auction.</returns>
@@ -72,8 +83,9 @@ public sealed class AuctionTutorialScript : TutorialScript
         var taskSet = PageRoute.GetOrThrowIfNull(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
-        return GameData.MapPinSettings
-            .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
+
+        var mapPin = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
+        return mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!.auctionId;
     }
 
     /// <summary>Creates the tutorial that explains a kind of auction. It is shown while the first storage unit of such an auction is sold.</summary>
@@ -81,37 +93,35 @@ public sealed class AuctionTutorialScript : TutorialScript
         new(type, CharacterType.JARROD, textKey)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnTutorialPage = () => GameData.Pages.currentPage == AuctionPageNames.Auction
-                && GameData.Gameplay.selectedAuction.gameplayType == gameplayType && GameData.Gameplay.currentUnitIndex == 0,
+            IsPlayerOnTutorialPage = () => GameData.Gameplay.selectedAuction.gameplayType == gameplayType
+                && GameData.Gameplay.currentUnitIndex == 0 && GameData.Pages.currentPage == AuctionPageNames.Auction,
             PointingTarget = LocalTarget.ForObjectNamed("bid"),
             IsTargetExpected = static () => CanPay,
-            IsDone = static () => GameData.Gameplay.auctionUnitModels.Count > 0
-                && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+            IsDone = HasPlayerBid,
         };
+
+    /// <summary>Returns true if the player has made a bid for the current storage unit.</summary>
+    public static bool HasPlayerBid() => GameData.Gameplay.auctionUnitModels.Count > 0
+        && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 };
 
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
+        // the controller of the auction sets the rival as soon as one is about to bid
         var rival = new LocalTarget { waitReference = true };
+        var bidButton = new TargetObjectSettingsData
+        {
+            target = LocalTarget.ForObjectNamed("bid"),
+            setLoadingReference = false,
+            hasTrigger = true,
+            triggersSettings = [new AnyClickTriggerSettings()],
+            effectSettings = [new HandEffectSettings()],
+        };
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,
             isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
-            targetObjectsSettings = new()
-            {
-                targetSettingsData =
-                [
-                    PointingTutorialState.CreateArrowSettings(rival),
-                    new()
-                    {
-                        target = LocalTarget.ForObjectNamed("bid"),
-                        setLoadingReference = false,
-                        hasTrigger = true,
-                        triggersSettings = [new AnyClickTriggerSettings()],
-                        effectSettings = [new HandEffectSettings()],
-                    },
-                ],
-            },
+            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rival), bidButton] },
         };
     }
 
@@ -133,25 +143,34 @@ public sealed class AuctionTutorialScript : TutorialScript
             IsDone = () => GameData.Gameplay.powerUpsUsed.ContainsKey(powerUpId),
         });
 
-    static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } powerUp ? powerUp : null;
+    static T? FindShownPowerUp<T>() where T : PowerUpBase
+    {
+        var powerUp = World.Current.Scenes.Find<T>();
+        return powerUp?.showingThisPowerUp == true ? powerUp : null;
+    }
 
+    /// <summary>Creates the stage of a tutorial. Adds the conditions that all tutorials of this class share.</summary>
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        var isHere = tutorial.IsPlayerOnTutorialPage;
+        var isPlayerOnPage = tutorial.IsPlayerOnTutorialPage;
         var isTargetExpected = tutorial.IsTargetExpected;
-        var stage = (tutorial with
+        var tutorialWithSharedConditions = tutorial with
         {
-            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
-            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
+            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isPlayerOnPage(),
+            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && (isTargetExpected is null || isTargetExpected()),
             HasNoTimeLimit = true,
-        }).CreateStage();
+        };
+
+        var stage = tutorialWithSharedConditions.CreateStage();
         stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
         return stage;
     }
 
+    /// <summary>Checks whether no other tutorial was shown in the current auction. Between two auctions, forgets which one was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
-        if (!GameData.Gameplay.hasEntered || GameData.Gameplay.isLeavingAuction)
+        var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
+        if (!isInAuction)
         {
             shownTutorial = TutorialStageType.None;
             return false;

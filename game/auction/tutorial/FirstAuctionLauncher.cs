@@ -17,13 +17,14 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         if (!IsFirstAuctionUnfinished)
             return false;
 
-        // waits while the report of an auction that the player has already finished is sent to the server
-        for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport
-            && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
-            await Wait.NextFrame();
+        await WaitForUnsentReport();
         await HelperCore.WaitUntil(static () => GameData.City.isCityLoaded);
-        if (!IsFirstAuctionUnfinished || AuctionReportSender.HasUnsentReport || GameData.Get<DatabaseAuctionsScriptable>()
-            .GetAuctionById(GameData.TutorialSettings.tutorialValues.firstAuctionFtue) is not { } auction)
+
+        // the report may say that the player has already finished the first auction
+        var firstAuctionId = GameData.TutorialSettings.tutorialValues.firstAuctionFtue;
+        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(firstAuctionId);
+        var canStart = IsFirstAuctionUnfinished && !AuctionReportSender.HasUnsentReport;
+        if (auction is null || !canStart)
         {
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;
@@ -31,5 +32,13 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
 
         Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
         return true;
+    }
+
+    /// <summary>Waits for some seconds while the report of an auction that the player has already finished is sent to the server.</summary>
+    static async Task WaitForUnsentReport()
+    {
+        var startTime = World.Current.Time.ScaledSeconds;
+        while (AuctionReportSender.HasUnsentReport && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds)
+            await Wait.NextFrame();
     }
 }

@@ -7,9 +7,6 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 {
     const float PriceSeconds = 2.2f;
 
-    static ClassicAuctionUnitModel? Unit => GameData.Gameplay is { auctionUnitModels.Count: > 0 } gameplay
-        ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
-
     /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasInspected => GameData.Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
 
@@ -24,10 +21,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementNoLoadingScreen()] } }],
             },
             LargeCharacterTutorialStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
-            new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
-                isDone: static () => HasInspected, CharacterType.JARROD, "first_look",
-                endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
-            { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect },
+            CreateGuitarStep(),
             new DelayTimeTutorialState
             {
                 tutorialName = "Price",
@@ -35,25 +29,53 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 isDone = static () => HasInspected,
                 enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
-            new PointingTutorialState("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: static () => Unit is { bidsByPlayer: > 0 },
-                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction },
-            new WaitUntilDoneState { tutorialName = "CloseAuctionDialog", isDone = static () =>
-                GameData.Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
-            new PointingTutorialState("Collect", LocalTarget.ForObjectNamed("collect all"),
-                isDone: static () => GameData.Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
-            { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true }
-                || GameData.Pages.currentPage == AuctionPageNames.Results },
+            CreateBidStep(),
+            new WaitUntilDoneState { tutorialName = "CloseAuctionDialog", isDone = static () => IsBiddingOver },
+            CreateCollectStep(),
             new WaitUntilDoneState { tutorialName = "Home", isDone = static () => GameData.Gameplay.isLeavingAuction },
             new CompleteTutorialState(),
         ],
     }];
 
+    static bool IsBiddingOver => GameData.Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect);
+
+    static bool IsResultShown => GameData.Pages.currentPage == AuctionPageNames.Results;
+
+    static bool CanCollectAll => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true };
+
+    /// <summary>Creates the step in which the player looks at a guitar in the storage unit.</summary>
+    static PointingTutorialState CreateGuitarStep()
+    {
+        var guitar = new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
+        var guitarTap = new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
+        return new("SecondGameplayMessage", guitar, isDone: static () => HasInspected, CharacterType.JARROD, "first_look", endTriggers: guitarTap)
+        {
+            isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect,
+        };
+    }
+
+    /// <summary>Creates the step in which the player makes the first bid.</summary>
+    static PointingTutorialState CreateBidStep() =>
+        new("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: AuctionTutorialScript.HasPlayerBid, CharacterType.JARROD, "first_bid")
+        {
+            isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction,
+        };
+
+    /// <summary>Creates the step in which the player collects the won items. It also ends if the player collects them without the button.</summary>
+    static PointingTutorialState CreateCollectStep() =>
+        new("Collect", LocalTarget.ForObjectNamed("collect all"), isDone: static () => IsResultShown, CharacterType.JARROD, "first_collect")
+        {
+            isTargetExpected = static () => CanCollectAll || IsResultShown,
+        };
+
+    /// <summary>Plays a chord when the player looks at the guitar.</summary>
     static void PlayGuitar()
     {
         if (!HasInspected)
             HelperCore.TriggerAudio("guitar_chord");
     }
 
+    /// <summary>The next lock of the door that the player must break.</summary>
     static TargetObjectSettingsData LockTarget => new()
     {
         target = new LocalTarget

@@ -8,12 +8,13 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
 
     protected override void RunCommand()
     {
-        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
-        GameData.Haul.SetItemsCannotBeRemoved(itemTargetType switch
+        List<string> fixedItemIds = itemTargetType switch
         {
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
             ItemTargetType.ANY_ITEM => [],
             _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
-        });
+        };
+        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
+        GameData.Haul.SetItemsCannotBeRemoved(fixedItemIds);
     }
 }

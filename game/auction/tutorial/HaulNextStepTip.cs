@@ -5,11 +5,25 @@ namespace Vantor;
 /// </summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
-    static ItemCell? Cell =>
-        World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !GameData.Haul.IsItemOnCar(item));
+    public TargetObjectSettingsData[]? FindNextStepTargets()
+    {
+        // comes first, because the haul knows the player's car only after an auction has begun
+        var isLoadingCar = GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false };
+        if (!isLoadingCar)
+            return null;
 
-    public TargetObjectSettingsData[]? FindNextStepTargets() =>
-        GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
-        && GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })] : null;
+        var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+        if (!hasSpace)
+            return null;
+
+        var cell = FindCellOfLooseItem();
+        return cell is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })];
+    }
+
+    /// <summary>Returns the first cell with an item that isn't on the car.</summary>
+    static ItemCell? FindCellOfLooseItem()
+    {
+        var cells = World.Current.Scenes.Find<HaulView>()?.GetCells();
+        return cells?.Find(static cell => cell.runtimeItemData is { } item && !GameData.Haul.IsItemOnCar(item));
+    }
 }

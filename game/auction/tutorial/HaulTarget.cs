@@ -10,21 +10,31 @@ public class HaulTarget : TargetObject
 
     HaulView? haulView;
 
-    ItemCell? Cell => haulView.NullIfDestroyed()?.GetCells() is { Count: > 0 } cells ? cells.ElementAtOrDefault(cellIndex) ?? cells[0] : null;
+    /// <summary>The cell with the index of this target. If there are fewer cells, the first one.</summary>
+    ItemCell? Cell
+    {
+        get
+        {
+            var cells = haulView.NullIfDestroyed()?.GetCells();
+            return cells?.ElementAtOrDefault(cellIndex) ?? cells?.FirstOrDefault();
+        }
+    }
 
     public override bool CanGetTarget()
     {
-        if (haulView.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true })
+        var isViewVisible = haulView.NullIfDestroyed() is { Object.IsActiveInHierarchy: true };
+        if (!isViewVisible)
             haulView = World.Current.Scenes.Find<HaulView>();
         return Cell is not null;
     }
 
     public override SceneObject? GetTarget()
     {
-        var haul = GameData.Haul;
-        if (cannotBeRemoved && Cell?.runtimeItemData is { } item && haul.CanRemove(item))
-            haul.AddItemCannotBeRemoved(item.itemConfigId);
-        return Cell?.Object;
+        var cell = Cell;
+        var item = cell?.runtimeItemData;
+        if (cannotBeRemoved && item is not null && GameData.Haul.CanRemove(item))
+            GameData.Haul.AddItemCannotBeRemoved(item.itemConfigId);
+        return cell?.Object;
     }
 
     public override void Release() { }

@@ -21,6 +21,7 @@ public class InspectItemsAndMoveCameraTip : TipComponent
         StartRoutine(HideWhenDone());
     }
 
+    /// <summary>Hides the tip when the player moves the camera or taps an item.</summary>
     IEnumerator HideWhenDone()
     {
         var moved = new WaitForEvent<OnCameraMove>();
@@ -46,10 +47,8 @@ public class InspectItemsTip : PointingTip
     public int amountItems = 3;
     public bool removeInspectedItems = true;
 
-    static GameplayUnitModel? Unit =>
-        GameData.Gameplay is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
-
-    public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
+    public override bool CheckActiveTip() =>
+        GameData.Gameplay.auctionUnitModels.Count > 0 && GameData.Gameplay.GetCurrentUnit().itemViews.IsReady;
 
     public override void SetActiveTip(bool enable)
     {
@@ -62,27 +61,41 @@ public class InspectItemsTip : PointingTip
 
     IEnumerator PointAtItems()
     {
-        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } })
-            .OrderByDescending(static view => view.ftueItem)
-            .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z).ToList();
+        var itemViews = FindInterestingItems();
         for (var index = 0; index < amountItems; index++)
         {
-            views.RemoveAll(view => view.IsDestroyed || removeInspectedItems && view.alreadyInspected);
-            if (index >= views.Count)
+            itemViews.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
+            if (index >= itemViews.Count)
                 yield break;
-            var glove = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = views[index].Object });
-            glove.includeChildrens = true;
-            glove.hasTrigger = true;
-            glove.triggersSettings = [new ItemClickTriggerSettings
-            {
-                itemTargetType = ItemTargetType.LOCAL_ITEM,
-                itemsConfigIdList = [views[index].itemData!.itemConfigId],
-                onlyClickThisItems = false,
-            }];
-            ShowTargetEffects(glove);
+
+            ShowTargetEffects(CreateHand(itemViews[index]));
             while (HasVisibleEffects)
                 yield return null;
         }
+    }
+
+    /// <summary>
+    /// Returns the visible items that aren't trash. Items that are marked for tutorials come first, and then those in the front and in the middle.
+    /// </summary>
+    static List<ItemView> FindInterestingItems() =>
+        [.. GameData.Gameplay.GetCurrentUnit().GetItemViews()
+            .Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } })
+            .OrderByDescending(static view => view.ftueItem)
+            .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z)];
+
+    /// <summary>Creates the hand that points at an item until the player taps this item.</summary>
+    static TargetObjectSettingsData CreateHand(ItemView itemView)
+    {
+        var hand = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = itemView.Object });
+        hand.includeChildrens = true;
+        hand.hasTrigger = true;
+        hand.triggersSettings = [new ItemClickTriggerSettings
+        {
+            itemTargetType = ItemTargetType.LOCAL_ITEM,
+            itemsConfigIdList = [itemView.itemData!.itemConfigId],
+            onlyClickThisItems = false,
+        }];
+        return hand;
     }
 }
 
@@ -97,11 +110,16 @@ static class ItemInspectionTipFactory
     {
         var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = tipTextLabel);
         tipTextLabel.SetActive(false);
-        Trigger(textTip.Object, textTip).checkOnEnable = true;
-        var pointingTip = tipTextLabel.AddChild("finds").Add<InspectItemsTip>();
-        Trigger(pointingTip.Object, pointingTip).checkIdleTime = true;
+        AddTrigger(textTip).checkOnEnable = true;
 
-        static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) =>
-            owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (IdleSeconds, [tip]));
+        var pointingTip = tipTextLabel.AddChild("finds").Add<InspectItemsTip>();
+        AddTrigger(pointingTip).checkIdleTime = true;
     }
+
+    /// <summary>Adds the component that shows a tip. The caller chooses the moment at which it does so.</summary>
+    static TipsNotificationTriggerComponent AddTrigger(TipComponent tip) => tip.Object.Add<TipsNotificationTriggerComponent>(trigger =>
+    {
+        trigger.idleTimeSeconds = IdleSeconds;
+        trigger.tipComponents = [tip];
+    });
 }

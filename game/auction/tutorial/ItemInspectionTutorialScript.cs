@@ -8,11 +8,20 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasInspected => IsFirstUnitOver || GameData.Pages.currentPage == AuctionPageNames.Auction;
-    static bool IsTooExpensive => GameData.Gameplay is { auctionUnitModels.Count: > 0 }
-        && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
-        && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+
+    /// <summary>True if a rival has the highest bid, and a higher one would cost more than the items are worth.</summary>
+    static bool IsTooExpensive
+    {
+        get
+        {
+            if (GameData.Gameplay.auctionUnitModels.Count == 0 || GameData.Gameplay.GetCurrentUnit() is not ClassicAuctionUnitModel unit)
+                return false;
+
+            return !unit.lastBidderIsPlayer && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+        }
+    }
+
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { IsInteractableInHierarchy: true };
-    static ItemClickTriggerSettings AnyItemClick => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Inspect)
     {
@@ -25,21 +34,31 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
         [
             // skips the auctioneer's announcement of the inspection, because the player already knows the auctioneer
             new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
-            new PointingTutorialState("Look", new AuctionTarget
-            {
-                itemTargetType = ItemTargetType.ANY_ITEM,
-                filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } },
-            }, isDone: static () => HasInspected, CharacterType.JARROD, "inspect_look", endTriggers: AnyItemClick)
-            { isTargetExpected = static () => IsInspecting, isSkippedWithoutTarget = true },
-            new PointingTutorialState("PostInspect",
-                new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } },
-                isDone: static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
-            { isTargetExpected = static () => IsInspecting, isSkippedWithoutTarget = true },
-            new PointingTutorialState("Dear", LocalTarget.ForObjectNamed("pass"), isDone: static () => IsFirstUnitOver, CharacterType.JARROD,
-                "inspect_dear") { isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction
-                    && IsTooExpensive && CanPass, isSkippedWithoutTarget = true },
+            CreateInspectionStep("Look", "inspect_look", static view => view is { box: null, itemData: { isBox: false, isTrash: false } }),
+            CreateInspectionStep("PostInspect", "inspect_box", static view => view.itemData is { isBox: true }),
+            CreatePassStep(),
             new WaitUntilDoneState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
             new CompleteTutorialState(),
         ],
     }];
+
+    /// <summary>Creates a step that points at one of the items that pass a filter, and ends when the player taps any item.</summary>
+    static PointingTutorialState CreateInspectionStep(string name, string textKey, Predicate<ItemView> filter)
+    {
+        var item = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = filter };
+        var anyItemTap = new ItemClickTriggerSettings { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
+        return new(name, item, isDone: static () => HasInspected, CharacterType.JARROD, textKey, endTriggers: anyItemTap)
+        {
+            isTargetExpected = static () => IsInspecting,
+            isSkippedWithoutTarget = true,
+        };
+    }
+
+    /// <summary>Creates the step that points at the button for passing when the price gets too high.</summary>
+    static PointingTutorialState CreatePassStep() =>
+        new("Dear", LocalTarget.ForObjectNamed("pass"), isDone: static () => IsFirstUnitOver, CharacterType.JARROD, "inspect_dear")
+        {
+            isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction && IsTooExpensive && CanPass,
+            isSkippedWithoutTarget = true,
+        };
 }

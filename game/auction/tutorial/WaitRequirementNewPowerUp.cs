@@ -3,7 +3,18 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: the player's level allows a certain power-up, and the player is entering an auction in which it can be used.</summary>
 public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
 {
-    protected override bool CheckRequirementIsComplete() => base.CheckRequirementIsComplete()
-        && GameData.Gameplay.selectedAuction is { sneakPeek: false } auction
-        && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
+    protected override bool CheckRequirementIsComplete()
+    {
+        if (!base.CheckRequirementIsComplete())
+            return false;
+
+        var auction = GameData.Gameplay.selectedAuction;
+        var isOffered = !auction.sneakPeek && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId);
+        if (!isOffered)
+            return false;
+
+        // the power-ups are built together with the auction's controller, and check only then whether their tutorial is running
+        var isAuctionBuilt = World.Current.Scenes.Find<GameplayController>() is not null;
+        return !isAuctionBuilt;
+    }
 }

@@ -8,7 +8,7 @@ public class WaitRequirementPowerUp : WaitRequirementsBase
     public string powerUpId = "";
 
     public override void Initialize(WaitRequirements requirements) =>
-        powerUpConfig = GameData.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+        powerUpConfig = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId);
 
     protected override bool CheckRequirementIsComplete() =>
         powerUpConfig is { enabled: true } && GameData.PlayerStatus.level >= powerUpConfig.unlockLevel;

@@ -14,22 +14,39 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         var gameplay = GameData.Gameplay;
         var auction = gameplay.selectedAuction;
         var units = gameplay.auctionUnitsData;
-        if (!gameplay.hasEntered || units is null || (auction, units) == (checkedAuction, checkedUnits))
+        var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
+        if (!gameplay.hasEntered || units is null || isAlreadyChecked)
             return false;
 
         checkedAuction = auction;
         checkedUnits = units;
-        return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
-            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
-                .Exists(static item => GameData.Items.GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
-            && GameData.Wallet.Coins >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
+        var isWantedKind = gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek;
+        var hasWantedItem = !checkHasAnyCollectionItem || HasCollectionItem(units);
+        var hasEnoughMoney = !checkMinValueToWin || CanPlayerWin(auction);
+        return isWantedKind && hasWantedItem && hasEnoughMoney;
+    }
+
+    static bool HasCollectionItem(AuctionUnitsData units) => units.units.Exists(static unit =>
+        unit.items.Exists(static item => GameData.Items.GetItemById(item.itemConfigId)?.Data.HasCollection() == true));
+
+    /// <summary>Checks whether the player can pay a bid that outbids all rivals. Only classic auctions have a price that is known in advance.</summary>
+    static bool CanPlayerWin(SettingsAuctionData auction)
+    {
+        var requiredCoins = auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0;
+        return GameData.Wallet.Coins >= requiredCoins;
     }
 }
 
 public static class WinningBidExtensions
 {
     /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
-    public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
-        ? value + HelperCore.GetIncrementForValue(value, GameData.Get<SettingsClassicAuctionGameplayScriptable>())
-        : 0;
+    public static int GetLowestWinningBid(this SettingsAuctionData auction)
+    {
+        var biddingSettings = auction.ftueBiddingConfig;
+        if (biddingSettings is null)
+            return 0;
+
+        var highestBidOfRivals = biddingSettings.valueBidFTUE;
+        return highestBidOfRivals + HelperCore.GetIncrementForValue(highestBidOfRivals, GameData.Get<SettingsClassicAuctionGameplayScriptable>());
+    }
 }

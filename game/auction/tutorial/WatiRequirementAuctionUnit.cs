@@ -9,8 +9,11 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var gameplay = GameData.Gameplay;
-        if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == checkedUnit)
+        if (GameData.Gameplay.auctionUnitModels.Count == 0)
+            return false;
+
+        var unit = GameData.Gameplay.GetCurrentUnit();
+        if (unit.itemsData.Count == 0 || unit == checkedUnit)
             return false;
 
         checkedUnit = unit;

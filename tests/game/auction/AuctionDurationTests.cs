@@ -17,7 +17,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passTime = ElapsedSeconds);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => secondsFromPassToSale = ElapsedSeconds - passTime);
 
-        // wins the first unit, and passes the second
+        // wins the first unit, and passes the second, without skipping anything
         EnterAuction();
         var startTime = ElapsedSeconds;
         neverSkipsAnimations = true;
@@ -36,10 +36,12 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Inspect);
         var startTime = ElapsedSeconds;
+
+        // taps after 0.6 seconds
         RunSteps(36);
         TapMiddleOfScreen();
 
-        // the inspection has begun when the player can skip it
+        // the inspection must begin soon after the tap; it has begun when the player can skip it
         RunUntil(() => FindButton("skip") is not null);
         Assert.InRange(ElapsedSeconds - startTime, 0.6, 1.2);
     }
@@ -52,8 +54,16 @@ public sealed class AuctionDurationTests : AuctionGameTest
         var saleTime = 0.0;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => saleTime = ElapsedSeconds);
         EnterAuction();
-        PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true);
-        Assert.InRange(ElapsedSeconds - saleTime, 1, 4.4);
+
+        // leaves the first unit to a rival; while the rival collects the items, this presses the button that skips the animation
+        PlayUntil(IsUnitResultOpen);
+        var secondsFromSaleToResult = ElapsedSeconds - saleTime;
+
+        // the auctioneer's last words must still be readable for a second
+        const double shortestTime = 1, longestTime = 4.4;
+        Assert.InRange(secondsFromSaleToResult, shortestTime, longestTime);
+
+        bool IsUnitResultOpen() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true;
     }
 
     [Fact]

@@ -47,30 +47,36 @@ public sealed class AuctionEntryTests : AuctionGameTest
             PlayUntil(() => Pages.IsTopPopup(popup));
     }
 
-    /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
+    /// <param name="lostResponses">Number of lost responses. The game repeats the request after each of them, but gives up after many.</param>
     [Theory]
-    [InlineData(2)]
-    [InlineData(9)]
-    public void Auction_entry_is_paid_only_once_if_its_response_is_lost(int lostResponses)
+    [InlineData(2, false)]
+    [InlineData(9, true)]
+    public void Auction_entry_is_paid_only_once_if_its_response_is_lost(int lostResponses, bool givesUp)
     {
         StartInCity();
         var energyBefore = Player.playerWallet.energy;
+        var energyAfterPayment = energyBefore - EntryEnergy;
+
+        // the server takes the energy, but the game doesn't learn of it; the first response is lost completely, and the others break off
         FailNextRequests(1, FaultyProxy.Fault.ClosedBeforeResponse);
         FailNextRequests(lostResponses - 1, FaultyProxy.Fault.ClosedDuringResponse);
-        if (lostResponses > 2)
-        {
-            RequestAuctionEntry("coast_1");
-            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
-            Proxy.NextFaults.Clear();
-            RunSteps(200);
+        if (givesUp)
+            AssertFailedEntryIsPaid(energyAfterPayment);
 
-            // the energy must be subtracted already, and the game must remember that the entry is paid
-            Assert.Equal(energyBefore - EntryEnergy, Player.playerWallet.energy);
-            Assert.True(AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
-        }
-
+        // enters the auction, for the second time if the game has given up; this must not cost energy again
         EnterAuction();
-        Assert.Equal(energyBefore - EntryEnergy, ServerPlayer.playerWallet.energy);
+        Assert.Equal(energyAfterPayment, ServerPlayer.playerWallet.energy);
+    }
+
+    /// <summary>Tries to enter an auction until the game gives up. It must then know that the player has already paid for the entry.</summary>
+    void AssertFailedEntryIsPaid(int expectedEnergy)
+    {
+        RequestAuctionEntry("coast_1");
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+        Proxy.NextFaults.Clear();
+        RunSteps(200);
+        Assert.Equal(expectedEnergy, Player.playerWallet.energy);
+        Assert.True(AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
     }
 
     /// <param name="steps">Number of steps after which the game restarts while the player is on the way into the auction.</param>

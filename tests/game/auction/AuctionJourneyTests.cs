@@ -126,69 +126,83 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        foreach (var page in (string[])[AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
-            AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul])
+
+        // restarts the game on each page of an auction
+        string[] pages = [AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
+            AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul];
+        foreach (var page in pages)
         {
             var coinsBefore = ServerPlayer.playerWallet.Coins;
             EnterAuction();
             PlayUntilPage(page, wantsUnit: static unit => unit == 0);
-            AssertRestartDeliversWonItems(coinsBefore);
+            RestartAndCheckWonItems(coinsWithoutWonUnits: coinsBefore);
         }
 
-        // restarts the game once more while two items are on the car, just after the player has bought another slot for it
-        var coins = ServerPlayer.playerWallet.Coins;
+        // restarts the game while the player loads the car, just after buying another slot for it
+        var coinsBeforeLastAuction = ServerPlayer.playerWallet.Coins;
         EnterAuction();
         PlayUntil(static () => GameData.Haul.carItems.Count == 2, wantsUnit: static _ => true);
-        var coinsBeforeSlot = Player.playerWallet.Coins;
+        var slotPrice = BuyCarSlot();
+        RestartAndCheckWonItems(coinsWithoutWonUnits: coinsBeforeLastAuction - slotPrice);
+    }
+
+    /// <summary>Buys a slot for the car, and returns its price.</summary>
+    int BuyCarSlot()
+    {
+        var coinsBefore = Player.playerWallet.Coins;
         var shop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
         RunSteps(2);
-        var slotPrice = coinsBeforeSlot - Player.playerWallet.Coins;
-        AssertRestartDeliversWonItems(coins - slotPrice);
+        return coinsBefore - Player.playerWallet.Coins;
     }
 
-    /// <summary>Restarts the game during an auction. Checks that the player then receives the items won so far, and has paid for them once.</summary>
-    /// <param name="coinsBefore">The coins that the player would have without the units won in this auction.</param>
-    void AssertRestartDeliversWonItems(int coinsBefore)
+    /// <summary>Restarts the game during an auction. The player must then receive the items won so far, and must have paid for them once.</summary>
+    /// <param name="coinsWithoutWonUnits">The coins that the player would have if no unit had been won in this auction.</param>
+    void RestartAndCheckWonItems(int coinsWithoutWonUnits)
     {
-        var storedItemIds = StoredItemIds;
+        var itemIdsBefore = StoredItemIds;
         var wonItems = GameData.Haul.allItems;
         var hasWonItems = wonItems.Count > 0;
+        AssertReportIsStoredButNotSent(hasWonItems);
 
         // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
-        var owedCoins = -Player.playerWallet.tempSC;
-
-        // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
-        Assert.Equal(hasWonItems, AuctionReportSender.HasUnsentReport);
-        Assert.Null(AuctionReportSender.CreateUnsentReportRequest());
-
-        // the items that the player has already loaded must come home before all others
-        var expectedItemIds = GameData.Haul.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
+        var priceOfWonUnits = -Player.playerWallet.tempSC;
+        var expectedItemIds = GetIdsOfItemsToTakeHome();
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
-        Assert.Equal(GameData.Haul.carItems.ConvertAll(static item => item.playerItemId), expectedItemIds.Take(GameData.Haul.carItems.Count));
         var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
 
         ReopenGame();
         RunUntilCityLoaded();
 
-        // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
+        // a player who hasn't won anything learns from a popup that the auction has ended
         if (!hasWonItems)
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
         PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
         Assert.False(Auction.hasUnreadItemArrival);
-        Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(storedItemIds).Order());
-
-        Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
-        if (!hasWonItems)
-        {
-            Assert.Equal(coinsBefore, Player.playerWallet.Coins);
-            return;
-        }
+        Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(itemIdsBefore).Order());
 
         // the items left behind are sold, and new levels bring some coins as well
         const int maxLevelRewardCoins = 5000;
-        var leastCoins = coinsBefore - owedCoins;
-        Assert.InRange(Player.playerWallet.Coins, leastCoins, leastCoins + valueLeftBehind + maxLevelRewardCoins);
+        var leastCoins = coinsWithoutWonUnits - priceOfWonUnits;
+        var mostCoins = hasWonItems ? leastCoins + valueLeftBehind + maxLevelRewardCoins : leastCoins;
+        Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
+        Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
+    }
+
+    /// <summary>Checks that the game has stored a report about the won items, but doesn't send it yet, because it ends the auction on the server.</summary>
+    static void AssertReportIsStoredButNotSent(bool hasWonItems)
+    {
+        Assert.Equal(hasWonItems, AuctionReportSender.HasUnsentReport);
+        Assert.Null(AuctionReportSender.CreateUnsentReportRequest());
+    }
+
+    /// <summary>Returns the ids of the items that come home if the player quits now. Those on the car must come before all others.</summary>
+    static List<string> GetIdsOfItemsToTakeHome()
+    {
+        var itemIds = GameData.Haul.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
+        var loadedItemIds = GameData.Haul.carItems.ConvertAll(static item => item.playerItemId);
+        Assert.Equal(loadedItemIds, itemIds.Take(loadedItemIds.Count));
+        return itemIds;
     }
 
     [Fact]
@@ -204,7 +218,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         FailNextRequests(12);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction);
 
-        // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
+        // the won items already take up slots in the storage, so the report must arrive before the player can use these slots for other items
         var freeSlotsBeforeRestart = Player.playerInventory.GetEmptySpaces();
         ReopenGame();
         RunUntilCityLoaded();
@@ -219,7 +233,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // a single request must be enough to enter the next auction
         EnterAuction();
         PlayUntilBackInCity();
-        Assert.Single(Proxy.ReceivedRequests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
+        var requestsSinceReport = Proxy.ReceivedRequests.SkipWhile(static request => !request.Contains("auction/finish"));
+        Assert.Single(requestsSinceReport, static request => request.Contains("auction/get-info"));
     }
 
     [Fact]
@@ -624,24 +639,26 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
-        {
-            // takes all money from the rivals, so that none of them answers the last bid
-            SetMoneyOfAllRivals(unit, 0);
+            RunUntilJustBeforeSale(unit);
 
-            // waits until just before the sale
-            var isGoingTwice = false;
-            new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
-            RunUntil(() => isGoingTwice);
-            RunSeconds(1);
-        }
-
+        // holds the button long enough for automatic bidding, but the sale or the kick comes first
         TouchButton(button);
         RunSteps(10);
         if (!isSold)
-            Send(new OnBotUsedKick(1));
+            Send(new OnBotUsedKick(bidderIndex: 1));
         RunSteps(AutoBidHoldSteps);
         Assert.Equal(0, unit.bidsByPlayer);
         Assert.Equal(1_000_000, Player.playerWallet.Coins);
+    }
+
+    /// <summary>Takes all money from the rivals, so that none of them answers the last bid. Waits until the unit is about to be sold.</summary>
+    void RunUntilJustBeforeSale(ClassicAuctionUnitModel unit)
+    {
+        SetMoneyOfAllRivals(unit, 0);
+        var isGoingTwice = false;
+        new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
+        RunUntil(() => isGoingTwice);
+        RunSeconds(1);
     }
 
     [Fact]

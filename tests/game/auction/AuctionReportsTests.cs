@@ -33,6 +33,9 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         return sending.Result;
     }
 
+    /// <summary>True if the game sends the stored report before its next request, so that this request has to wait.</summary>
+    static bool MustOtherRequestsWait => AuctionReportSender.CreateUnsentReportRequest() is not null;
+
     [Theory]
     [InlineData(200, AcceptedResponse, false)]
     [InlineData(404, """{"code":40400,"detail":"There is no such auction"}""", false)]
@@ -54,9 +57,12 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
         SendReport();
 
-        // after the next attempt, the game must keep the report, but no longer send it before other requests
-        EventManager.Instance.DispatchEvent(AuctionReportSender.CreateUnsentReportRequest()!);
-        RunUntil(static () => AuctionReportSender.CreateUnsentReportRequest() is null);
+        // sends the report again, as the game does before its next request
+        var secondAttempt = AuctionReportSender.CreateUnsentReportRequest()!;
+        EventManager.Instance.DispatchEvent(secondAttempt);
+
+        // other requests must no longer wait for the report, but the game must keep it
+        RunUntil(static () => !MustOtherRequestsWait);
         Assert.True(AuctionReportSender.HasUnsentReport);
     }
 
@@ -82,6 +88,6 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         SaveGameController.UserID = "ada";
         File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");
         Assert.True(AuctionReportSender.HasUnsentReport);
-        Assert.NotNull(AuctionReportSender.CreateUnsentReportRequest());
+        Assert.True(MustOtherRequestsWait);
     }
 }

@@ -78,7 +78,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
-        var skippedCount = 0;
+        var presentationCount = 0;
         for (var unit = 0; unit < 3; unit++)
         {
             BuyUnitAndCollectAll();
@@ -91,18 +91,26 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
             var page = OpenItemPage;
             RunSeconds(0.5f);
             AssertShowsOpenChest(page.boxModel);
-            if (skippedCount < 2)
-                AssertFirstTapShowsItem(page, isAfterBoxAnimation: skippedCount == 0);
+            presentationCount++;
 
-            // the result must appear, and no further item may be presented over it
-            Press(page.skipButton.Get<Button>()!);
-            RunUntil(() => IsUnitResultOpen);
-            RunSteps(200);
-            Assert.False(Pages.HasPopupOpen);
-            skippedCount++;
+            // taps after the box's animation in the first presentation, and during it in the second one
+            if (presentationCount == 1)
+                AssertFirstTapShowsItem(page, isAfterBoxAnimation: true);
+            else if (presentationCount == 2)
+                AssertFirstTapShowsItem(page, isAfterBoxAnimation: false);
+            AssertSkipLeadsToUnitResult(page);
         }
 
-        Assert.NotEqual(0, skippedCount);
+        Assert.NotEqual(0, presentationCount);
+    }
+
+    /// <summary>Skips the presentation of an item. The result of the unit must appear, and no further item may be presented over it.</summary>
+    void AssertSkipLeadsToUnitResult(NewItemCollected page)
+    {
+        Press(page.skipButton.Get<Button>()!);
+        RunUntil(() => IsUnitResultOpen);
+        RunSteps(200);
+        Assert.False(Pages.HasPopupOpen);
     }
 
     /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
@@ -205,12 +213,16 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         BuyUnit();
         RunUntil(() => CanPressCollectAll);
 
-        // taps one wheel; the game then collects the others as well, one after the other
+        // taps a wheel; it must be one without an item on top of it, because the tap would otherwise collect that item
         var wheels = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
-        Send(new OnAuctionItemClicked(wheels.Find(static view => view.stackedItems.Count == 0)!));
-        RunUntil(() => wheels.Count(static view => view.startedCollecting) == 2);
+        var tappedWheel = wheels.Find(static view => view.stackedItems.Count == 0)!;
+        Send(new OnAuctionItemClicked(tappedWheel));
 
+        // the game then collects the other wheels by itself; interrupts it when it has begun with the second one
+        RunUntil(() => wheels.Count(static view => view.startedCollecting) == 2);
         Press(CollectView.collectAllButton);
+
+        // the result must contain the value of each wheel once
         PlayUntil(() => IsUnitResultOpen);
         Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), CollectView.resultsGroup.currentValue);
     }

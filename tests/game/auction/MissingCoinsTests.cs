@@ -28,6 +28,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var nextBidBefore = unit.nextBidValue;
         var lastBidBefore = unit.lastBidValue;
+
+        // the rivals must wait while the popup is open, here for twenty seconds
         RunSteps(20 * 60);
 
         // presses the key for bidding, which must not spend gems in this popup
@@ -37,6 +39,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(lastBidBefore, unit.lastBidValue);
         Assert.Equal(500, Player.playerWallet.Gems);
 
+        // buys the missing coins
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(5 + CoinPackSize, Player.playerWallet.Coins);
@@ -72,19 +75,19 @@ public sealed class MissingCoinsTests : AuctionGameTest
             state.playerWallet.Gems = 170;
         });
         EnterAuction();
-        Send(new TriggerBuyMoreStore("", "", "SC", goDirectlyToStore: true));
+
+        // buys a pack of coins in the store; the game asks for a confirmation, because the pack costs more than a third of the player's gems
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "SC", goDirectlyToStore: true));
         RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
         RunSeconds(1.5f);
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
-
-        // confirms the purchase, because it costs most of the player's gems
         WaitForPopup(StorePageNames.BuyQuestion);
-        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+        Press(FindButton("yes")!);
         RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
         RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
 
-        // the store itself shows the new balance, so no message about the new coins may appear beside it
+        // the store itself shows the new balance, so the game must not show it a second time in a message about the new coins
         Assert.Null(World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC));
 
         static bool IsCoinPack(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";

@@ -6,8 +6,6 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the power-ups of an auction: when they are offered, how they work, and that each purchase is charged only once.</summary>
 public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
-    static PowerUpConfigs PowerUpSettings => GameData.Get<SettingsPowerUpScriptable>().Data;
-
     [Fact]
     public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
     {
@@ -46,7 +44,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerStatus.level = 4);
 
         // sells the expert's tip for an ad instead of gems
-        PowerUpSettings.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        GameData.PowerUpSettings.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
         GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
 
@@ -96,10 +94,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isAuctionPaused = e.pauseSettings.pauseEverything);
 
         // the player pays with gems, or with a power-up from the stock
-        var cost = PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
+        var cost = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
         var expectedBalance = cost.currencySubType == CurrencyType.HC ? initialGems : initialPowerUps;
 
-        // holds the response back, so that the game sends the request again; the power-up must be sold only once
+        // holds the response back, so that the game sends the request again
         Proxy.NextFaults.Enqueue(Fault.NoResponse);
         UsePowerUp(powerUpId);
         AssertSoldOnceMore(useCount: 1);
@@ -109,16 +107,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         UsePowerUp(powerUpId, meanwhile: RestartServer);
         AssertSoldOnceMore(useCount: 2);
 
-        // Takes the player's money on the server only, so that it refuses the purchase. The game must then load the new data and continue the auction. It
-        // must not restart either, although a building in the city has changed as well.
-        ChangePlayer(static state =>
-        {
-            state.playerWallet.Gems = 0;
-            state.playerWallet.powerUpKick = 0;
-            state.playerWallet.powerUpCalculator = 0;
-            state.playerWallet.powerUpWallet = 0;
-            state.playerCity.buildingsData[0].minorLevel++;
-        }, alsoInGame: false);
+        // a power-up that the server refuses to sell must not be used, and the auction must continue
+        TakeMoneyOnServer();
         UsePowerUp(powerUpId);
         Assert.Equal(GenericErrorPopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(0, GetBalance(Player));
@@ -133,7 +123,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         void AssertSoldOnceMore(int useCount)
         {
             // each further guess in the price quiz costs more than the last one
-            var config = PowerUpSettings.GetConfigForPowerUp(powerUpId);
+            var config = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId);
             expectedBalance -= config is PowerUpRetry retry ? retry.GetCost(useCount - 1).price : cost.price;
             Assert.Equal(useCount, Auction.powerUpsUsed[powerUpId]);
             Assert.Equal(expectedBalance, GetBalance(Player));
@@ -148,6 +138,19 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         int GetBalance(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
     }
+
+    /// <summary>
+    /// Takes the player's gems and power-ups on the server only, so that it refuses the next purchase. Also changes a building there; the game must load this
+    /// change without a restart.
+    /// </summary>
+    void TakeMoneyOnServer() => ChangePlayer(static state =>
+    {
+        state.playerWallet.Gems = 0;
+        state.playerWallet.powerUpKick = 0;
+        state.playerWallet.powerUpCalculator = 0;
+        state.playerWallet.powerUpWallet = 0;
+        state.playerCity.buildingsData[0].minorLevel++;
+    }, alsoInGame: false);
 
     /// <summary>Uses a power-up, and waits until its effect has ended. If the player must choose a rival to kick out, chooses the first.</summary>
     /// <param name="meanwhile">Called just after the game has started to buy the power-up.</param>
@@ -199,30 +202,23 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var kickingRival = FindRival(1);
         SetMoneyOfRival(kickingRival, unit, 0);
         var gemsBefore = Player.playerWallet.Gems;
-        var kickedView = World.Scenes.Find<PlayerKickedView>()!;
         PlayUntilRivalPreparesKick(kickingRival, unit);
         SetMoneyOfAllRivals(unit, 0);
 
         // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
-        var coins = Player.playerWallet.Coins = unit.lastBidValue;
+        var kickedView = World.Scenes.Find<PlayerKickedView>()!;
+        var coins = unit.lastBidValue;
+        Player.playerWallet.Coins = coins;
         RunUntil(() => kickedView.uiPage.isPageEnabled);
         Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
-        Assert.True(kickedView.missingCoinsText.Object.IsActiveInHierarchy);
-        Assert.Matches($"{HelperConvertAndFormat.FormatNumber(unit.nextBidValue)}.+{HelperConvertAndFormat.FormatNumber(coins)}",
-            kickedView.missingCoinsText.Content);
+        AssertShowsMissingCoins(kickedView, price: unit.nextBidValue, coins);
         RunSeconds(1);
-
-        // opens the question about leaving the auction, during which the remaining time must stand still
-        GoBack();
-        var remainingTime = kickedView.timeText.Content;
-        RunSeconds(2.5f);
-        Assert.Equal(remainingTime, kickedView.timeText.Content);
-        GoBack();
+        AssertTimeStandsStillDuringQuitQuestion(kickedView);
 
         // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
 
-        // reports new gems and coins, after which the remaining time must start again from the beginning
+        // reports new gems and coins, after which the player must again have the full ten seconds
         Player.playerWallet.Coins = 1_000_000;
         Send(new OnWalletUpdated());
         Assert.Equal("10", kickedView.timeText.Content);
@@ -249,6 +245,23 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.Equal(buysReturn, hasPaidGems);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         PlayUntilBackInCity();
+    }
+
+    /// <summary>Checks that the page for kicked players names the price of the next bid, and then the player's coins.</summary>
+    static void AssertShowsMissingCoins(PlayerKickedView kickedView, int price, int coins)
+    {
+        Assert.True(kickedView.missingCoinsText.Object.IsActiveInHierarchy);
+        Assert.Matches($"{HelperConvertAndFormat.FormatNumber(price)}.+{HelperConvertAndFormat.FormatNumber(coins)}", kickedView.missingCoinsText.Content);
+    }
+
+    /// <summary>Opens the question about leaving the auction, and closes it again after some seconds.</summary>
+    void AssertTimeStandsStillDuringQuitQuestion(PlayerKickedView kickedView)
+    {
+        GoBack();
+        var remainingTime = kickedView.timeText.Content;
+        RunSeconds(2.5f);
+        Assert.Equal(remainingTime, kickedView.timeText.Content);
+        GoBack();
     }
 
     [Fact]
@@ -382,23 +395,29 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
 
-        // kicks out all rivals except the one who has made the highest bid
-        RunUntil(() => unit.lastBidder == 1);
         var bidButton = World.Scenes.Find<BidButton>()!;
-        foreach (var rival in (int[])[0, 2, 3])
-            Send(new TriggerAuctionKickBidder(rival));
 
-        // waits until the auctioneer is about to end the bidding
+        // kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding
+        const int leadingRival = 1;
+        RunUntil(() => unit.lastBidder == leadingRival);
+        foreach (var otherRival in (int[])[0, 2, 3])
+            Send(new TriggerAuctionKickBidder(otherRival));
         RunSeconds(5.5f);
-        Assert.False(bidButton.HaveAllRivalsLeft);
+        Assert.False(AsksForWinningBid());
 
-        Send(new TriggerAuctionKickBidder(1));
+        // when this rival is gone as well, nobody can answer the player's next bid
+        Send(new TriggerAuctionKickBidder(leadingRival));
         RunSeconds(2);
-        Assert.True(bidButton.HaveAllRivalsLeft);
+        Assert.True(AsksForWinningBid());
+
+        // the player has made this bid, so the button must no longer ask for it
         Press(bidButton.button);
         RunSteps(2);
         Assert.True(bidButton.PlayerHasHighestBid);
-        Assert.False(bidButton.HaveAllRivalsLeft);
+        Assert.False(AsksForWinningBid());
+
+        // the button does so when all rivals have left, but the highest bid is still that of a rival
+        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
     }
 
     [Fact]
@@ -626,9 +645,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
                 RunSteps(5);
             }
 
-        // the tip must still appear; the price ignores an impatient player's taps for another second, so that the player can read the tip
+        // the tip must appear, although the player has tapped
         RunUntil(() => expert.expertTip.isPageEnabled);
-        RunSteps(isImpatient ? 60 : 10);
+        RunSteps(10);
+
+        // after taps during the animation, the prices ignore further taps for a moment, so that the player can read the tip
+        if (isImpatient)
+            RunSteps(50);
 
         // chooses the price, which closes the tip
         World.Tap(new(priceButtonPosition, 0));

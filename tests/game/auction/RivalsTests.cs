@@ -8,13 +8,8 @@ public sealed class RivalsTests : WorldTest
         FeatureLoader.AddAllFeatures(World);
         SampleCity.EnsurePlayerExists();
 
-        // creates the portrait of a single rival, which makes the remarks
         const int rival = 0, price = 500;
-        var gameplay = GameData.Gameplay;
-        gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
-        gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
-        UIBidderThumb.Build(Canvas.Create("auction").Object, rival, exitDirection: -1);
-
+        BuildPortrait(rival);
         var remarks = new HashSet<string>();
         EventManager.Instance.AddListener<TriggerBidderDialogue>(e =>
         {
@@ -23,12 +18,23 @@ public sealed class RivalsTests : WorldTest
         });
         StepWorld();
 
-        // the rival must speak just before the sale, and again half a second later after it
+        // the rival makes a remark just before the sale
         EventManager.Instance.DispatchEvent(new OnAuctionGoingTwice(rival, price));
         StepWorld(30);
-        var unit = new ClassicAuctionUnitModel(itemsData: [], itemViews: new(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
-        EventManager.Instance.DispatchEvent(new OnAuctionClosed(rival, price, unit));
+        Assert.Single(remarks);
+
+        // half a second later the rival has won the unit, and must speak again
+        var wonUnit = new ClassicAuctionUnitModel(itemsData: [], itemViews: new(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
+        EventManager.Instance.DispatchEvent(new OnAuctionClosed(rival, price, wonUnit));
         StepWorld(30);
         Assert.Equal(2, remarks.Count);
+    }
+
+    /// <summary>Builds the portrait of the only rival in an auction. The portrait makes the rival's remarks.</summary>
+    static void BuildPortrait(int rival)
+    {
+        GameData.Gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+        GameData.Gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
+        UIBidderThumb.Build(Canvas.Create("auction").Object, rival, exitDirection: -1);
     }
 }
