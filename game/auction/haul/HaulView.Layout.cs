@@ -171,9 +171,7 @@ partial class HaulView
 
         itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
         itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
-        itemsScrollRect = itemListArea.AddScrollView(
-            content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS),
-            padding: new Insets(Theme.SpacingXS + 2));
+        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(Theme.SpacingXS + 2));
         itemsScrollRect.FillParent(margin: 2);
 
         var foot = body.AddRow(spacing: Theme.SpacingM, name: "foot").CentreChildrenVertically();
@@ -183,6 +181,8 @@ partial class HaulView
         var leaveLabel = new LocalizedText(TextTables.Haul, "drive_home");
         foot.AddActionButton(ButtonStyle.Accent, leaveLabel, onLeave, width: 270, name: "leave").PressOnEnterKey();
     }
+
+    void BuildItemGrid(SceneObject list) => itemsGroup = list.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS);
 
     void PlaceItemPanel(float height) => itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
 
