@@ -144,6 +144,7 @@ public class AuctionCollectController : Component
     /// <summary>Removes the worthless items one after another.</summary>
     IEnumerator CollectTrash(List<ItemView> itemViews, bool isPlayer)
     {
+        // the more items there are, the faster the worthless ones disappear
         var pauseSeconds = MathF.Min(1f / Math.Max(1, itemViews.Count), MaxTrashItemSeconds);
         var trash = itemViews.FindAll(static view => view.itemData is { isTrash: true });
         for (var index = 0; index < trash.Count; index++)

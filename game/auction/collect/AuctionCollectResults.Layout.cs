@@ -46,6 +46,8 @@ partial class AuctionCollectResults
 
         valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
         valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
+
+        // the filled part of the bar, which changes its colour
         barGradient = valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
 
         // the mark on the bar at which the collected items are worth the paid price

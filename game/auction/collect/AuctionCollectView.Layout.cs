@@ -55,7 +55,7 @@ partial class AuctionCollectView
     /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon.</summary>
     void BuildRivalPortrait(SceneObject root)
     {
-        // the bidder is chosen later
+        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
         botThumb = UIBidderThumb.Build(root, bidderIndex: -1, exitDirection: -1, "winner");
         botThumb.isKickPage = true;
         var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));

@@ -112,6 +112,7 @@ public partial class AuctionCollectView : Component
 
     // --- collecting one item
 
+    /// <summary>Starts to collect an item, unless the player has tapped it too early.</summary>
     void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
     {
         if (!remainingItems.Contains(itemView))

@@ -22,7 +22,7 @@ partial class HaulCarSlotsIAPView
         buyBucketButton = AddBuyButton(permanentBucketRow);
 
         rentForUsesOffer = AddOfferCard(panel, TrailerPicture, out var rentForUsesRow);
-        rentForUsesButton = rentForUsesRow.AddAdButton("", "", ButtonWidth);
+        rentForUsesButton = rentForUsesRow.AddAdButton(label: "", adLocation: "", ButtonWidth); // both are set when the offer is shown
 
         rentForTimeOffer = AddOfferCard(panel, TrailerPicture, out var rentForTimeRow);
         rentBucketButton = AddBuyButton(rentForTimeRow);

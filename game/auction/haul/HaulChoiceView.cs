@@ -108,6 +108,7 @@ public partial class HaulChoiceView : Component
         var coinsAddedByAd = GetValue(fullPrice, Settings.adProfit) - normalPrice;
         var coinsAddedByGems = GetValue(fullPrice, Settings.hcProfit) - normalPrice;
 
+        // watching an ad counts as much as one gem
         adOfferCard.SetActive(coinsAddedByAd >= CoinsPerGem && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
         gemOfferCard.SetActive(coinsAddedByGems >= Settings.hcPrice * CoinsPerGem);
     }
@@ -177,6 +178,7 @@ public partial class HaulChoiceView : Component
 
         static IEnumerator Cancel()
         {
+            // this page may only just be opening, because FillView can cancel it, too
             yield return WaitEndOfFrame.Instance;
             Send(new OnHaulChoiceCancel());
         }

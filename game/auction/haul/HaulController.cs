@@ -67,6 +67,7 @@ public class HaulController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Handles a tap on the cell of an item, if the item was won in this auction and the car hasn't left yet.</summary>
     void HandleCellClick(ItemCell cell)
     {
         if (hasFinished || !Object.IsActiveInHierarchy)

@@ -14,6 +14,7 @@ public sealed class HaulPagesFeature : IFeature
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         AddPage(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
 
+        // loads the data of the player's cars when the game starts, and again when the won items are put on the car
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.DataToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         preloadPlan.EndpointsNeededByFeatures.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));

@@ -67,18 +67,19 @@ public partial class HaulView : Component
 
     void ShowItemDetails(TriggerItemInfoRequest request)
     {
+        // other pages answer the same event while they are open
         if (Object.IsActiveInHierarchy)
             itemInfoView.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
     }
 
+    /// <summary>Called when the server has changed the player's data, for example after a purchase.</summary>
     void ShowChangedPlayerData()
     {
         // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
         if (!initilized || GameData.Gameplay.isLeavingAuction)
             return;
 
-        // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the
-        // space itself.
+        // takes items off the car if the storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the space itself
         if (Object.Get<UIPage>()!.isPageEnabled)
             UpdateVisualCell();
 
@@ -91,6 +92,7 @@ public partial class HaulView : Component
     /// <summary>Returns the cells of the won items, or null if this page hasn't been open yet.</summary>
     public List<ItemCell>? GetCells() => cellForItem is null ? null : [.. cellForItem.Values];
 
+    /// <summary>Shows the selected car in front of the storage units, before this page opens.</summary>
     async Task ShowHaulScene(TriggerShowHaulScene command)
     {
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
@@ -133,6 +135,8 @@ public partial class HaulView : Component
         UpdateCarCapacity();
         UpdateCarBucketElements();
         ShowCar().Forget();
+
+        // takes items off the car if the storage no longer has space for them
         UpdateVisualCell();
     }
 

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Checks what a box in a storage unit contains.</summary>
 public static class HelperBoxes
 {
-    static bool ContainsItem(ItemView box, Predicate<RuntimeItemData> test) => box.boxedItems.Exists(item => item.itemData is { } data && test(data));
+    static bool ContainsItem(ItemView box, Predicate<RuntimeItemData> test) =>
+        box.boxedItems.Exists(item => item.itemData is not null && test(item.itemData));
 
     static bool ContainsItem(ItemView box, Rarity rarity) => ContainsItem(box, item => item.Definition.rarity == rarity);
 

@@ -146,7 +146,8 @@ public class ItemPositioner
             spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
     }
 
-    /// <summary>Puts all items into the middle of the first area on which items may stand.</summary>
+    /// <summary>Puts all items into the middle of the first area on which items may stand. Unlike <see cref="PositionItemsSmartly"/>, this takes no
+    /// time.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
         var firstArea = AttachItemsAndGetAreas()[0];
@@ -260,7 +261,7 @@ public class ItemPositioner
     {
         foreach (var item in items.Concat(boxedItems))
         {
-            // the formula can't be used for items without an area, because it divides by the area
+            // this curve is flatter for large items. It can't be calculated for items without an area, because it divides by the area
             var weightedArea = item.FloorArea * SizeEffectOnScale;
             if (weightedArea > 0.01f)
                 item.ScaleFactor = (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;

@@ -57,11 +57,12 @@ public class AuctionInspectCameraController : Component
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
 
-        // compares the height of the focal point with the height at which the camera looks when it has covered the same distance over the floor
+        // the middle of the view can be above or below the focal point. Both heights are measured from the camera
         var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
-        var floorDistance = new Vector2(offset.X, offset.Z).Length();
-        var viewLengthOnFloor = new Vector2(viewDirection.X, viewDirection.Z).Length();
-        lookDownFactor = (offset.Y - viewDirection.Y * floorDistance / viewLengthOnFloor) / zoomDistance;
+        var horizontalDistance = new Vector2(offset.X, offset.Z).Length();
+        var horizontalViewLength = new Vector2(viewDirection.X, viewDirection.Z).Length();
+        var viewedHeight = viewDirection.Y * horizontalDistance / horizontalViewLength;
+        lookDownFactor = (offset.Y - viewedHeight) / zoomDistance;
 
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
         initialHorizontalAngle = horizontalAngle;

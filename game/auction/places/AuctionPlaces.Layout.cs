@@ -76,10 +76,10 @@ static partial class AuctionPlaces
     static List<AuctionSpaceView> BuildUnits(AuctionPlace place)
     {
         var units = new List<AuctionSpaceView>();
-        var unitCount = place.CustomUnitOffsetsFromCentre?.Length ?? place.StorageUnitCount;
-        for (var index = 0; index < unitCount; index++)
+        var positions = place.CustomUnitOffsetsFromCentre ?? GetPositionsInRow(place);
+        for (var index = 0; index < positions.Length; index++)
         {
-            var (x, scale) = place.CustomUnitOffsetsFromCentre?[index] ?? (GetUnitX(place, index), 1);
+            var (x, scale) = positions[index];
             var unit = new SceneObject($"space {index + 1}") { LocalPosition = new(x, 0, 0) };
             AddModel(unit, $"{place.Id}_{index + 1}");
             units.Add(BuildUnit(place, unit));
@@ -89,6 +89,15 @@ static partial class AuctionPlaces
         }
 
         return units;
+    }
+
+    /// <summary>Returns the positions of storage units that stand side by side and have the usual size.</summary>
+    static (float X, float Scale)[] GetPositionsInRow(AuctionPlace place)
+    {
+        var positions = new (float X, float Scale)[place.StorageUnitCount];
+        for (var index = 0; index < positions.Length; index++)
+            positions[index] = (GetUnitX(place, index), Scale: 1);
+        return positions;
     }
 
     /// <summary>Returns the horizontal position of a storage unit that stands in a row with the others. The middle unit stands at 0.</summary>

@@ -126,6 +126,7 @@ public class AuctionSpaceView : Component
         PlaceCameras();
         if (panelWidths is { } widths)
         {
+            // moves the camera at once, without the usual animation
             ShiftCameraBesidePanels(widths.Left, widths.Right);
             World.Tweens.SkipToEnd(this);
         }
@@ -140,8 +141,8 @@ public class AuctionSpaceView : Component
             yield break;
         }
 
-        // forgets that the player has skipped an earlier animation
-        Send(new TriggerSkipAuctionCameraAnimation(false));
+        // the player may have skipped the animation of another storage unit, but not yet this one
+        Send(new TriggerSkipAuctionCameraAnimation(doSkip: false));
         doorFeedbacks.PlayFeedbacks();
         if (!HasDoor)
             yield break;
@@ -444,7 +445,7 @@ public class AuctionSpaceView : Component
     /// </summary>
     void MoveCameraToDoor()
     {
-        Send(new TriggerSkipAuctionCameraAnimation(false));
+        Send(new TriggerSkipAuctionCameraAnimation(doSkip: false));
         RestoreDoorCameraPose();
         doorCamera.SetActive(true);
     }

@@ -44,10 +44,10 @@ static class CameraFlightAnimations
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
 
-            // the camera flies below the top of the door opening, and may rise again behind it
+            // the camera flies below the top of the door opening. Inside the storage unit, it may rise again as far as it flies on
             var position = camera.Position;
-            var metresBehindDoor = MathF.Max(0, -position.Z - Headroom);
-            var maxHeight = doorOpeningHeight - Headroom + metresBehindDoor;
+            var flownMetresInside = MathF.Max(0, -position.Z - Headroom);
+            var maxHeight = doorOpeningHeight - Headroom + flownMetresInside;
             camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }

@@ -156,7 +156,7 @@ partial class NewItemCollected
     /// <summary>Builds the portrait of the rival who has won the items, with the rival's name and a speech balloon.</summary>
     void BuildRivalRemark(SceneObject window)
     {
-        // the bidder is chosen later
+        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
         botThumb = UIBidderThumb.Build(window, bidderIndex: -1, exitDirection: -1, "winner");
         botThumb.isKickPage = true;
         var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));

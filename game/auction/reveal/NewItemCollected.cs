@@ -242,7 +242,10 @@ public partial class NewItemCollected : Component
 
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset"));
+
+        // ordinary items have no rays of light
+        var rayTrigger = IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset");
+        PlayRayAnimation(rayTrigger);
         UpdateCharacterTooltip(item);
     }
 
