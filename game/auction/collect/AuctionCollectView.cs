@@ -191,6 +191,7 @@ public partial class AuctionCollectView : Component
         Send(new OnItemCollected(view, isPlayer));
     }
 
+    /// <summary>Plays one of several similar sounds, or that of a worthless item.</summary>
     void PlayCollectSound(RuntimeItemData item, bool isPlayer)
     {
         if (item.isTrash)

@@ -68,8 +68,8 @@ public partial class HaulChoiceView : Component
     /// <summary>Compares what the player has paid in the auction with the value of the items on the car.</summary>
     void ShowAuctionCost()
     {
-        var paidCoins = 0;
         // the quiz costs nothing, because the player doesn't pay the guessed prices
+        var paidCoins = 0;
         var auction = GameData.Gameplay;
         if (auction.selectedAuction.gameplayType != GameplayType.GUESS_THE_PRICE)
             paidCoins = auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());

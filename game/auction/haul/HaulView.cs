@@ -195,6 +195,7 @@ public partial class HaulView : Component
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
+    /// <summary>Called when an item was put on the car or taken off. Updates the cells of the items, and the load of the car.</summary>
     void OnCarChanged(RuntimeItemData changedItem, bool isOnCar)
     {
         // there are no cells yet if the page hasn't been open

@@ -120,6 +120,8 @@ public class ItemPositioner
             for (var index = 0; index < items.Count && isPlaced; index++)
             {
                 items[index].View.ResetStack();
+
+                // the item that a tutorial explains already has its place
                 if (!items[index].View.ftueItem)
                     yield return PlaceItem(index);
             }

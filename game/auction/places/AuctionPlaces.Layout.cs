@@ -147,34 +147,30 @@ static partial class AuctionPlaces
         inspectionCameraObject.IsActiveSelf = false;
         var inspectionCamera = inspectionCameraObject.Add<MinVisibleWidthCamera>(
             static camera => ConfigureCamera(camera, priority: 2, blendSeconds: 1.4f, UnitFieldOfView));
-        var doorCameraObject = new SceneObject("door camera", inspectionCameraObject);
-        var doorCamera = doorCameraObject.Add<VirtualCamera>(
-            static camera => ConfigureCamera(camera, priority: 5, blendSeconds: 1.4f, DoorFieldOfView));
+        var doorCamera = AddCamera("door camera", inspectionCameraObject, priority: 5, blendSeconds: 1.4f, DoorFieldOfView);
 
         // the camera that flies into the storage unit. Its flights end at the position of its parent
         var flight = new SceneObject("flight", unit);
         var flightEnd = new SceneObject("flight parent", flight);
-        var flightCameraObject = new SceneObject("flight camera", flightEnd);
-        var flightCamera = flightCameraObject.Add<VirtualCamera>(
-            static camera => ConfigureCamera(camera, priority: 9, blendSeconds: 0.5f, UnitFieldOfView));
+        var flightCamera = AddCamera("flight camera", flightEnd, priority: 9, blendSeconds: 0.5f, UnitFieldOfView);
 
         var light = AddUnitLight(place, unit, [inspectionCamera, flightCamera]);
         var (doorFeedbacks, lockHeight) = BuildDoor(place, unit, doorCamera, light);
         var flightAnimator = flight.Add<Animator>();
-        CameraFlightAnimations.AddFlights(flightAnimator, flightCameraObject, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
+        CameraFlightAnimations.AddFlights(flightAnimator, flightCamera.Object, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
 
         var view = unit.Add<AuctionSpaceView>(view =>
         {
             view.thisCamera = inspectionCamera;
             view.focalPoint = focalPoint;
-            view.doorCamera = doorCameraObject;
+            view.doorCamera = doorCamera.Object;
             view.doorFeedbacks = doorFeedbacks;
             view.doorFeedbackTime = place.HasLockedDoors ? LockedDoorSeconds : UnlockedDoorSeconds;
             view.doorSound.audioClip = place.DoorSound;
             view.cameraAnimator = flightAnimator;
             view.cameraAnimations = CameraFlightAnimations.FlightNames.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
             view.animationCameraParent = flightEnd;
-            view.animationCamera = flightCameraObject;
+            view.animationCamera = flightCamera.Object;
 
             // in a larger storage unit, the flights end higher and further away from the items
             var additionalScale = place.UnitScale - 1;
@@ -184,14 +180,19 @@ static partial class AuctionPlaces
         // the view has moved the end of the flights to its place. From there, the player inspects the items
         inspectionCameraObject.Position = flightEnd.Position;
         inspectionCameraObject.Rotation = Maths.DirectionToRotation(focalPoint.Position - inspectionCameraObject.Position);
-
-        var doorCameraOffset = new Vector3(0.9f, 1.45f, 4.8f) * place.UnitScale;
-        var doorCameraTarget = new Vector3(0, lockHeight * 0.5f + 0.62f * place.UnitScale, 0);
-        PlaceCamera(doorCameraObject, unit.Position + doorCameraOffset, unit.Position + doorCameraTarget);
-        view.StoreDoorCameraPose();
-
         AddInspectionControls(place, inspectionCameraObject, focalPoint);
+
+        PlaceDoorCamera(place, unit, doorCamera.Object, lockHeight);
+        view.StoreDoorCameraPose();
         return view;
+    }
+
+    /// <summary>Places a camera in front of the door, a little to the side. It looks at a point above the middle between floor and lock.</summary>
+    static void PlaceDoorCamera(AuctionPlace place, SceneObject unit, SceneObject doorCamera, float lockHeight)
+    {
+        var cameraOffset = new Vector3(0.9f, 1.45f, 4.8f) * place.UnitScale;
+        var targetOffset = new Vector3(0, lockHeight * 0.5f + 0.62f * place.UnitScale, 0);
+        PlaceCamera(doorCamera, unit.Position + cameraOffset, unit.Position + targetOffset);
     }
 
     /// <summary>Adds the area of the floor on which items may stand.</summary>
@@ -236,6 +237,14 @@ static partial class AuctionPlaces
             controller.ceilingHeight = place.ItemAreaSize.Y - 0.15f;
         });
 
+    static VirtualCamera AddCamera(string name, SceneObject parent, int priority, float blendSeconds, float fieldOfView)
+    {
+        var cameraObject = new SceneObject(name, parent);
+        return cameraObject.Add<VirtualCamera>(camera => ConfigureCamera(camera, priority, blendSeconds, fieldOfView));
+    }
+
+    /// <param name="priority">If several cameras are active, the one with the highest priority is used.</param>
+    /// <param name="blendSeconds">How long the view takes to move from another camera to this one.</param>
     static void ConfigureCamera(VirtualCamera camera, int priority, float blendSeconds, float fieldOfView)
     {
         camera.Priority = priority;

@@ -478,6 +478,7 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
+        // calculates the position without the rotation of the storage unit, which is restored at the end
         var rotation = animationCameraParent.Rotation;
         Object.Rotation = Quaternion.Identity;
         var (frontPoint, scale) = GetFrontGroundPoint();
@@ -486,9 +487,10 @@ public class AuctionSpaceView : Component
 
         animationCameraParent.LocalPosition = Vector3.Zero;
         animationCameraParent.LocalScale = Vector3.One;
+        var origin = animationCameraParent.Position;
 
         // all flights end at the position of this parent. The camera itself may be in the middle of a flight, if the player makes the window wider now
-        animationCameraParent.LocalPosition = frontPoint - animationCameraParent.Position + animationCameraOffset + autoFixPositionOffset;
+        animationCameraParent.LocalPosition = frontPoint - origin + animationCameraOffset + autoFixPositionOffset;
         animationCameraParent.LocalScale = new(scale);
         Object.Rotation = rotation;
     }

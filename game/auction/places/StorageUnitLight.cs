@@ -53,11 +53,9 @@ public sealed class StorageUnitLight : Component
     /// <summary>Creates the lighting of this storage unit for the time while the bulb is on, and for the time while it is off.</summary>
     void CreateLightings()
     {
-        if (Place.StorageUnitLighting is { } indoorLighting)
-        {
-            // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
-            litLighting = indoorLighting with { };
-        }
+        // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
+        if (Place.StorageUnitLighting is not null)
+            litLighting = Place.StorageUnitLighting with { };
         else
             litLighting = Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
 
